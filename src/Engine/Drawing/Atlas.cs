@@ -1,0 +1,36 @@
+namespace Brambello.Engine.Drawing;
+
+/// <summary>Widths on the four sides of a picture, in its pixels.</summary>
+public readonly record struct Sides(int Left, int Right, int Top, int Bottom)
+{
+    public bool IsEmpty => this == default;
+}
+
+/// <summary>
+/// One picture on an atlas page. <c>Padding</c> is what was trimmed from its clear rim,
+/// <c>Border</c> the part that does not stretch when it is drawn sliced, <c>PixelSize</c> the units one of its pixels covers.
+/// </summary>
+public sealed record Sprite(string Name, Texture Texture, int X, int Y, int Width, int Height)
+{
+    public Sides Border { get; init; }
+    public Sides Padding { get; init; }
+    public float PixelSize { get; init; } = 1;
+}
+
+/// <summary>The pictures of one folder on one texture.</summary>
+public sealed class Atlas
+{
+    private readonly Dictionary<string, Sprite> byName = [];
+
+    public Atlas(string name, Texture texture, IReadOnlyList<Sprite> sprites)
+    {
+        (Name, Texture, Sprites) = (name, texture, sprites);
+        foreach (var sprite in sprites) byName[sprite.Name] = sprite;
+    }
+
+    public string Name { get; }
+    public Texture Texture { get; }
+    public IReadOnlyList<Sprite> Sprites { get; }
+
+    public Sprite? Find(string? name) => name is not null && byName.TryGetValue(name, out var sprite) ? sprite : null;
+}

@@ -1,0 +1,37 @@
+namespace Brambello.Engine.Drawing;
+
+/// <summary>Takes the pixels of a texture: rows from the top, premultiplied RGBA, four bytes a pixel.</summary>
+public delegate void PixelReader(ReadOnlySpan<byte> pixels);
+
+/// <summary>A picture as the graphics card sees it. It keeps no decoded pixels: whoever uploads it reads them when needed.</summary>
+public sealed class Texture(string name, int width, int height, Action<PixelReader> read)
+{
+    public string Name { get; } = name;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Rises with each change of the pixels, so that a window knows what to upload again.</summary>
+    public int Version { get; private set; } = 1;
+
+    /// <summary>The rows that changed since the last upload; all of them at first.</summary>
+    public (int First, int End) ChangedRows { get; private set; } = (0, height);
+
+    /// <summary>The window's own number for the uploaded picture, 0 for none.</summary>
+    public uint Handle { get; set; }
+
+    public bool Destroyed { get; private set; }
+
+    public void Read(PixelReader use) => read(use);
+
+    public void Touch(int firstRow, int endRow)
+    {
+        ChangedRows = ChangedRows.First == ChangedRows.End
+            ? (firstRow, endRow)
+            : (Math.Min(ChangedRows.First, firstRow), Math.Max(ChangedRows.End, endRow));
+        Version++;
+    }
+
+    public void Uploaded() => ChangedRows = (0, 0);
+
+    public void Destroy() => Destroyed = true;
+}
