@@ -1,12 +1,12 @@
 namespace Brambello.Engine.Drawing;
 
-/// <summary>Something that can be faded.</summary>
+/// <summary>Something drawn whose opacity can be animated: 0 is invisible, 1 opaque.</summary>
 public interface IHasAlpha
 {
     float Alpha { get; set; }
 }
 
-/// <summary>Something that can be tinted.</summary>
+/// <summary>Something drawn whose colour can be animated.</summary>
 public interface IHasColor
 {
     Color Color { get; set; }
