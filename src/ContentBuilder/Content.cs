@@ -23,6 +23,7 @@ public sealed class Content(string folder)
         string[] packages = [PathOf("package-lock.json")];
         return
         [
+            .. Atlases(packages),
             .. Each("fonts", ".txt", new FontBuilder(PathOf("node_modules")).Build, packages),
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),
@@ -34,6 +35,14 @@ public sealed class Content(string folder)
 
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
         Source.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
+
+    /// <summary>All atlases share the descriptions in the folder "shared".</summary>
+    private IEnumerable<Job> Atlases(string[] packages)
+    {
+        var files = Source.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
+        string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
+        return files[false].Select(source => new Job(source, AtlasBuilder.Build) { OtherInputs = inputs });
+    }
 
     private static void BuildTable(Source source, Output output, Problems problems) =>
         output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));

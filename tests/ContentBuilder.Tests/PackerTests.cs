@@ -75,6 +75,20 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void Every_atlas_follows_the_shared_descriptions()
+    {
+        Write("art/ui.xml", """<atlas><picture name="dot" size="4"/></atlas>""");
+        Write("art/board.xml", """<atlas><picture name="tile" size="4"/></atlas>""");
+        Write("art/shared/colors.xml", "<colors/>");
+        Assert.Equal(5, Pack("out"));
+
+        Write("art/shared/colors.xml", """<colors><color name="sky" value="#3388ff"/></colors>""");
+        Assert.Equal(2, Pack("out"));
+        using var resources = Archive.Open(At("out/resources"));
+        Assert.Equal("dot", Assert.Single(AtlasFile.Read("ui", () => resources.OpenRead(resources.Find("ui", AssetKind.Atlas)!)).Sprites).Name);
+    }
+
+    [Fact]
     public void Every_mistake_is_told_with_its_line_and_the_old_content_stays()
     {
         Pack("out");

@@ -1,13 +1,14 @@
+using Brambello.ContentBuilder.Art;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder.Atlases;
 
-/// <summary>Packs the pictures of an art description into one atlas.</summary>
-public sealed class AtlasBuilder(Func<string, Problems, IEnumerable<Picture>> draw)
+/// <summary>Packs the pictures of an art description into one atlas, which is always built in.</summary>
+public static class AtlasBuilder
 {
-    public void Build(Source source, Output output, Problems problems)
+    public static void Build(Source source, Output output, Problems problems)
     {
-        var pictures = draw(source.File, problems).ToList();
+        var pictures = ArtAtlas.Draw(source.File, problems).ToList();
         foreach (var twin in pictures.GroupBy(picture => picture.Name).Where(group => group.Count() > 1))
             problems.Add(source.File, 0, $"there are {twin.Count()} pictures of the name {twin.Key}");
         if (problems.Any) return;
@@ -19,6 +20,6 @@ public sealed class AtlasBuilder(Func<string, Problems, IEnumerable<Picture>> dr
         }
         var file = new MemoryStream();
         AtlasFile.Write(file, atlas);
-        output.Add((source.BuiltIn ? "" : "images/") + source.Path + ".atlas", source.BuiltIn, AssetKind.Atlas, file.GetBuffer().AsSpan(0, (int)file.Length));
+        output.Add(source.Path + ".atlas", builtIn: true, AssetKind.Atlas, file.GetBuffer().AsSpan(0, (int)file.Length));
     }
 }
