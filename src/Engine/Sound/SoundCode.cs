@@ -17,7 +17,8 @@ public static class SoundCode
     public static byte[] Pack(int rate, int channels, ReadOnlySpan<short> samples)
     {
         int frames = samples.Length / channels, blocks = Blocks(frames);
-        var packed = new byte[Header + channels * blocks * BlockBytes];
+        if (frames == 0) throw new ArgumentException("A sound without samples.", nameof(samples));
+        var packed = new byte[Header + channels * (Past.Bytes + blocks * BlockBytes)];
         BinaryPrimitives.WriteUInt32LittleEndian(packed, Mark);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(4), rate);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(8), channels);
@@ -26,7 +27,10 @@ public static class SoundCode
         Span<short> block = stackalloc short[BlockSamples];
         for (int channel = 0; channel < channels; channel++)
         {
-            var past = new Past();
+            // The last samples come before the first ones, so that a loop keeps its seam.
+            var past = new Past(samples[^channels..][channel], samples[^(Math.Min(2, frames) * channels)..][channel]);
+            past.CopyTo(rest);
+            rest = rest[Past.Bytes..];
             for (int b = 0; b < blocks; b++)
             {
                 for (int i = 0; i < BlockSamples; i++)
@@ -44,13 +48,14 @@ public static class SoundCode
         int rate = BinaryPrimitives.ReadInt32LittleEndian(packed[4..]);
         int channels = BinaryPrimitives.ReadInt32LittleEndian(packed[8..]);
         int frames = BinaryPrimitives.ReadInt32LittleEndian(packed[12..]);
-        if (channels is not (1 or 2) || frames < 0 || packed.Length - Header != (long)channels * Blocks(frames) * BlockBytes)
+        if (channels is not (1 or 2) || frames < 1 || packed.Length - Header != channels * (Past.Bytes + (long)Blocks(frames) * BlockBytes))
             throw new InvalidDataException("wrong length");
         var samples = new short[frames * channels];
         var rest = packed[Header..];
         for (int channel = 0; channel < channels; channel++)
         {
-            var past = new Past();
+            var past = Past.Read(rest);
+            rest = rest[Past.Bytes..];
             for (int first = 0; first < frames; first += BlockSamples, rest = rest[BlockBytes..])
             {
                 int guess = Math.Min(rest[0] >> 4, Guesses.Length - 1), shift = Math.Min(rest[0] & 15, LargestShift);
@@ -95,9 +100,21 @@ public static class SoundCode
         return after;
     }
 
-    private struct Past
+    /// <summary>The last two samples, from which the next is guessed.</summary>
+    private struct Past(short last, short before)
     {
-        private int last, before;
+        public const int Bytes = 4;
+
+        private int last = last, before = before;
+
+        public static Past Read(ReadOnlySpan<byte> packed) =>
+            new(BinaryPrimitives.ReadInt16LittleEndian(packed), BinaryPrimitives.ReadInt16LittleEndian(packed[2..]));
+
+        public readonly void CopyTo(Span<byte> packed)
+        {
+            BinaryPrimitives.WriteInt16LittleEndian(packed, (short)last);
+            BinaryPrimitives.WriteInt16LittleEndian(packed[2..], (short)before);
+        }
 
         public readonly int Guess((int Last, int Before) weights) => (last * weights.Last + before * weights.Before + 32) >> 6;
 
