@@ -8,24 +8,26 @@ public enum Side { BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight,
 /// <summary>Keeps an object at a side of the screen or of a panel. It is placed when it is shown and when the screen changes.</summary>
 public class Anchor : Component
 {
-    public Side Side { get; set; } = Side.Centre;
+    private Vector2? authored;
+
+    public Side Side
+    {
+        get;
+        set
+        {
+            field = value;
+            authored = null;
+        }
+    } = Side.Centre;
 
     /// <summary>The panel whose side counts; the screen without one.</summary>
     public Panel? Container { get; set; }
 
-    /// <summary>From that side's point to the object, in units.</summary>
-    public Vector2 Offset { get; set; }
+    /// <summary>From that side's point to the object, in units; without one, as it stands in the 1080 x 1920 design.</summary>
+    public Vector2? Offset { get; set; }
 
     /// <summary>Placed once, and again with a new screen size; else in every frame.</summary>
     public bool RunsOnlyOnce { get; set; } = true;
-
-    /// <summary>Takes the offset from where the object stands in the 1080 x 1920 design.</summary>
-    public void TakeOffset()
-    {
-        var design = new Vector2(Touch.Screen.DesignWidth, Touch.Screen.DesignHeight);
-        var place = Node.Position;
-        Offset = new Vector2(place.X, place.Y) - Fraction(Side) * design;
-    }
 
     public void Place()
     {
@@ -36,7 +38,7 @@ public class Anchor : Component
             var corners = panel.WorldCorners;
             (middle, size) = (corners.Centre, new(corners.TopRight.X - corners.BottomLeft.X, corners.TopRight.Y - corners.BottomLeft.Y));
         }
-        var at = Fraction(Side) * size + Offset;
+        var at = Fraction(Side) * size + (Offset ?? (authored ??= AsAuthored()));
         Node.Position = new(middle.X + at.X, middle.Y + at.Y, Node.Position.Z);
     }
 
@@ -45,6 +47,12 @@ public class Anchor : Component
     protected internal override void OnFrame()
     {
         if (!RunsOnlyOnce || World.Screen.Resized) Place();
+    }
+
+    private Vector2 AsAuthored()
+    {
+        var place = Node.Position;
+        return new Vector2(place.X, place.Y) - Fraction(Side) * new Vector2(Touch.Screen.DesignWidth, Touch.Screen.DesignHeight);
     }
 
     /// <summary>Where a side lies, from the middle, as a fraction of the size.</summary>
