@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Xml;
-using Brambello.ContentBuilder.Atlases;
+using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder;
@@ -24,6 +25,7 @@ public sealed class Content(string folder)
         return
         [
             .. Atlases(packages),
+            .. Each("sounds", ".txt", SoundBuilder.Build),
             .. Each("fonts", ".txt", new FontBuilder(PathOf("node_modules")).Build, packages),
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),

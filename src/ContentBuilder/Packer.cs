@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Brambello.Engine.Assets;
@@ -12,9 +11,6 @@ namespace Brambello.ContentBuilder;
 /// </summary>
 public sealed class Packer(string outputFolder, string version)
 {
-    private static readonly string Code =
-        typeof(Packer).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == "Code").Value!;
-
     private readonly string cacheFolder = Path.Combine(outputFolder, "cache");
     private readonly string stampFile = Path.Combine(outputFolder, "cache", "packed");
     private readonly ConcurrentDictionary<string, byte[]> hashes = [];
@@ -59,7 +55,7 @@ public sealed class Packer(string outputFolder, string version)
     {
         var task = job.Build.Method;
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{Code} {task.DeclaringType}.{task.Name}"));
+        hash.AppendData(Encoding.UTF8.GetBytes($"{CodeStamp.Of(job.Build)} {task.DeclaringType}.{task.Name}"));
         foreach (var file in (IEnumerable<string>)[job.Source.File, .. job.OtherInputs])
         {
             hash.AppendData(Encoding.UTF8.GetBytes(file));

@@ -1,7 +1,7 @@
 using Brambello.Engine.Drawing;
 using SkiaSharp;
 
-namespace Brambello.ContentBuilder.Atlases;
+namespace Brambello.ContentBuilder.Art;
 
 /// <summary>Puts pictures close together on one page, without their clear rims.</summary>
 public static class AtlasPacker

@@ -1,9 +1,9 @@
 using System.Runtime.InteropServices;
-using Brambello.ContentBuilder.Atlases;
+using Brambello.ContentBuilder.Art;
 using Brambello.Engine.Drawing;
 using SkiaSharp;
 
-namespace Brambello.ContentBuilder.Tests.Atlases;
+namespace Brambello.ContentBuilder.Tests.Art;
 
 public sealed class AtlasPackerTests
 {

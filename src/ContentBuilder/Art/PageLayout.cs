@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Brambello.ContentBuilder.Atlases;
+namespace Brambello.ContentBuilder.Art;
 
 /// <summary>Where each of a row of rectangles lies on a page.</summary>
 internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)

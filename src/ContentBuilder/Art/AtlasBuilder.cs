@@ -1,7 +1,6 @@
-using Brambello.ContentBuilder.Art;
 using Brambello.Engine.Assets;
 
-namespace Brambello.ContentBuilder.Atlases;
+namespace Brambello.ContentBuilder.Art;
 
 /// <summary>Packs the pictures of an art description into one atlas, which is always built in.</summary>
 public static class AtlasBuilder
