@@ -1,5 +1,7 @@
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
@@ -20,6 +22,8 @@ public sealed class World
         Painter = new(Picture);
         Widgets = new(this);
         Touches = new(this);
+        Templates = new(Assets);
+        Builder = new(this, Templates);
         Painter.AddSource(Widgets);
         Run.Set(this);
     }
@@ -34,6 +38,9 @@ public sealed class World
     public Painter Painter { get; }
     public WidgetTree Widgets { get; }
     public TouchDispatcher Touches { get; }
+    public AssetLibrary Assets { get; } = new();
+    public TemplateLibrary Templates { get; }
+    public TemplateBuilder Builder { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
