@@ -2,6 +2,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Tweens;
 
 namespace Brambello.Engine.Scenes;
 
@@ -16,6 +17,9 @@ public sealed class World
     public World()
     {
         Steps = new(this);
+        Routines = new(Clock);
+        Calls = new(this);
+        Tweens = new(Clock);
         Painter = new(Picture);
         Run.Set(this);
     }
@@ -24,10 +28,16 @@ public sealed class World
     public static World Current => Run.Get<World>() ?? throw new InvalidOperationException("This run has no world yet.");
 
     public Clock Clock { get; } = new();
+    public Routines Routines { get; }
+    public TimedCalls Calls { get; }
+    public TweenList Tweens { get; }
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
+
+    /// <summary>How a component's operation is called by its name; whoever knows the game's classes puts it in.</summary>
+    public OperationCall? Operations { get; set; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -88,10 +98,19 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
-        while (Clock.NextPhysicsStep()) Steps.Physics();
+        while (Clock.NextPhysicsStep())
+        {
+            Steps.Physics();
+            Routines.AfterPhysics();
+        }
         Steps.Frame();
+        Tweens.Step();
+        Calls.Step();
+        Routines.Step();
+        Steps.Animate();
         Steps.Late();
         Painter.Paint();
+        Routines.EndOfFrame();
         Steps.EndFrame();
         Input.EndFrame();
     }
@@ -99,6 +118,9 @@ public sealed class World
     public void Pause(bool paused) => Steps.ForEach(c => c.OnPause(paused));
 
     public void Quit() => Steps.ForEach(static c => c.OnQuit());
+
+    /// <summary>Calls an operation that the component offers by name; false when it offers none of that name.</summary>
+    public bool Call(Component target, string operation, string? argument = null) => Operations?.Invoke(target, operation, argument) ?? false;
 
     internal int NextId() => ++lastId;
 
@@ -130,3 +152,6 @@ public sealed class World
         return null;
     }
 }
+
+/// <summary>Calls a component's operation by name, with at most one argument; false when the component has none of that name.</summary>
+public delegate bool OperationCall(Component target, string operation, string? argument);
