@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Animation;
@@ -52,6 +53,13 @@ public sealed class Animator : Component
             channels = value?.Channels.Select(static c => new LiveChannel(c)).ToArray() ?? [];
             if (Running) Begin();
         }
+    }
+
+    /// <summary>Loads what it plays by name; a template sets it.</summary>
+    public string File
+    {
+        get => asset?.Name ?? "";
+        set => Asset = World.Animators.Find(value);
     }
 
     private AnimatorState? State => current < 0 ? null : asset!.States[current];
@@ -199,7 +207,7 @@ public sealed class Animator : Component
         try
         {
             for (int i = 0; i < Node.Components.Count; i++)
-                if (!Node.Components[i].Destroyed && World.Call(Node.Components[i], due.Operation, due.Argument)) return;
+                if (!Node.Components[i].Destroyed && ComponentClass.Call(Node.Components[i], due.Operation, due.Argument)) return;
             Log.Warning($"{Node}: nothing here offers {due.Operation}, which {asset!.Name} calls.");
         }
         catch (Exception e)

@@ -1,8 +1,7 @@
-using System.Globalization;
 using System.Numerics;
 using System.Xml;
-using System.Xml.Linq;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
 
 namespace Brambello.Engine.Animation;
@@ -23,23 +22,22 @@ public sealed class AnimatorReader
 {
     private static readonly Dictionary<string, ChannelKind> kinds = Enum.GetValues<ChannelKind>().ToDictionary(static k => k.ToString().ToLowerInvariant());
 
-    private static readonly string[] settings = ["name", "on", "from", "then", "loop", "seconds", "target", "events", "end"];
+    private static readonly string[] settings = ["name", "from", "then", "loop", "seconds", "target", "events", "end"];
 
     private readonly Action<int, string> report;
     private readonly List<AnimatorState> states = [];
-    private readonly List<XElement> elements = [];
+    private readonly List<Element> elements = [];
     private readonly List<Parameter> parameters = [];
     private readonly List<Channel> channels = [];
     private bool failed;
 
     private AnimatorReader(Action<int, string> report) => this.report = report;
 
-    public static AnimatorAsset? Read(string text, Action<int, string> report)
+    public static AnimatorAsset? Read(string xml, Action<int, string> report)
     {
         try
         {
-            using var reader = XmlReader.Create(new StringReader(text));
-            return Read(XElement.Load(reader, LoadOptions.SetLineInfo), report);
+            return new AnimatorReader(report).ReadAnimator(Element.Read(xml));
         }
         catch (XmlException e)
         {
@@ -48,126 +46,128 @@ public sealed class AnimatorReader
         }
     }
 
-    public static AnimatorAsset? Read(XElement element, Action<int, string> report) => new AnimatorReader(report).ReadAnimator(element);
-
-    private AnimatorAsset? ReadAnimator(XElement animator)
+    private AnimatorAsset? ReadAnimator(Element animator)
     {
-        if (animator.Name.LocalName != "animator") Fail(animator, $"<{animator.Name.LocalName}> is no animator.");
-        foreach (var attribute in animator.Attributes())
-            if (attribute is not { Name.LocalName: "name" } and not { Name.LocalName: "time", Value: "unscaled" or "game" })
-                Fail(attribute, $"An animator has no {attribute}.");
+        if (animator.Kind != "animator") Fail(animator, $"<{animator.Kind}> is no animator.");
+        foreach (var (name, value) in animator.Attributes)
+            if (name != "name" && (name, value) is not ("time", "unscaled" or "game")) Fail(animator, $"An animator has no {name}=\"{value}\".");
 
-        if (animator.Elements().FirstOrDefault()?.Name.LocalName == "when") Add(animator, new AnimatorState { Name = "" });
-        foreach (var element in animator.Elements())
+        if (animator.Children is [{ Kind: "when" }, ..]) Add(animator, new() { Name = "" });
+        foreach (var child in animator.Children)
         {
-            if (element.Name.LocalName is "state" or "when") Add(element, ReadState(element));
-            else Fail(element, $"An animator has no <{element.Name.LocalName}>.");
+            if (child.Kind is "state" or "when") Add(child, ReadState(child));
+            else Fail(child, $"An animator has no <{child.Kind}>.");
         }
         if (states.Count == 0) Fail(animator, "The animator has no state.");
         for (int i = 0; i < states.Count; i++) Link(elements[i], states[i]);
 
         return failed ? null : new()
         {
-            Name = (string?)animator.Attribute("name") ?? "",
-            Unscaled = (string?)animator.Attribute("time") == "unscaled",
+            Name = animator["name"] ?? "",
+            Unscaled = animator["time"] == "unscaled",
             States = states,
             Parameters = parameters,
             Channels = [.. channels],
         };
     }
 
-    private void Add(XElement element, AnimatorState state)
+    private void Add(Element element, AnimatorState state)
     {
         if (states.Exists(s => s.Name == state.Name)) Fail(element, $"There are two states \"{state.Name}\".");
         states.Add(state);
         elements.Add(element);
     }
 
-    private AnimatorState ReadState(XElement element)
+    private AnimatorState ReadState(Element element)
     {
-        string conditions = element.Name.LocalName == "when" ? ReadWhen(element) : (string?)element.Attribute("on") ?? "";
-        double seconds = ReadSeconds(element);
+        string conditions = ReadConditions(element);
+        double seconds = element["seconds"] is { } length ? ReadSeconds(element, length) : 0;
         var state = new AnimatorState
         {
-            Name = (string?)element.Attribute("name") ?? conditions,
+            Name = element["name"] ?? conditions,
             Seconds = seconds,
-            Loop = (string?)element.Attribute("loop") == "true",
+            Loop = element["loop"] == "true",
             On = [.. conditions.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(c => ReadCondition(element, c))],
-            Tracks = [.. ReadTracks(element), .. element.Elements().SelectMany(ReadPart)],
+            Tracks = [.. ReadTracks(element), .. element.Children.SelectMany(ReadPart)],
             Events = [.. ReadEvents(element, seconds).OrderBy(static e => e.At)],
         };
-        if (state.Name == "" && element.Name.LocalName == "state") Fail(element, "The state has no name.");
+        if (state.Name == "" && element.Kind == "state") Fail(element, "The state has no name.");
         if (state.Loop && seconds == 0) Fail(element, "A loop needs seconds.");
         return state;
     }
 
-    /// <summary>The one attribute of a "when" that is no other setting names the parameter.</summary>
-    private string ReadWhen(XElement element)
+    /// <summary>A state writes its conditions as "on"; in a "when" the one attribute that is no setting names the parameter.</summary>
+    private string ReadConditions(Element element)
     {
-        var named = element.Attributes().Where(static a => a.Name.LocalName == "on" || !IsKnown(a.Name.LocalName)).ToList();
-        if (named.Count == 1) return $"{named[0].Name.LocalName}={named[0].Value}";
-        Fail(element, named.Count == 0 ? "The <when> names no parameter." : $"The <when> names more than one parameter: {string.Join(", ", named.Select(static a => a.Name))}.");
-        return "";
+        var others = element.Attributes.Where(static a => !settings.Contains(a.Key) && !kinds.ContainsKey(a.Key)).ToList();
+        if (element.Kind == "when")
+        {
+            if (others is [var only]) return $"{only.Key}={only.Value}";
+            Fail(element, $"A <when> names one parameter, not {(others.Count == 0 ? "none" : string.Join(", ", others.Select(static a => a.Key)))}.");
+            return "";
+        }
+        foreach (var (name, _) in others)
+            if (name != "on") Fail(element, $"A state has no {name}.");
+        return element["on"] ?? "";
     }
 
-    private double ReadSeconds(XElement element)
+    private double ReadSeconds(Element element, string text)
     {
-        if (element.Attribute("seconds") is not { } attribute) return 0;
-        if (Number(attribute.Value, out float seconds) && seconds >= 0) return Math.Round(seconds, 6);
-        Fail(attribute, $"\"{attribute.Value}\" is no length in seconds.");
+        if (Read<double>(text) is { } seconds and >= 0) return seconds;
+        Fail(element, $"\"{text}\" is no time in seconds.");
         return 0;
     }
 
-    private Condition ReadCondition(XElement element, string text)
+    private Condition ReadCondition(Element element, string text)
     {
         int equals = text.IndexOf('=');
-        string name = equals < 0 ? text : text[..equals], wanted = equals < 0 ? "" : text[(equals + 1)..];
-        float value = 1;
-        ParameterKind kind;
-        if (equals < 0) kind = ParameterKind.Trigger;
-        else if (wanted is "true" or "false") (kind, value) = (ParameterKind.Bool, wanted == "true" ? 1 : 0);
-        else if (Number(wanted, out value)) kind = wanted.Contains('.') ? ParameterKind.Float : ParameterKind.Int;
-        else
-        {
-            Fail(element, $"\"{text}\" is no condition.");
-            return default;
-        }
+        string name = equals < 0 ? text : text[..equals], wanted = text[(equals + 1)..];
+        var (kind, value) = equals < 0 ? (ParameterKind.Trigger, 1)
+            : wanted is "true" or "false" ? (ParameterKind.Bool, wanted == "true" ? 1 : 0)
+            : (wanted.Contains('.') ? ParameterKind.Float : ParameterKind.Int, Read<float>(wanted));
+        if (value is null) Fail(element, $"\"{text}\" is no condition.");
 
         int i = parameters.FindIndex(p => p.Name == name);
-        if (i >= 0 && parameters[i].Kind != kind) Fail(element, $"{name} is used as {parameters[i].Kind} and as {kind}.");
-        if (i >= 0) return new(i, value);
-        parameters.Add(new(name, kind));
-        return new(parameters.Count - 1, value);
+        if (i < 0)
+        {
+            i = parameters.Count;
+            parameters.Add(new(name, kind));
+        }
+        else if (parameters[i].Kind != kind)
+        {
+            Fail(element, $"{name} is used as {parameters[i].Kind} and as {kind}.");
+        }
+        return new(i, value ?? 0);
     }
 
-    private IEnumerable<Track> ReadPart(XElement part)
+    private IEnumerable<Track> ReadPart(Element part)
     {
-        if (part.Name.LocalName != "part") Fail(part, $"A state has no <{part.Name.LocalName}>.");
-        foreach (var attribute in part.Attributes())
-            if (attribute.Name.LocalName != "target" && !kinds.ContainsKey(attribute.Name.LocalName)) Fail(attribute, $"A part has no {attribute.Name}.");
+        if (part.Kind != "part") Fail(part, $"A state has no <{part.Kind}>.");
+        foreach (var (name, _) in part.Attributes)
+            if (name != "target" && !kinds.ContainsKey(name)) Fail(part, $"A part has no {name}.");
         return ReadTracks(part);
     }
 
-    private IEnumerable<Track> ReadTracks(XElement element)
+    private IEnumerable<Track> ReadTracks(Element element)
     {
-        string? target = (string?)element.Attribute("target");
-        foreach (var attribute in element.Attributes())
+        string? target = element["target"];
+        foreach (var (name, value) in element.Attributes)
         {
-            if (!kinds.TryGetValue(attribute.Name.LocalName, out var kind)) continue;
-            string text = attribute.Value.Trim();
+            if (!kinds.TryGetValue(name, out var kind)) continue;
             string? field = null;
+            string text = value.Trim();
             if (kind == ChannelKind.Field) (field, text) = Cut(text);
-            if (kind == ChannelKind.Active && target is null) Fail(attribute, "Only another object can be switched: name it as target.");
+            if (kind == ChannelKind.Active && target is null) Fail(element, "Only another object can be switched: name it as target.");
 
             (string values, string easing) = Cut(text);
             var keys = new List<Vector4>();
-            foreach (string value in values.Split('>'))
+            foreach (string key in values.Split('>'))
             {
-                if (ReadKey(kind, value) is { } key) keys.Add(key);
-                else Fail(attribute, $"\"{value}\" is no value for {attribute.Name}.");
+                if (ReadKey(kind, key) is { } read) keys.Add(read);
+                else Fail(element, $"\"{key}\" is no value for {name}.");
             }
             var curve = Curve.Linear;
-            if (easing != "" && !Curve.TryParse(easing, null, out curve)) Fail(attribute, $"\"{easing}\" is no easing.");
+            if (easing != "" && !Curve.TryParse(easing, out curve)) Fail(element, $"\"{easing}\" is no easing.");
 
             var channel = new Channel(target, kind, field);
             if (!channels.Contains(channel)) channels.Add(channel);
@@ -177,53 +177,49 @@ public sealed class AnimatorReader
 
     private static Vector4? ReadKey(ChannelKind kind, string text)
     {
-        if (kind == ChannelKind.Color) return Color.TryParse(text, out var color) ? new(color.R, color.G, color.B, color.A) : null;
-        if (kind == ChannelKind.Active) return text is "true" or "false" ? new(text == "true" ? 1 : 0) : null;
-        var numbers = new float[3];
-        string[] parts = text.Split(',');
-        bool several = kind is ChannelKind.Position or ChannelKind.Scale;
-        if (parts.Length > (several ? 3 : 1)) return null;
-        for (int i = 0; i < parts.Length; i++)
-            if (!Number(parts[i], out numbers[i])) return null;
-        return kind switch
+        switch (kind)
         {
-            ChannelKind.Scale when parts.Length == 1 => new(numbers[0]),
-            ChannelKind.Scale when parts.Length == 2 => new(numbers[0], numbers[1], 1, 0),
-            ChannelKind.Position when parts.Length == 1 => null,
-            ChannelKind.Position or ChannelKind.Scale => new(numbers[0], numbers[1], numbers[2], 0),
-            _ => new(numbers[0]),
-        };
-    }
-
-    private IEnumerable<ClipEvent> ReadEvents(XElement element, double seconds)
-    {
-        foreach (string entry in ((string?)element.Attribute("events") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        {
-            (string time, string operation) = Cut(entry);
-            if (!Number(time, out float at) || at < 0 || operation == "") Fail(element, $"\"{entry}\" is no event: write a time and an operation.");
-            else if (at > seconds + 1e-5) Fail(element, $"The event \"{entry}\" comes after the clip's end.");
-            else yield return ReadEvent(element, Math.Round(at, 6), operation);
+            case ChannelKind.Color:
+                return Read<Color>(text) is { } color ? new(color.R, color.G, color.B, color.A) : null;
+            case ChannelKind.Active:
+                return Read<bool>(text) is { } flag ? new(flag ? 1 : 0) : null;
+            case ChannelKind.Position or ChannelKind.Scale when text.Contains(','):
+                if (Read<Vector3>(text) is not { } vector) return null;
+                return new(kind == ChannelKind.Scale && text.Count(',') == 1 ? vector with { Z = 1 } : vector, 0);
+            case ChannelKind.Position:
+                return null;
+            default:
+                return Read<float>(text) is { } number ? new(number) : null;
         }
-        if ((string?)element.Attribute("end") is { } end) yield return ReadEvent(element, seconds, end);
     }
 
-    private ClipEvent ReadEvent(XElement element, double at, string call)
+    private IEnumerable<ClipEvent> ReadEvents(Element element, double seconds)
+    {
+        foreach (string entry in (element["events"] ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            (string time, string call) = Cut(entry);
+            double at = ReadSeconds(element, time);
+            if (call == "") Fail(element, $"\"{entry}\" is no event: write a time and an operation.");
+            else if (at > seconds) Fail(element, $"The event \"{entry}\" comes after the clip's end.");
+            else yield return ReadEvent(element, at, call);
+        }
+        if (element["end"] is { } end) yield return ReadEvent(element, seconds, end);
+    }
+
+    private ClipEvent ReadEvent(Element element, double at, string call)
     {
         int open = call.IndexOf('(');
         if (open < 0) return new(at, call, null);
-        if (!call.EndsWith(')')) Fail(element, $"\"{call}\" lacks its closing bracket.");
+        if (call[^1] != ')') Fail(element, $"\"{call}\" lacks its closing bracket.");
         string argument = call[(open + 1)..].TrimEnd(')').Trim();
         return new(at, call[..open].Trim(), argument == "" ? null : argument);
     }
 
-    private void Link(XElement element, AnimatorState state)
+    /// <summary>Finds the states that a state names.</summary>
+    private void Link(Element element, AnimatorState state)
     {
-        if (element.Name.LocalName == "animator") return;
-        foreach (var attribute in element.Attributes())
-            if (element.Name.LocalName == "state" && !IsKnown(attribute.Name.LocalName)) Fail(attribute, $"A state has no {attribute.Name}.");
-
-        state.From = [.. ((string?)element.Attribute("from") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Find)];
-        if ((string?)element.Attribute("then") is not { } then) return;
+        state.From = [.. (element["from"] ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Find)];
+        if (element["then"] is not { } then) return;
         state.Then = Find(then);
         if (state.Loop || state.Seconds == 0) Fail(element, "Only a clip that ends can lead on to another state.");
 
@@ -235,7 +231,7 @@ public sealed class AnimatorReader
         }
     }
 
-    private static bool IsKnown(string attribute) => settings.Contains(attribute) || kinds.ContainsKey(attribute);
+    private static T? Read<T>(string text) where T : struct => ValueReader.TryRead(typeof(T), text, out var value) ? (T)value! : null;
 
     private static (string First, string Others) Cut(string text)
     {
@@ -243,11 +239,9 @@ public sealed class AnimatorReader
         return space < 0 ? (text, "") : (text[..space], text[(space + 1)..].Trim());
     }
 
-    private static bool Number(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
-
-    private void Fail(IXmlLineInfo where, string message)
+    private void Fail(Element element, string message)
     {
         failed = true;
-        report(where.LineNumber, message);
+        report(element.Line, message);
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
-using System.Reflection;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 
 namespace Brambello.Engine.Animation;
 
@@ -22,7 +22,7 @@ internal sealed class LiveChannel(Channel channel)
 {
     private Node? node;
     private object? part;
-    private FieldInfo? field;
+    private Member? field;
     private Vector4 authored, shown;
     private bool held;
 
@@ -68,10 +68,11 @@ internal sealed class LiveChannel(Channel channel)
     {
         if (node is null) return null;
         foreach (var component in node.Components)
-        {
-            field = component.GetType().GetField(channel.Field!);
-            if (field is { IsInitOnly: false } && field.FieldType == typeof(int)) return component;
-        }
+            if (ComponentClass.Of(component).Member(channel.Field!) is { } member && member.Type == typeof(int))
+            {
+                field = member;
+                return component;
+            }
         return null;
     }
 
@@ -88,7 +89,7 @@ internal sealed class LiveChannel(Channel channel)
             ChannelKind.Alpha => new(part is IHasAlpha drawn ? drawn.Alpha : 1),
             ChannelKind.Color => part is IHasColor drawn ? Of(drawn.Color) : Vector4.One,
             ChannelKind.Active => new(node.Active ? 1 : 0),
-            _ => new(part is null ? 0 : (int)field!.GetValue(part)!),
+            _ => new(part is null ? 0 : (int)field!.Get(part)!),
         };
     }
 
@@ -105,7 +106,7 @@ internal sealed class LiveChannel(Channel channel)
             case ChannelKind.Alpha when part is IHasAlpha drawn: drawn.Alpha = value.X; break;
             case ChannelKind.Color when part is IHasColor drawn: drawn.Color = new(value.X, value.Y, value.Z, value.W); break;
             case ChannelKind.Active: node.Active = value.X >= 0.5f; break;
-            case ChannelKind.Field when part is not null && (int)value.X != (int)shown.X: field!.SetValue(part, (int)value.X); break;
+            case ChannelKind.Field when part is not null && (int)value.X != (int)shown.X: field!.Set(part, (int)value.X); break;
         }
         shown = value;
     }

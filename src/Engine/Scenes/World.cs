@@ -1,8 +1,12 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Tweens;
+using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Scenes;
 
@@ -18,9 +22,15 @@ public sealed class World
     {
         Steps = new(this);
         Routines = new(Clock);
-        Calls = new(this);
+        Calls = new(Clock);
         Tweens = new(Clock);
         Painter = new(Picture);
+        Widgets = new(this);
+        Touches = new(this);
+        Templates = new(Assets);
+        Builder = new(this, Templates);
+        Animators = new(Assets, Templates);
+        Painter.AddSource(Widgets);
         Run.Set(this);
     }
 
@@ -35,9 +45,12 @@ public sealed class World
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
-
-    /// <summary>How a component's operation is called by its name; whoever knows the game's classes puts it in.</summary>
-    public OperationCall? Operations { get; set; }
+    public WidgetTree Widgets { get; }
+    public TouchDispatcher Touches { get; }
+    public AssetLibrary Assets { get; } = new();
+    public TemplateLibrary Templates { get; }
+    public TemplateBuilder Builder { get; }
+    public AnimatorLibrary Animators { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -103,6 +116,7 @@ public sealed class World
             Steps.Physics();
             Routines.AfterPhysics();
         }
+        Touches.Frame();
         Steps.Frame();
         Tweens.Step();
         Calls.Step();
@@ -113,14 +127,12 @@ public sealed class World
         Routines.EndOfFrame();
         Steps.EndFrame();
         Input.EndFrame();
+        Screen.Resized = false;
     }
 
     public void Pause(bool paused) => Steps.ForEach(c => c.OnPause(paused));
 
     public void Quit() => Steps.ForEach(static c => c.OnQuit());
-
-    /// <summary>Calls an operation that the component offers by name; false when it offers none of that name.</summary>
-    public bool Call(Component target, string operation, string? argument = null) => Operations?.Invoke(target, operation, argument) ?? false;
 
     internal int NextId() => ++lastId;
 
@@ -152,6 +164,3 @@ public sealed class World
         return null;
     }
 }
-
-/// <summary>Calls a component's operation by name, with at most one argument; false when the component has none of that name.</summary>
-public delegate bool OperationCall(Component target, string operation, string? argument);

@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 
 namespace Brambello.Engine.Time;
 
@@ -19,12 +20,10 @@ public sealed class TimedCalls
         public bool Over;
     }
 
-    private readonly World world;
+    private readonly Clock clock;
     private readonly List<Call> all = [];
 
-    internal TimedCalls(World world) => this.world = world;
-
-    private Clock Clock => world.Clock;
+    internal TimedCalls(Clock clock) => this.clock = clock;
 
     /// <summary>Calls once, after these seconds of game time and never before the next frame.</summary>
     public void After(Component owner, double seconds, Action action, string? name = null) => Add(owner, seconds, 0, action, name);
@@ -35,10 +34,10 @@ public sealed class TimedCalls
 
     /// <summary>The same for an operation that the owner offers by name.</summary>
     public void After(Component owner, double seconds, string operation) =>
-        After(owner, seconds, () => world.Call(owner, operation), operation);
+        After(owner, seconds, () => ComponentClass.Call(owner, operation), operation);
 
     public void Every(Component owner, double first, double seconds, string operation) =>
-        Every(owner, first, seconds, () => world.Call(owner, operation), operation);
+        Every(owner, first, seconds, () => ComponentClass.Call(owner, operation), operation);
 
     /// <summary>Drops the owner's calls of this name, or all of them.</summary>
     public void Cancel(Component owner, string? name = null)
@@ -61,7 +60,7 @@ public sealed class TimedCalls
         {
             var call = all[i];
             call.Over |= call.Owner.Destroyed;
-            if (!call.Over && call.BegunFrame < Clock.FrameNumber && Clock.Now >= call.Due - Clock.Hair) Raise(call);
+            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Hair) Raise(call);
             ended |= call.Over;
         }
         if (ended) all.RemoveAll(static c => c.Over);
@@ -70,19 +69,19 @@ public sealed class TimedCalls
     internal double DueIn()
     {
         double due = double.PositiveInfinity;
-        foreach (var call in all) due = Math.Min(due, Clock.Until(call.Due));
+        foreach (var call in all) due = Math.Min(due, clock.Until(call.Due));
         return due;
     }
 
     private void Add(Component owner, double seconds, double every, Action action, string? name)
     {
-        if (!owner.Destroyed) all.Add(new(owner, name, action, Clock.Now + seconds, every, Clock.FrameNumber));
+        if (!owner.Destroyed) all.Add(new(owner, name, action, clock.Now + seconds, every, clock.FrameNumber));
     }
 
     private void Raise(Call call)
     {
         if (call.Every == 0) call.Over = true;
-        else call.Due += call.Every * (1 + Math.Floor((Clock.Now + Clock.Hair - call.Due) / call.Every));
+        else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Hair - call.Due) / call.Every));
         try
         {
             call.Action();

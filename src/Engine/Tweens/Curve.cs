@@ -5,7 +5,7 @@ using System.Numerics;
 namespace Brambello.Engine.Tweens;
 
 /// <summary>A value over 0 to 1: an easing by name, or a smooth line through given points.</summary>
-public sealed class Curve(Func<float, float> at) : IParsable<Curve>
+public sealed class Curve(Func<float, float> at)
 {
     public static readonly Curve
         Linear = new(t => t),
@@ -31,9 +31,9 @@ public sealed class Curve(Func<float, float> at) : IParsable<Curve>
     }
 
     /// <summary>Reads a name such as "backOut", or points as "0,0 0.4,1.2 1,1".</summary>
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Curve curve)
+    public static bool TryParse(string text, [NotNullWhen(true)] out Curve? curve)
     {
-        text = text?.Trim();
+        text = text.Trim();
         curve = text switch
         {
             "linear" => Linear,
@@ -47,7 +47,7 @@ public sealed class Curve(Func<float, float> at) : IParsable<Curve>
             "backOut" => BackOut,
             _ => null,
         };
-        if (curve is not null || string.IsNullOrEmpty(text)) return curve is not null;
+        if (curve is not null || text == "") return curve is not null;
 
         var points = new List<Vector2>();
         foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -59,9 +59,6 @@ public sealed class Curve(Func<float, float> at) : IParsable<Curve>
         curve = Through([.. points]);
         return true;
     }
-
-    public static Curve Parse(string text, IFormatProvider? provider = null) =>
-        TryParse(text, provider, out var curve) ? curve : throw new FormatException($"\"{text}\" is no curve.");
 
     private static bool Number(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 

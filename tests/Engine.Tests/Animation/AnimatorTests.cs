@@ -1,6 +1,7 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
 
 namespace Brambello.Engine.Tests.Animation;
@@ -17,8 +18,25 @@ public sealed class AnimatorTests : WorldTest
     private sealed class Picture : Component, IHasAlpha, IHasColor
     {
         public int index = 7;
+        public List<string> Calls = [];
         public float Alpha { get; set; } = 1;
         public Color Color { get; set; } = Color.White;
+
+        [Operation]
+        private void EnableAniEnd() => Calls.Add("EnableAniEnd");
+
+        [Operation]
+        private void CloseAction() => Calls.Add("CloseAction");
+
+        [Operation]
+        private void Mark(int number) => Calls.Add($"Mark({number})");
+
+        [Operation]
+        private void Hide()
+        {
+            Calls.Add("Hide");
+            Node.Active = false;
+        }
     }
 
     private sealed class Opens(Animator animator) : Component
@@ -26,19 +44,12 @@ public sealed class AnimatorTests : WorldTest
         protected internal override void OnEnable() => animator.SetBool("on", true);
     }
 
-    public AnimatorTests() => World.Operations = (target, name, argument) =>
-    {
-        if (target is not Picture) return false;
-        Steps.Add(argument is null ? name : $"{name}({argument})");
-        return true;
-    };
-
     private Animator Play(string xml, Action<Node>? fill = null)
     {
         var asset = AnimatorReader.Read(xml, (line, message) => Assert.Fail($"{line}: {message}"));
         return World.Build("animated", null, node =>
         {
-            node.Add<Picture>();
+            node.Add(new Picture { Calls = Steps });
             node.Add(new Animator { Asset = asset });
             fill?.Invoke(node);
         }).Get<Animator>()!;
@@ -119,7 +130,7 @@ public sealed class AnimatorTests : WorldTest
             <animator>
               <state name="start" seconds="1" then="ready"/>
               <state name="ready"/>
-              <state name="hit" from="ready" on="Hit" seconds="0.1" then="ready" events="0 Hits"/>
+              <state name="hit" from="ready" on="Hit" seconds="0.1" then="ready" events="0 Mark(9)"/>
               <state name="step" on="Step=2"/>
             </animator>
             """);
@@ -132,7 +143,7 @@ public sealed class AnimatorTests : WorldTest
         Assert.Equal("hit", animator.StateName);
         Seconds(1);
         Assert.Equal(("ready", 0), (animator.StateName, animator.GetInt("Step")));
-        Assert.Equal(["Hits"], Steps);
+        Assert.Equal(["Mark(9)"], Steps);
     }
 
     [Fact]
@@ -209,13 +220,7 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void An_event_may_hide_its_own_object()
     {
-        var animator = Play("""<animator><state name="clip" seconds="0.1" alpha="1>0" events="0.1 Hide; 0.1 Never"/></animator>""");
-        World.Operations = (target, name, _) =>
-        {
-            Steps.Add(name);
-            target.Node.Active = false;
-            return true;
-        };
+        var animator = Play("""<animator><state name="clip" seconds="0.1" alpha="1>0" events="0.1 Hide; 0.1 Mark(1)"/></animator>""");
         Seconds(1);
         Assert.Equal(["Hide"], Steps);
         Assert.Equal(1, animator.Get<Picture>()!.Alpha);

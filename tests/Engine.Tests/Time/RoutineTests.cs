@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 
@@ -7,7 +8,16 @@ namespace Brambello.Engine.Tests.Time;
 
 public sealed class RoutineTests : WorldTest
 {
-    private sealed class Actor : Component;
+    private sealed class Actor : Component
+    {
+        public Action<string> Note = static _ => { };
+
+        [Operation]
+        private void Tick() => Note("Tick");
+
+        [Operation]
+        private void Now() => Note("Now");
+    }
 
     private Actor NewActor(string name = "actor") => World.AddRoot(name).Add<Actor>();
 
@@ -201,15 +211,10 @@ public sealed class RoutineTests : WorldTest
     public void Timed_calls_repeat_until_they_are_cancelled_by_name()
     {
         var actor = NewActor();
-        World.Operations = (target, name, _) =>
-        {
-            Assert.Same(actor, target);
-            Note(name);
-            return true;
-        };
+        actor.Note = Note;
         World.Calls.Every(actor, 0, 0.05, "Tick");
         World.Calls.After(actor, 0, "Now");
-        World.Calls.After(actor, 0.01, "Dropped");
+        World.Calls.After(actor, 0.01, () => Note("never"), "Dropped");
         World.Calls.Cancel(actor, "Dropped");
         Frames(5);
         World.Calls.Cancel(actor, "Tick");

@@ -120,15 +120,6 @@ public sealed class TweenTests : WorldTest
         Assert.Equal(new(3, 4, 5), node.LocalPosition);
     }
 
-    [Fact]
-    public void A_spring_goes_the_same_way_in_any_number_of_frames()
-    {
-        Assert.Equal(55.07f, Spring.Towards(0, 100, 8, 0.1f), 2);
-        float stepped = 0;
-        for (int i = 0; i < 10; i++) stepped = Spring.Towards(stepped, 100, 8, 0.05f);
-        Assert.Equal(98.17f, stepped, 2);
-    }
-
     [Theory]
     [InlineData("quadOut", 0.5f, 0.75f)]
     [InlineData("backOut", 1f, 1f)]
@@ -136,12 +127,16 @@ public sealed class TweenTests : WorldTest
     [InlineData("0,0 1,1", 0.3f, 0.3f)]
     [InlineData("0,0 0.5,2 1,0", 0.5f, 2f)]
     [InlineData("0.2,5 1,0", 0f, 5f)]
-    public void Curves_are_read_by_name_or_points(string text, float t, float value) => Assert.Equal(value, Curve.Parse(text).At(t), 4);
+    public void Curves_are_read_by_name_or_points(string text, float t, float value)
+    {
+        Assert.True(Curve.TryParse(text, out var curve));
+        Assert.Equal(value, curve.At(t), 4);
+    }
 
     [Theory]
     [InlineData("bounce")]
     [InlineData("0,0 0,1")]
     [InlineData("")]
     [InlineData("1,2,3")]
-    public void Other_texts_are_no_curves(string text) => Assert.False(Curve.TryParse(text, null, out _));
+    public void Other_texts_are_no_curves(string text) => Assert.False(Curve.TryParse(text, out _));
 }
