@@ -1,0 +1,86 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Brambello.Engine.Drawing;
+using Raylib_cs;
+using Color = Brambello.Engine.Drawing.Color;
+
+namespace Brambello.Desktop.Drawing;
+
+/// <summary>Draws a draw list: one upload, and one draw call for each run of quads that share a texture.</summary>
+internal sealed unsafe class Renderer : IDisposable
+{
+    private readonly QuadShader shader = new();
+    private readonly QuadBuffers buffers = new();
+    private readonly TextureUploads textures = new();
+
+    private readonly List<DrawRun> lastRuns = [];
+    private Vertex[] lastVertices = [];
+    private int lastCount;
+    private (Color Background, Vector2 Visible, int Width, int Height) last;
+
+    public int DrawCalls { get; private set; }
+
+    /// <summary>Whether this very picture, in this size, is what was drawn last.</summary>
+    public bool Shows(DrawList picture, Vector2 visible, int width, int height)
+    {
+        if (last != (picture.Background, visible, width, height)) return false;
+        if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
+        foreach (var run in picture.Runs)
+            if (!TextureUploads.IsCurrent(run.Texture)) return false;
+        return MemoryMarshal.AsBytes(picture.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
+    }
+
+    /// <summary>Draws the picture over the whole window, which is so many pixels large and shows so many units.</summary>
+    public void Draw(DrawList picture, Vector2 visible, int width, int height)
+    {
+        Remember(picture);
+        last = (picture.Background, visible, width, height);
+        DrawCalls = 0;
+        textures.FreeDestroyed();
+        foreach (var run in picture.Runs) textures.Update(run.Texture);
+
+        Rlgl.Viewport(0, 0, width, height);
+        uint background = picture.Background.Packed;
+        Rlgl.ClearColor((byte)background, (byte)(background >> 8), (byte)(background >> 16), 255);
+        Rlgl.ClearScreenBuffers();
+        // Changing the blend mode makes raylib draw its own batch, which switches our shader off: so it comes first.
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Rlgl.ActiveTextureSlot(0);
+        shader.Use(visible);
+        for (int first = 0; first < picture.QuadCount; first += QuadBuffers.MaxQuads)
+            DrawPart(picture, first, Math.Min(first + QuadBuffers.MaxQuads, picture.QuadCount));
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+
+    public void Dispose()
+    {
+        textures.Dispose();
+        buffers.Dispose();
+        shader.Dispose();
+    }
+
+    private void DrawPart(DrawList picture, int first, int end)
+    {
+        buffers.Fill(picture.Vertices[(first * 4)..(end * 4)]);
+        foreach (var run in picture.Runs)
+        {
+            int from = Math.Max(run.FirstQuad, first), to = Math.Min(run.FirstQuad + run.QuadCount, end);
+            if (from >= to || run.Texture.Handle == 0) continue;
+            Rlgl.EnableTexture(run.Texture.Handle);
+            Rlgl.DrawVertexArrayElements((from - first) * 6, (to - from) * 6, null);
+            DrawCalls++;
+        }
+    }
+
+    private void Remember(DrawList picture)
+    {
+        lastRuns.Clear();
+        lastRuns.AddRange(picture.Runs);
+        lastCount = picture.Vertices.Length;
+        if (lastVertices.Length < lastCount) lastVertices = new Vertex[lastCount * 2];
+        picture.Vertices.CopyTo(lastVertices);
+    }
+}
