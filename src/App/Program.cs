@@ -2,15 +2,37 @@ using Brambello.App;
 using Brambello.Desktop;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
 
-using var run = new Run().Enter();
-var world = new World();
-Demo.Start(world);
-using var window = new GameWindow(world, "Brambello");
-for (int i = 0; i < 60 && !window.CloseAsked; i++)
+Arguments? arguments = null;
+try
 {
-    window.ReadInput();
-    world.Frame(1 / 60.0);
-    window.Show();
+    arguments = Arguments.Parse(args);
+    if (arguments.Help) Console.WriteLine(Arguments.Usage);
+    else Play(arguments);
+    return 0;
 }
-window.Save("/tmp/first.png");
+catch (ScriptException e)
+{
+    Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
+}
+catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or NoWindowException)
+{
+    Console.Error.WriteLine(e.Message);
+}
+return 1;
+
+static void Play(Arguments arguments)
+{
+    var script = arguments.Script is { } file ? Script.Parse(File.ReadAllText(file)) : null;
+    using var run = new Run().Enter();
+    Log.Sink = static entry =>
+    {
+        if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
+    };
+    var world = new World();
+    using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
+    FirstScene.Start(world, arguments);
+    if (script is not null) new ScriptHost(world, window).Play(script);
+    else if (window is not null) new HandHost(world, window).Play();
+}

@@ -3,7 +3,6 @@ using Brambello.Desktop.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Raylib_cs;
-using SkiaSharp;
 
 namespace Brambello.Desktop;
 
@@ -22,12 +21,12 @@ public sealed class GameWindow : IDisposable
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(540, 960, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: there is no screen, or it offers no OpenGL 3.3.");
+        if (!Raylib.IsWindowReady()) throw new NoWindowException();
         Raylib.SetExitKey(KeyboardKey.Null);
         FitDesktop();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.Rate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
         renderer = new();
-        ReadInput();
     }
 
     /// <summary>The player asked to close it.</summary>
@@ -41,42 +40,40 @@ public sealed class GameWindow : IDisposable
     private static int Width => Raylib.GetRenderWidth();
     private static int Height => Raylib.GetRenderHeight();
 
-    /// <summary>Takes in what happened since the last call and reports it to the world.</summary>
+    /// <summary>Takes in what the player did since the last call and reports it to the world.</summary>
     public void ReadInput()
     {
-        Raylib.PollInputEvents();
-        CloseAsked |= Raylib.WindowShouldClose();
+        KeepAlive();
         world.Screen.Resize(Width, Height);
         Mouse.Report(world.Input, new Vector2(Width, Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Keyboard.Report(world.Input);
     }
 
+    /// <summary>Answers the desktop while somebody else plays: the world hears nothing, and its screen keeps its size.</summary>
+    public void KeepAlive()
+    {
+        Raylib.PollInputEvents();
+        CloseAsked |= Raylib.WindowShouldClose();
+    }
+
     /// <summary>Whether the window shows the world's picture already.</summary>
-    public bool IsCurrent => renderer.Shows(world.Picture, world.Screen.Visible, Width, Height);
+    public bool IsCurrent => renderer.Shows(world.Picture, world.Screen.Visible, Area);
 
     public void Show()
     {
-        Draw();
+        renderer.Draw(world.Picture, world.Screen.Visible, Area);
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Writes the whole window to a PNG file.</summary>
-    public unsafe void Save(string file)
+    /// <summary>Writes the picture to a PNG file, in the size of the world's screen.</summary>
+    public void Save(string file)
     {
-        Draw();
-        byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
-        try
-        {
-            using var picture = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-            using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-            if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
-            using var stream = File.Create(file);
-            png.SaveTo(stream);
-        }
-        finally
-        {
-            Raylib.MemFree(pixels);
-        }
+        var screen = world.Screen;
+        using var png = Snapshot.Take(screen.Width, screen.Height, () =>
+            renderer.Draw(world.Picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
     }
 
     public void Dispose()
@@ -85,7 +82,16 @@ public sealed class GameWindow : IDisposable
         Raylib.CloseWindow();
     }
 
-    private void Draw() => renderer.Draw(world.Picture, world.Screen.Visible, Width, Height);
+    /// <summary>Where in the window the world's screen appears: all of it, unless that keeps a size of its own.</summary>
+    private PixelArea Area
+    {
+        get
+        {
+            float scale = Math.Min((float)Width / world.Screen.Width, (float)Height / world.Screen.Height);
+            int width = (int)MathF.Round(world.Screen.Width * scale), height = (int)MathF.Round(world.Screen.Height * scale);
+            return new((Width - width) / 2, (Height - height) / 2, width, height);
+        }
+    }
 
     /// <summary>As large as the desktop allows, up to the size the game is designed for.</summary>
     private static void FitDesktop()

@@ -6,6 +6,9 @@ using Color = Brambello.Engine.Drawing.Color;
 
 namespace Brambello.Desktop.Drawing;
 
+/// <summary>A part of the window, counted from its lower left corner.</summary>
+internal readonly record struct PixelArea(int Left, int Bottom, int Width, int Height);
+
 /// <summary>Draws a draw list: one upload, and one draw call for each run of quads that share a texture.</summary>
 internal sealed unsafe class Renderer : IDisposable
 {
@@ -16,30 +19,30 @@ internal sealed unsafe class Renderer : IDisposable
     private readonly List<DrawRun> lastRuns = [];
     private Vertex[] lastVertices = [];
     private int lastCount;
-    private (Color Background, Vector2 Visible, int Width, int Height) last;
+    private (Color Background, Vector2 Visible, PixelArea Area) last;
 
     public int DrawCalls { get; private set; }
 
-    /// <summary>Whether this very picture, in this size, is what was drawn last.</summary>
-    public bool Shows(DrawList picture, Vector2 visible, int width, int height)
+    /// <summary>Whether this very picture, in this place, is what was drawn last.</summary>
+    public bool Shows(DrawList picture, Vector2 visible, PixelArea area)
     {
-        if (last != (picture.Background, visible, width, height)) return false;
+        if (last != (picture.Background, visible, area)) return false;
         if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
         foreach (var run in picture.Runs)
             if (!TextureUploads.IsCurrent(run.Texture)) return false;
         return MemoryMarshal.AsBytes(picture.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
     }
 
-    /// <summary>Draws the picture over the whole window, which is so many pixels large and shows so many units.</summary>
-    public void Draw(DrawList picture, Vector2 visible, int width, int height)
+    /// <summary>Draws the picture into this part of the window, which shows so many units from edge to edge.</summary>
+    public void Draw(DrawList picture, Vector2 visible, PixelArea area)
     {
         Remember(picture);
-        last = (picture.Background, visible, width, height);
+        last = (picture.Background, visible, area);
         DrawCalls = 0;
         textures.FreeDestroyed();
         foreach (var run in picture.Runs) textures.Update(run.Texture);
 
-        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.Viewport(area.Left, area.Bottom, area.Width, area.Height);
         uint background = picture.Background.Packed;
         Rlgl.ClearColor((byte)background, (byte)(background >> 8), (byte)(background >> 16), 255);
         Rlgl.ClearScreenBuffers();
