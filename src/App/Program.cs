@@ -16,7 +16,7 @@ catch (ScriptException e)
 {
     Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
 }
-catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or NoWindowException)
+catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
 }

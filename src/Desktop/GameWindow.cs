@@ -15,13 +15,13 @@ public sealed class GameWindow : IDisposable
     public GameWindow(World world, string title)
     {
         this.world = world;
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HiddenWindow;
         // Elsewhere a window counts in real pixels already.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         Raylib.SetConfigFlags(flags);
+        OpeningGuard.On();
         Raylib.InitWindow(540, 960, title);
-        if (!Raylib.IsWindowReady()) throw new NoWindowException();
+        OpeningGuard.Off();
         Raylib.SetExitKey(KeyboardKey.Null);
         FitDesktop();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
