@@ -60,6 +60,8 @@ internal sealed unsafe class Renderer : IDisposable
 
     public void Dispose()
     {
+        // Raylib would remember the mode for the next window, whose graphics card does not.
+        Rlgl.SetBlendMode(BlendMode.Alpha);
         textures.Dispose();
         buffers.Dispose();
         shader.Dispose();
