@@ -15,8 +15,7 @@ internal sealed record Arguments
 
     public string? Script { get; private init; }
     public bool Headless { get; private init; }
-    public string DataFolder { get; private init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Brambello");
+    public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
     public bool Help { get; private init; }
 
@@ -31,7 +30,7 @@ internal sealed record Arguments
                 ["--help" or "-h", ..] => (read with { Help = true }, 1),
                 ["--headless", ..] => (read with { Headless = true }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
-                ["--data", var folder, ..] => (read with { DataFolder = Path.GetFullPath(folder) }, 2),
+                ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", var number, ..] => (read with { Seed = Whole(number) }, 2),
                 ["--script" or "--data" or "--seed"] => throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),

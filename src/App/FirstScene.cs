@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.App;
@@ -9,14 +10,14 @@ internal static class FirstScene
 {
     private const int BallCount = 24, PictureSize = 128;
 
-    public static void Start(World world, Arguments arguments)
+    public static void Start(World world)
     {
-        var random = arguments.Seed is { } seed ? new Random(seed) : new Random();
+        var random = RandomSource.Ours;
         world.AddRoot("camera").Add(new Camera { Background = new(0.16f, 0.11f, 0.3f) });
         var picture = new Texture("ball", PictureSize, PictureSize, PaintBall);
         var balls = world.AddRoot("balls");
         for (int i = 0; i < BallCount; i++)
-            balls.AddChild($"ball{i}").Add(new Ball(picture, i, new(random.NextSingle() * 10, random.NextSingle() * 10)));
+            balls.AddChild($"ball{i}").Add(new Ball(picture, i, new(random.Next(0f, 10f), random.Next(0f, 10f))));
     }
 
     private static void PaintBall(PixelReader use)

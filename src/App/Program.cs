@@ -1,5 +1,6 @@
 using Brambello.App;
 using Brambello.Desktop;
+using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
@@ -30,9 +31,11 @@ static void Play(Arguments arguments)
     {
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
+    if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     var world = new World();
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
-    FirstScene.Start(world, arguments);
+    FirstScene.Start(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }

@@ -3,6 +3,7 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Scripting;
 
@@ -16,12 +17,6 @@ public sealed class ScriptPlayer(World world)
 
     private const int TapFrames = 4;
     private const float DragUnitsPerFrame = 30;
-
-    /// <summary>Where an object is touched, in the world.</summary>
-    public Func<Node, Vector3> Middle { get; init; } = static node => node.Position;
-
-    /// <summary>The object that takes a touch at a window pixel, or null when none does.</summary>
-    public Func<Vector2, Node?> TouchedAt { get; init; } = static _ => null;
 
     /// <summary>Writes a picture of the present frame to a file.</summary>
     public required Action<string> Shoot { get; init; }
@@ -109,13 +104,23 @@ public sealed class ScriptPlayer(World world)
 
         var node = world.Find(spot.Name) ?? throw new ScriptException(step.Line, $"\"{spot.Name}\" is missing or hidden.");
         var camera = CameraOf(node) ?? throw new ScriptException(step.Line, $"No camera shows \"{spot.Name}\".");
-        var pixel = world.Screen.ToPixels(camera.ToScreenPoint(Middle(node)));
-        if (pixel.X < 0 || pixel.Y < 0 || pixel.X >= world.Screen.Width || pixel.Y >= world.Screen.Height)
-            throw new ScriptException(step.Line, $"\"{spot.Name}\" is off the screen.");
-        if (!covered && TouchedAt(pixel) is { } touched && !touched.IsBelow(node) && !node.IsBelow(touched))
-            throw new ScriptException(step.Line, $"\"{spot.Name}\" is covered by \"{touched}\".");
-        return pixel;
+        var point = camera.ToScreenPoint(Middle(node));
+        var edge = world.Screen.Visible / 2;
+        if (Math.Abs(point.X) >= edge.X || Math.Abs(point.Y) >= edge.Y) throw new ScriptException(step.Line, $"\"{spot.Name}\" is off the screen.");
+        if (!covered) CheckReach(node, world.Touches.Find(point), step);
+        return world.Screen.ToPixels(point);
     }
+
+    private static void CheckReach(Node node, Node? touched, Step step)
+    {
+        if (touched is null && node.Get<TouchArea>() is { Running: true }) throw new ScriptException(step.Line, $"\"{node.Name}\" is scrolled out of sight.");
+        if (touched is not null && !touched.IsBelow(node) && !node.IsBelow(touched))
+            throw new ScriptException(step.Line, $"\"{node.Name}\" is covered by \"{touched}\".");
+    }
+
+    private static Vector3 Middle(Node node) => node.Get<TouchArea>() is { FollowsWidget: false } area
+        ? node.ToWorldPoint(new(area.Centre, 0))
+        : node.Get<Widget>()?.WorldCorners.Centre ?? node.Position;
 
     private Camera? CameraOf(Node node)
     {

@@ -91,13 +91,14 @@ public sealed class ScriptTests : WorldTest
     {
         World.AddRoot("camera").Add(new Camera { LayerMask = 1 });
         var button = World.AddRoot("button");
-        button.LocalPosition = new(100, 100, 0);
+        button.LocalPosition = new(100, 50, 0);
+        button.Add(new TouchArea { Centre = new(0, 50), Size = new(400, 400) });
         return (Hand)button.Add(new Hand { Steps = Steps });
     }
 
     private void Play(string script, Action<string>? say = null)
     {
-        var player = new ScriptPlayer(World) { Shoot = _ => { }, Say = say ?? Steps.Add, TouchedAt = _ => World.Find("button") };
+        var player = new ScriptPlayer(World) { Shoot = _ => { }, Say = say ?? Steps.Add };
         foreach (var _ in player.Play(Script.Parse(script))) World.Frame(ScriptPlayer.Frame);
     }
 
