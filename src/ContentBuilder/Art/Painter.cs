@@ -168,7 +168,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         var alpha = new byte[256];
         var steepness = width * scale / 0.22f;
         for (var i = 0; i < 256; i++) alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
-        var cut = SKColorFilter.CreateTable(alpha, null, null, null);
+        var cut = SKColorFilter.CreateTable(alpha);
         var paint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         return SKImageFilter.CreateColorFilter(SKColorFilter.CreateCompose(paint, cut), SKImageFilter.CreateBlur(width / 1.28f, width / 1.28f));
     }
