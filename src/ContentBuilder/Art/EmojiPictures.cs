@@ -21,13 +21,25 @@ public sealed class EmojiPictures(string folder)
             ?? throw layer.Error($"no emoji '{code}'");
         var part = new SKRect(crop[0] * image.Width, crop[1] * image.Height, crop[2] * image.Width, crop[3] * image.Height);
         var scale = MathF.Min(size.Width / part.Width, size.Height / part.Height);
-        using var tinting = tint.Length > 0 ? SKColorFilter.CreateBlendMode(library.Color(tint, layer), SKBlendMode.Color) : null;
-        using var paint = new SKPaint { IsAntialias = true, ColorFilter = tinting };
         // Far below its own size a picture needs its smaller versions, or fine lines break up.
         var sampling = scale * canvas.TotalMatrix.MapRadius(1) < 0.5f
             ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
             : new SKSamplingOptions(SKCubicResampler.Mitchell);
-        canvas.DrawImage(image, part, Outlines.Area(new(part.Width * scale, part.Height * scale)), sampling, paint);
+        var place = Outlines.Area(new(part.Width * scale, part.Height * scale));
+        if (tint.Length == 0)
+        {
+            canvas.DrawImage(image, part, place, sampling);
+            return;
+        }
+        using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn };
+        canvas.Save();
+        canvas.ClipRect(place);
+        canvas.SaveLayer();
+        canvas.DrawImage(image, part, place, sampling);
+        canvas.DrawColor(library.Color(tint, layer), SKBlendMode.Color);
+        canvas.DrawImage(image, part, place, sampling, cut);
+        canvas.Restore();
+        canvas.Restore();
     }
 
     SKImage? Load(string code, float hue, float saturation, float light)

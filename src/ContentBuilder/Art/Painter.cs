@@ -132,7 +132,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth * 1.4f, MaskFilter = blur };
         canvas.Save();
         canvas.ClipPath(outline, SKClipOperation.Intersect, true);
-        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0xB0), 0.6f) })
+        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0x90), 0.6f) })
         {
             canvas.Save();
             canvas.Translate(0, move * depth);
