@@ -82,17 +82,24 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         }
     }
 
-    /// <summary>A part's own attributes are its parameters with their usual values; the element that uses it may set others.</summary>
+    /// <summary>
+    /// A part's own attributes are its parameters with their usual values; the element that uses it may set others.
+    /// With <c>sheet</c> the part is drawn at that size and then scaled to the one it is used at.
+    /// </summary>
     void PaintPart(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         var name = layer.Name == "use" ? layer.Text("part") : layer.Name;
         var part = library.FindPart(name) ?? throw layer.Error($"no shape or part '{name}'");
         var scope = Scope.Empty;
         foreach (var parameter in part.Attributes())
-            if (parameter.Name != "name")
+            if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));
         layer.RefuseOthers();
-        PaintAll(new ArtElement(part, scope).Children, canvas, size);
+
+        var content = new ArtElement(part, scope);
+        var sheet = content.Size("sheet", size);
+        canvas.Scale(MathF.Min(size.Width / sheet.Width, size.Height / sheet.Height));
+        PaintAll(content.Children, canvas, sheet);
     }
 
     void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
