@@ -20,6 +20,9 @@ public sealed class Run : IDisposable
 
     private object?[] values = new object?[64];
 
+    /// <summary>Whether the present thread plays a run.</summary>
+    public static bool IsPlaying => current is not null;
+
     /// <summary>Makes this the run that the present thread plays.</summary>
     public Run Enter()
     {
