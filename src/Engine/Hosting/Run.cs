@@ -43,6 +43,14 @@ public sealed class Run : IDisposable
         return values is not null && (uint)i < (uint)values.Length && values[i] is { } value ? Unsafe.As<T>(value) : Make<T>(i);
     }
 
+    /// <summary>What was put in with <see cref="Set"/>, or null.</summary>
+    public static T? Get<T>() where T : class
+    {
+        var values = current?.values;
+        int i = Slot<T>.Index;
+        return values is not null && i < values.Length ? Unsafe.As<T>(values[i]) : null;
+    }
+
     public static bool Has<T>() => current?.values is { } v && Slot<T>.Index < v.Length && v[Slot<T>.Index] is not null;
 
     /// <summary>Puts in an object that was made elsewhere, or takes it out with null.</summary>

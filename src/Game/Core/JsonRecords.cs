@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
@@ -16,10 +15,10 @@ public sealed class JsonRecords(string tagNamespace, params IEnumerable<Type> ty
 {
     private static readonly JsonSerializerOptions Indented = new() { WriteIndented = true, IndentSize = 4, NewLine = "\n" };
 
-    private readonly FrozenDictionary<Type, JsonRecord> byType =
-        types.ToFrozenDictionary(type => type, type => new JsonRecord(type, $"{tagNamespace}.{type.Name}"));
+    private readonly Dictionary<Type, JsonRecord> byType =
+        types.ToDictionary(type => type, type => new JsonRecord(type, $"{tagNamespace}.{type.Name}"));
 
-    private readonly FrozenDictionary<string, Type> byTag = types.ToFrozenDictionary(type => $"{tagNamespace}.{type.Name}");
+    private readonly Dictionary<string, Type> byTag = types.ToDictionary(type => $"{tagNamespace}.{type.Name}");
 
     /// <exception cref="JsonException">The text is no JSON, or anything in it does not fit the records.</exception>
     public T? Read<T>(string json) where T : class
@@ -50,7 +49,7 @@ public sealed class JsonRecords(string tagNamespace, params IEnumerable<Type> ty
 /// <summary>A record class with the fields that its JSON object holds.</summary>
 internal sealed class JsonRecord(Type type, string tag)
 {
-    private readonly FrozenDictionary<string, FieldInfo> byName = Members(type).ToFrozenDictionary(m => m.Name, m => m.Field);
+    private readonly Dictionary<string, FieldInfo> byName = Members(type).ToDictionary(m => m.Name, m => m.Field);
 
     public string Tag => tag;
 
