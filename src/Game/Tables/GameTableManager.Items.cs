@@ -27,7 +27,7 @@ public sealed partial class GameTableManager
     public GachaTable? GetRandomGacha(int group)
     {
         if (GetGachaGroup(group) is not { } entries) return null;
-        int drawn = Run.Of<Random>().Next(entries.Sum(entry => entry.probability));
+        int drawn = RandomSource.Ours.Next(0, entries.Sum(entry => entry.probability));
         foreach (var entry in entries)
         {
             drawn -= entry.probability;

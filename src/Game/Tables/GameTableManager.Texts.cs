@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 
 namespace Brambello.Game.Tables;
 
@@ -38,7 +37,7 @@ public sealed partial class GameTableManager
     {
         foreach (var row in Rows<FilterTable>())
         {
-            if (row.text.Length == 0 || !sentence.Trim().Contains(row.text, StringComparison.InvariantCultureIgnoreCase)) continue;
+            if (row.text.Length == 0 || !sentence.Trim().Contains(row.text, StringComparison.OrdinalIgnoreCase)) continue;
             word = row.text;
             return true;
         }

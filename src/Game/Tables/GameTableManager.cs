@@ -16,6 +16,11 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
 
     private readonly Dictionary<Type, IDictionary> mTableMap = [];
 
+    /// <summary>The code in the names of the text files. The language service sets it.</summary>
+    public string LanguageCode { get; set; } = "en";
+
+    private static TimeProvider Clock => Run.Get<TimeProvider>() ?? TimeProvider.System;
+
     /// <summary>Does nothing; the game's start calls it with the other managers.</summary>
     public void Initialize() { }
 
