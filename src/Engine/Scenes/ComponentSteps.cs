@@ -40,6 +40,7 @@ internal sealed class ComponentSteps(World world)
         if (building > 0) return;
         var components = Borrow();
         Collect(node, node.Parent?.Shown ?? true, components);
+        world.TreeChanged();
         Settle(components);
     }
 

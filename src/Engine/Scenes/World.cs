@@ -2,6 +2,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Scenes;
 
@@ -17,6 +18,9 @@ public sealed class World
     {
         Steps = new(this);
         Painter = new(Picture);
+        Widgets = new(this);
+        Touches = new(this);
+        Painter.AddSource(Widgets);
         Run.Set(this);
     }
 
@@ -28,6 +32,8 @@ public sealed class World
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
+    public WidgetTree Widgets { get; }
+    public TouchDispatcher Touches { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -89,11 +95,13 @@ public sealed class World
     {
         Clock.Begin(seconds);
         while (Clock.NextPhysicsStep()) Steps.Physics();
+        Touches.Frame();
         Steps.Frame();
         Steps.Late();
         Painter.Paint();
         Steps.EndFrame();
         Input.EndFrame();
+        Screen.Resized = false;
     }
 
     public void Pause(bool paused) => Steps.ForEach(c => c.OnPause(paused));
