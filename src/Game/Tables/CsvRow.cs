@@ -5,21 +5,22 @@ using Brambello.Engine.Hosting;
 namespace Brambello.Game.Tables;
 
 /// <summary>Turns the rows of one table text into records, and logs what is wrong with them.</summary>
-internal sealed class CsvRow<T> where T : new()
+internal sealed class CsvRow
 {
     private readonly record struct Column(string Name, FieldInfo? Field, CellConverter? Convert);
 
+    private readonly Type type;
     private readonly string file;
     private readonly bool builtIn;
     private readonly Column[] columns;
     private readonly List<Range> cells = [];
     private int line = 1;
 
-    public CsvRow(string file, string header, bool builtIn)
+    public CsvRow(Type type, string file, string header, bool builtIn)
     {
-        (this.file, this.builtIn) = (file, builtIn);
+        (this.type, this.file, this.builtIn) = (type, file, builtIn);
         CsvReadHelper.GetColumn(header, cells);
-        var fields = typeof(T).GetFields();
+        var fields = type.GetFields();
         columns = cells.ConvertAll(cell => ColumnOf(header[cell], fields)).ToArray();
     }
 
@@ -32,19 +33,18 @@ internal sealed class CsvRow<T> where T : new()
         return new(name, builtIn && field.Name != name ? null : field, convert);
     }
 
-    /// <summary>False for a row that can't be used.</summary>
-    public bool Read(string text, out int key, out T record)
+    /// <summary>The row's record; null if it can't be used.</summary>
+    public object? Read(string text, out int key)
     {
         key = 0;
-        record = new T();
         line++;
         CsvReadHelper.GetColumn(text, cells);
         if (builtIn ? cells.Count < columns.Length : cells.Count != columns.Length)
         {
             if (text.Length > 0) Complain($"{cells.Count} cells for {columns.Length} columns, the row is skipped");
-            return false;
+            return null;
         }
-        object filled = record!;
+        object record = Activator.CreateInstance(type)!;
         for (int i = 0; i < columns.Length; i++)
         {
             if (columns[i] is not { Convert: { } convert } column) continue;
@@ -58,14 +58,13 @@ internal sealed class CsvRow<T> where T : new()
             catch (FormatException e)
             {
                 Complain($"{column.Name} '{cell}': {e.Message}, the row is skipped");
-                return false;
+                return null;
             }
             if (bad) Complain($"{column.Name} can't be '{cell}'");
-            if (value is not null) column.Field?.SetValue(filled, value);
+            if (value is not null) column.Field?.SetValue(record, value);
             if (i == 0) key = value as int? ?? KeyOf(value);
         }
-        record = (T)filled;
-        return true;
+        return record;
     }
 
     private static int KeyOf(object? value) =>

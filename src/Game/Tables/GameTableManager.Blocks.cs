@@ -30,7 +30,7 @@ public sealed partial class GameTableManager
     {
         mBlockMatchs.Clear();
         if (Open(fileName) is not { } text) return false;
-        mBlockMatchs.Regroup(CSVReader.Read<BlockMatchData>(fileName, text).Values, row => row.type);
+        foreach (BlockMatchData row in CSVReader.Read(typeof(BlockMatchData), fileName, text).Values) mBlockMatchs.Listed(row.type).Add(row);
         return true;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class GameTableManager
         mBlockRecipes.Clear();
         mBlockObstacleNearColors.Clear();
         int wrapped = 0;
-        foreach (var row in Rows<BlockData>())
+        foreach (BlockData row in Rows<BlockData>())
         {
             if (row.type == BlockType.Normal) mBlockColors.TryAdd(row.color, row.index);
             else if (row.matching > 0 && !row.recipe.IsNullOrEmpty()) mBlockRecipes.Listed(row.matching).Add(row);
@@ -66,8 +66,13 @@ public sealed partial class GameTableManager
     /// <summary>The block without a colour, which changes those of others.</summary>
     public BlockData? GetColorChanageBlockData() => GetBlockDataByColor(BlockColor.None);
 
-    public List<int> GetBlockIndexByType(BlockType blockType) =>
-        Rows<BlockData>().Where(row => row.type == blockType).Select(row => row.index).ToList();
+    public List<int> GetBlockIndexByType(BlockType blockType)
+    {
+        var indexes = new List<int>();
+        foreach (BlockData row in Rows<BlockData>())
+            if (row.type == blockType) indexes.Add(row.index);
+        return indexes;
+    }
 
     /// <summary>The obstacle of a family that a match of this colour beside it damages.</summary>
     public BlockData? GetObstacleBlockDataByNearExplodeMatchColor(BlockColor color, int baseId) =>
@@ -118,7 +123,7 @@ public sealed partial class GameTableManager
 
     public BlockMixhintData? GetMixhintData(int mixA, int mixB)
     {
-        foreach (var row in Rows<BlockMixhintData>())
+        foreach (BlockMixhintData row in Rows<BlockMixhintData>())
             if (row.mixA == mixA && row.mixB == mixB) return row;
         return null;
     }

@@ -43,7 +43,7 @@ public sealed partial class GameTableManager
     private T ConverterRowColumn<T>(string tableName) where T : new()
     {
         var conf = new T();
-        foreach (var row in Rows<ConfigurationData>())
+        foreach (ConfigurationData row in Rows<ConfigurationData>())
         {
             if (row.value is null || row.keyword is null)
             {

@@ -39,20 +39,21 @@ public sealed partial class GameTableManager
 
     public void WrappingBingoQuest()
     {
-        mDayBingoQuest.Regroup(Rows<QuestBaseTable>().OrderBy(row => row.index), row => row.group);
+        mDayBingoQuest.Regroup(Rows<QuestBaseTable>(row => row.index), row => row.group);
         mMaxBingoDay = mDayBingoQuest.Keys.Append(0).Max();
     }
 
     public void WrappingBingoReward() =>
-        mDayBingoReward.Regroup(Rows<EventBingoRewardTable>().OrderBy(row => row.rewardBox, StringComparer.InvariantCulture), row => row.group);
+        mDayBingoReward.Regroup(
+            Rows<EventBingoRewardTable>().OrderBy(row => ((EventBingoRewardTable)row).rewardBox, StringComparer.Ordinal), row => row.group);
 
     public void WrappingWaffle()
     {
-        mWaffleAddRewardTabls.Refill(Rows<EventWaffleTable>().OrderBy(row => row.index));
-        mWaffleGachaRewardTabls.Refill(Rows<EventWaffleGachaTable>().OrderBy(row => row.index));
+        mWaffleAddRewardTabls.Refill(Rows<EventWaffleTable>(row => row.index));
+        mWaffleGachaRewardTabls.Refill(Rows<EventWaffleGachaTable>(row => row.index));
     }
 
-    public void WrappingNightShift() => mLightShiftAddRewardTabls.Refill(Rows<EventNightShiftTable>().OrderBy(row => row.index));
+    public void WrappingNightShift() => mLightShiftAddRewardTabls.Refill(Rows<EventNightShiftTable>(row => row.index));
 
     /// <summary>The bingo card of a day group.</summary>
     public List<QuestBaseTable>? GetBingoQuestTable(int group) => mDayBingoQuest.GetValueOrDefault(group);

@@ -15,7 +15,7 @@ public sealed partial class GameTableManager
 
     public RaidBossTable? GetRaidBossTableByBossId(int raidBossId)
     {
-        foreach (var row in Rows<RaidBossTable>())
+        foreach (RaidBossTable row in Rows<RaidBossTable>())
             if (row.bossId == raidBossId) return row;
         return null;
     }

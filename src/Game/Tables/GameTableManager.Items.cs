@@ -19,7 +19,7 @@ public sealed partial class GameTableManager
         GachaTableWrapping();
     }
 
-    public void GachaTableWrapping() => GachaTypeTable.Regroup(Rows<GachaTable>().Where(row => row.probability >= 1), row => row.type);
+    public void GachaTableWrapping() => GachaTypeTable.Regroup(Rows<GachaTable>(), row => row.probability >= 1 ? row.type : null);
 
     public List<GachaTable>? GetGachaGroup(int group) => GachaTypeTable.GetValueOrDefault(group);
 
@@ -55,7 +55,7 @@ public sealed partial class GameTableManager
     public void WrapperSkillTable()
     {
         mSkillTable.Clear();
-        foreach (var row in Rows<SkillTable>()) mSkillTable[row.index] = new() { table = row, targetId = Targets(row) };
+        foreach (SkillTable row in Rows<SkillTable>()) mSkillTable[row.index] = new() { table = row, targetId = Targets(row) };
     }
 
     /// <summary>A skill's targets as numbers; those that can't be read are 0.</summary>

@@ -23,7 +23,7 @@ public sealed partial class GameTableManager
     public void PreLoadingDataWrpping()
     {
         mUIPreLoading.Clear();
-        foreach (var row in Rows<UITemplateTable>().Cast<iUITemplate>().Concat(Rows<ResourceUITemplateTable>().Cast<iUITemplate>()))
+        foreach (iUITemplate row in Rows<UITemplateTable>().Concat(Rows<ResourceUITemplateTable>()))
             if (row.GetPreloadState() != PreLoadType.None) mUIPreLoading.Listed(row.GetPreloadState()).Add(row);
     }
 
@@ -37,7 +37,8 @@ public sealed partial class GameTableManager
     public void EffectTableWrapping()
     {
         mPreStageLoading.Clear();
-        mPreStageLoading.AddRange(Rows<EffectTable>().Where(row => row.be > 0).Select(row => row.index));
+        foreach (EffectTable row in Rows<EffectTable>())
+            if (row.be > 0) mPreStageLoading.Add(row.index);
     }
 
     public void LoadWidgetSwitchTable()
@@ -49,7 +50,7 @@ public sealed partial class GameTableManager
     public void WrapWidgetSwitchTable()
     {
         mGoodsShowWidget.Clear();
-        foreach (var row in Rows<GoodsShowWidgetTable>()) mGoodsShowWidget.TryAdd(row.templateName, row);
+        foreach (GoodsShowWidgetTable row in Rows<GoodsShowWidgetTable>()) mGoodsShowWidget.TryAdd(row.templateName, row);
     }
 
     public iUITemplate? GetTemplateData(int index) => index < mStartBundleIndex

@@ -19,7 +19,7 @@ public sealed partial class GameTableManager
     }
 
     public void WrapperQuestTable() =>
-        mMissionsGroup.Regroup(Rows<QuestTable>().Where(row => row.type != QuestType.Once), row => row.group);
+        mMissionsGroup.Regroup(Rows<QuestTable>(), row => row.type != QuestType.Once ? row.group : null);
 
     public int GetMissionGroupCount() => mMissionsGroup.Count;
 
@@ -47,13 +47,13 @@ public sealed partial class GameTableManager
         PlayPassTableWrapping();
     }
 
-    public void SetReturnGiftTable() => mReturnGiftWrappingTable.Refill(Rows<ReturnGiftTable>().OrderBy(row => row.day));
+    public void SetReturnGiftTable() => mReturnGiftWrappingTable.Refill(Rows<ReturnGiftTable>(row => row.day));
 
     public void SetAttendanceTable()
     {
         mAttendanceTable.Clear();
         mStartAttendaceIndex = 0;
-        foreach (var row in Rows<AttendanceTable>())
+        foreach (AttendanceTable row in Rows<AttendanceTable>())
         {
             if (mStartAttendaceIndex == 0 || mStartAttendaceIndex > row.index) mStartAttendaceIndex = row.index;
             if (!mAttendanceTable.TryGetValue((row.attendanceNum, row.week), out var days))
@@ -62,7 +62,7 @@ public sealed partial class GameTableManager
         }
     }
 
-    public void PlayPassTableWrapping() => mSeasonPlayPass.Regroup(Rows<PlayPassTable>().OrderBy(row => row.index), row => row.month);
+    public void PlayPassTableWrapping() => mSeasonPlayPass.Regroup(Rows<PlayPassTable>(row => row.index), row => row.month);
 
     /// <summary>The gifts for returning players, from the shortest absence on.</summary>
     public List<ReturnGiftTable> GetReturnGiftTables() => mReturnGiftWrappingTable;

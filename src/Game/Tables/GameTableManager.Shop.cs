@@ -21,7 +21,7 @@ public sealed partial class GameTableManager
 
     public void ShopTableWrapping()
     {
-        ShopOfTapTable.Regroup(Rows<ShopTable>().Where(row => row.onSale > 0), row => row.tab);
+        ShopOfTapTable.Regroup(Rows<ShopTable>(), row => row.onSale > 0 ? row.tab : null);
         ShopTableSortingAll();
     }
 

@@ -25,10 +25,10 @@ public sealed partial class GameTableManager
         yield return null;
     }
 
-    public void StageTableWrapping() => mRankingRwardList.Refill(Rows<ChallengeRankingRward>().OrderBy(row => row.index));
+    public void StageTableWrapping() => mRankingRwardList.Refill(Rows<ChallengeRankingRward>(row => row.index));
 
     public void NormalMaxStageSchedualeWrapping() =>
-        mNormalMaxStageSchedualeList.Refill(Rows<StageScheduleTable>().OrderBy(row => row.openTime));
+        mNormalMaxStageSchedualeList.Refill(Rows<StageScheduleTable>(row => row.openTime));
 
     public StageTableBase? GetStageTable(StageModeType type, int index) => type switch
     {

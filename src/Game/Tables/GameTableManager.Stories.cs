@@ -12,7 +12,7 @@ public sealed partial class GameTableManager
         StroyWrapping();
     }
 
-    public void StroyWrapping() => StoryGroupTable.Regroup(Rows<StoryTable>().OrderBy(row => row.index), row => row.group);
+    public void StroyWrapping() => StoryGroupTable.Regroup(Rows<StoryTable>(row => row.index), row => row.group);
 
     /// <summary>The lines of a story scene.</summary>
     public List<StoryTable>? GetStoryGroupTable(int index) => StoryGroupTable.GetValueOrDefault(index);
@@ -29,9 +29,10 @@ public sealed partial class GameTableManager
     /// <summary>A tutorial with both a start and an end stage runs at the start.</summary>
     public void WrappingStageStartTutorial()
     {
-        mStageStartTutorial.Refill(Rows<TutorialTable>().Where(row => row.tutorialStart > 0).OrderBy(row => row.tutorialStart));
-        mStageEndTutorial.Refill(Rows<TutorialTable>()
-            .Where(row => row.tutorialStart <= 0 && row.tutorialEnd > 0).OrderBy(row => row.tutorialEnd));
+        mStageStartTutorial.Refill(Rows<TutorialTable>(row => row.tutorialStart));
+        mStageStartTutorial.RemoveAll(row => row.tutorialStart <= 0);
+        mStageEndTutorial.Refill(Rows<TutorialTable>(row => row.tutorialEnd));
+        mStageEndTutorial.RemoveAll(row => row.tutorialStart > 0 || row.tutorialEnd <= 0);
     }
 
     public List<TutorialTable> GetStageStartTutorials() => mStageStartTutorial;

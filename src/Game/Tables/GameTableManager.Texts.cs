@@ -35,7 +35,7 @@ public sealed partial class GameTableManager
     /// <summary>Whether a name holds a banned word, in whatever case.</summary>
     public bool ContainsFilter(string sentence, out string word)
     {
-        foreach (var row in Rows<FilterTable>())
+        foreach (FilterTable row in Rows<FilterTable>())
         {
             if (row.text.Length == 0 || !sentence.Trim().Contains(row.text, StringComparison.OrdinalIgnoreCase)) continue;
             word = row.text;
@@ -48,7 +48,7 @@ public sealed partial class GameTableManager
     /// <summary>Hides banned words, as they are spelled in the table.</summary>
     public string ChangeFilter(string sentence, char mask)
     {
-        foreach (var row in Rows<FilterTable>())
+        foreach (FilterTable row in Rows<FilterTable>())
             if (row.text.Length > 0) sentence = sentence.Replace(row.text, new string(mask, row.text.Length));
         return sentence;
     }

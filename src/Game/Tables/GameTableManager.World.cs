@@ -30,17 +30,17 @@ public sealed partial class GameTableManager
         WrappingUnitTable();
     }
 
-    public void WrappingGroundTable() => mGroupGroundTable.Regroup(Rows<WorldGroundTable>().OrderBy(row => row.index), row => row.theme);
+    public void WrappingGroundTable() => mGroupGroundTable.Regroup(Rows<WorldGroundTable>(row => row.index), row => row.theme);
 
-    public void WrappingStepTable() => mGroupStepTable.Regroup(Rows<WorldDecoTable>().OrderBy(row => row.index), row => row.theme);
+    public void WrappingStepTable() => mGroupStepTable.Regroup(Rows<WorldDecoTable>(row => row.index), row => row.theme);
 
-    public void WrappingNaviTable() => mGroupNaviTable.Regroup(Rows<WorldNaviTable>().OrderBy(row => row.index), row => row.theme);
+    public void WrappingNaviTable() => mGroupNaviTable.Regroup(Rows<WorldNaviTable>(row => row.index), row => row.theme);
 
-    public void WrappingUnitTable() => mActorTable.Regroup(Rows<ActorTable>().OrderBy(row => row.index), row => GetActorThemeID(row.index));
+    public void WrappingUnitTable() => mActorTable.Regroup(Rows<ActorTable>(row => row.index), row => GetActorThemeID(row.index));
 
     /// <summary>The themes in the order they are shown in.</summary>
     public List<WorldTable>? GetSortWorldTables() =>
-        GetTableCount<WorldTable>() > 0 ? Rows<WorldTable>().OrderBy(row => row.sort).ToList() : null;
+        GetTableCount<WorldTable>() > 0 ? [.. Rows<WorldTable>(row => row.sort).Cast<WorldTable>()] : null;
 
     public List<ActorTable>? GetWorldActorList(int worldIndex) => mActorTable.GetValueOrDefault(worldIndex);
 

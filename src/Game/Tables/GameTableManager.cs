@@ -14,7 +14,11 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
 {
     private const string Folder = "tables/";
 
-    private readonly Dictionary<Type, IDictionary> mTableMap = [];
+    /// <summary>
+    /// Records are boxed here, whatever their type: else the runtime would compile the same thousand methods anew
+    /// for each of the seventy types while the tables load.
+    /// </summary>
+    private readonly Dictionary<Type, Dictionary<int, object>> mTableMap = [];
 
     /// <summary>The code in the names of the text files. The language service sets it.</summary>
     public string LanguageCode { get; set; } = "en";
@@ -25,57 +29,64 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     public void Initialize() { }
 
     /// <summary>Loads an archive table. False when there is no such file.</summary>
-    public bool AddTable<T>(string fileName) where T : new()
+    public bool AddTable<T>(string fileName) => AddTable(typeof(T), fileName);
+
+    private bool AddTable(Type type, string fileName)
     {
         if (Open(fileName) is not { } text) return false;
-        Register(CSVReader.Read<T>(fileName, text));
+        Register(type, CSVReader.Read(type, fileName, text));
         return true;
     }
 
     /// <summary>Loads a table that is built into the game. False when there is none.</summary>
-    public bool AddTableFromResources<T>(string fileName) where T : new()
+    public bool AddTableFromResources<T>(string fileName)
     {
         if (Run.Of<TextAssets>().BuiltIn(Folder + fileName) is not { } bytes) return false;
         using var text = new StreamReader(new MemoryStream(bytes));
-        if (CSVReader.ReadFromResource<T>(fileName, text.ReadToEnd()) is not { } table) return false;
-        Register(table);
+        if (CSVReader.ReadFromResource(typeof(T), fileName, text.ReadToEnd()) is not { } rows) return false;
+        Register(typeof(T), rows);
         return true;
     }
 
     /// <summary>Loads a big archive table over several frames, one for each step.</summary>
-    public IEnumerable AddTableSync<T>(string fileName) where T : new() =>
-        Open(fileName) is { } text ? CSVReader.ReadSync<T>(fileName, text, SetTableMap) : Array.Empty<object>();
-
-    public void SetTableMap<T>(string path, Dictionary<int, T>? table)
-    {
-        if (table is not null) Register(table);
-    }
+    public IEnumerable AddTableSync<T>(string fileName) => Open(fileName) is { } text
+        ? CSVReader.ReadSync(typeof(T), fileName, text, rows => Register(typeof(T), rows))
+        : Array.Empty<object>();
 
     private static StreamReader? Open(string fileName) => FileUtils.CreateStreamReader(Folder + fileName, Encoding.UTF8, bundle: true);
 
     /// <summary>A second file of the same records adds only its new keys.</summary>
-    private void Register<T>(Dictionary<int, T> table)
+    private void Register(Type type, Dictionary<int, object> rows)
     {
-        if (FindTable<T>() is not { } known) mTableMap.Add(typeof(T), table);
-        else foreach (var (key, record) in table) known.TryAdd(key, record);
+        if (mTableMap.TryAdd(type, rows)) return;
+        foreach (var (key, record) in rows) mTableMap[type].TryAdd(key, record);
     }
 
-    /// <summary>The whole table in its file's order, null when it isn't loaded.</summary>
-    public Dictionary<int, T>? FindTable<T>() => mTableMap.TryGetValue(typeof(T), out var table) ? (Dictionary<int, T>)table : null;
+    /// <summary>The whole table, null when it isn't loaded.</summary>
+    public Table<T>? FindTable<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? new(rows) : null;
 
-    private IEnumerable<T> Rows<T>() => FindTable<T>()?.Values ?? Enumerable.Empty<T>();
+    /// <summary>The boxed records of a table, none when it isn't loaded.</summary>
+    private IEnumerable<object> Rows<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? rows.Values : [];
 
-    public int GetTableCount<T>() => FindTable<T>()?.Count ?? 0;
+    private IEnumerable<object> Rows<T>(Func<T, long> order) => Rows<T>().OrderBy(row => order((T)row));
+
+    public int GetTableCount<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? rows.Count : 0;
 
     public bool FindData<T>(int index, [MaybeNullWhen(false)] out T record)
     {
+        if (mTableMap.TryGetValue(typeof(T), out var rows) && rows.TryGetValue(index, out object? row))
+        {
+            record = (T)row;
+            return true;
+        }
         record = default;
-        return FindTable<T>()?.TryGetValue(index, out record) ?? false;
+        return false;
     }
 
     public T? FindNullableData<T>(int index) where T : struct => FindData<T>(index, out var record) ? record : null;
 
-    public bool ContainsKey<T>(int index) => index != 0 && (FindTable<T>()?.ContainsKey(index) ?? false);
+    public bool ContainsKey<T>(int index) =>
+        index != 0 && mTableMap.TryGetValue(typeof(T), out var rows) && rows.ContainsKey(index);
 
     // These never create the manager.
 
@@ -89,10 +100,10 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
 
     public static bool IsContainsData<T>(int index) => IsInstance() && Instance.ContainsKey<T>(index);
 
-    public static bool IsContainsTable<T>() => IsInstance() && Instance.FindTable<T>() is not null;
+    public static bool IsContainsTable<T>() => IsInstance() && Instance.mTableMap.ContainsKey(typeof(T));
 
     public static void ClearTextTable<T>()
     {
-        if (IsInstance()) Instance.FindTable<T>()?.Clear();
+        if (IsInstance()) Instance.mTableMap.GetValueOrDefault(typeof(T))?.Clear();
     }
 }

@@ -245,7 +245,7 @@ public sealed class ContentTests : IDisposable
         Assert.Empty(faults);
     }
 
-    private static IEnumerable<T> Rows<T>() => Tables.FindTable<T>()!.Values;
+    private static IEnumerable<T> Rows<T>() => Tables.FindTable<T>()!;
 
     /// <summary>Each id but 0 must have its row.</summary>
     private void Named<T>(string table, params int[] ids)

@@ -96,7 +96,7 @@ public sealed class CsvTests : TableFixture
     {
         Files["t.csv"] = "index,places,small\r\n1,{},1\r\n2,{}\r\n\r\n3,\"{(1,2),(3)}\",3\r\n4,{},x\r\n1,{},5\r\n";
         Assert.True(Tables.AddTable<Sample>("t.csv"));
-        Assert.Equal([(1, (short)5), (4, (short)0)], Tables.FindTable<Sample>()!.Select(row => (row.Key, row.Value.small)));
+        Assert.Equal([(1, (short)5), (4, (short)0)], Tables.FindTable<Sample>()!.Select(row => (row.index, row.small)));
         Assert.Collection(Logged,
             text => Assert.StartsWith("t.csv, row 3: 2 cells for 3 columns", text),
             text => Assert.StartsWith("t.csv, row 5: places", text),
@@ -127,7 +127,7 @@ public sealed class CsvTests : TableFixture
     {
         Files["built-in/t.csv"] = "index,small,Text\n3,1,a,more\n0,2,b\n4,3,c\n";
         Assert.True(Tables.AddTableFromResources<Sample>("t.csv"));
-        var row = Assert.Single(Tables.FindTable<Sample>()!).Value;
+        var row = Assert.Single(Tables.FindTable<Sample>()!);
         Assert.Equal((3, (short)1, null), (row.index, row.small, row.text));
         Assert.Equal(["Invalid TableIndex(0)!!! : t"], Logged);
     }

@@ -40,7 +40,7 @@ public sealed class GameTableManagerTests : TableFixture
         Files["text_en.csv"] = "index,text\n5,five\n3,three\n";
         Files["text_server_en.csv"] = "index,text\n3,other\n1,one\n";
         Load();
-        Assert.Equal(["five", "three", "one"], Tables.FindTable<TextTable>()!.Values.Select(row => row.text));
+        Assert.Equal(["five", "three", "one"], Tables.FindTable<TextTable>()!.Select(row => row.text));
     }
 
     [Fact]
