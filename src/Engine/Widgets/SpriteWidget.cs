@@ -158,7 +158,10 @@ public abstract class PictureWidget : Widget
     }
 }
 
-/// <summary>Shows a picture of an atlas by its name. An empty or unknown name shows nothing.</summary>
+/// <summary>
+/// Shows a picture by its name: of its atlas, or of any other when it has none or the atlas lacks it.
+/// An empty or unknown name shows nothing.
+/// </summary>
 public class AtlasSprite : PictureWidget
 {
     private Atlas? atlas;
@@ -203,7 +206,7 @@ public class AtlasSprite : PictureWidget
     /// <summary>The shading of the widgets that change it; plain for all others.</summary>
     public override Look Look => default;
 
-    protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName);
+    protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName) ?? (Owner is null ? null : World.Assets.Sprite(spriteName));
 }
 
 /// <summary>Shows one picture that belongs to no atlas. A waiting next picture is taken at its next frame.</summary>
