@@ -91,7 +91,7 @@ public sealed class Animator : Component
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
             if (end > played + Clock.Hair) next = Math.Min(next, end);
-            return Unscaled ? next - World.Clock.RealNow : World.Clock.Until(next);
+            return Unscaled ? World.Clock.UntilReal(next) : World.Clock.Until(next);
         }
     }
 

@@ -1,4 +1,6 @@
+using System.Text;
 using Brambello.Engine.Animation;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
@@ -224,6 +226,22 @@ public sealed class AnimatorTests : WorldTest
         Seconds(1);
         Assert.Equal(["Hide"], Steps);
         Assert.Equal(1, animator.Get<Picture>()!.Alpha);
+    }
+
+    [Fact]
+    public void A_template_names_its_animator()
+    {
+        string file = Path.GetTempFileName();
+        var writer = new ArchiveWriter();
+        writer.Add("pop.xml", AssetKind.Animator, Encoding.UTF8.GetBytes(Pop));
+        writer.Save(file);
+        using var archive = Archive.Open(file);
+        World.Assets.Open(archive);
+        var window = World.Builder.Build(World.Templates.Read("window", """<group size="100,100" animator="pop"><group name="box"/></group>""")!);
+        window.Get<Animator>()!.SetBool("on", true);
+        Frames(1);
+        Assert.InRange(window.LocalScale.X, 0.8f, 0.9f);
+        File.Delete(file);
     }
 
     [Fact]
