@@ -23,30 +23,49 @@ public sealed class Canvas(DrawList picture)
     public ClipRegion Clip { get; set; } = ClipRegion.None;
     public Camera Camera { get; private set; } = null!;
 
+    /// <summary>Window pixels that one unit of the screen covers.</summary>
+    public float PixelsPerUnit { get; private set; } = 1;
+
+    /// <summary>Set when what was drawn of this frame is void, because a texture it uses was filled anew: the painter begins again.</summary>
+    public bool IsVoid { get; set; }
+
     internal void Look(Camera camera)
     {
         Camera = camera;
         view = camera.ToScreen;
+        PixelsPerUnit = camera.World.Screen.Scale;
         Clip = ClipRegion.None;
     }
 
-    /// <summary>A picture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>
-    public void Quad(Texture texture, in Matrix4x4 toWorld, Vector4 box, Vector4 uv, uint color, Look look = default)
+    /// <summary>From an object's own plane to units around the middle of the screen.</summary>
+    public Matrix3x2 ToScreen(in Matrix4x4 toWorld)
     {
-        var corners = picture.Add(texture, 1);
-        Corner(ref corners[0], toWorld, new(box.X, box.Y), new(uv.X, uv.W), color, look);
-        Corner(ref corners[1], toWorld, new(box.X, box.W), new(uv.X, uv.Y), color, look);
-        Corner(ref corners[2], toWorld, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
-        Corner(ref corners[3], toWorld, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
+        var seen = toWorld * view;
+        return new(seen.M11, seen.M12, seen.M21, seen.M22, seen.M41, seen.M42);
     }
 
-    /// <summary>Room for quads whose corners the caller sets with <see cref="Corner"/>.</summary>
+    /// <summary>A picture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>
+    public void Quad(Texture texture, in Matrix4x4 toWorld, Vector4 box, Vector4 uv, uint color, Look look = default) =>
+        Quad(texture, ToScreen(toWorld), box, uv, color, look);
+
+    public void Quad(Texture texture, in Matrix3x2 toScreen, Vector4 box, Vector4 uv, uint color, Look look = default)
+    {
+        var corners = picture.Add(texture, 1);
+        Corner(ref corners[0], toScreen, new(box.X, box.Y), new(uv.X, uv.W), color, look);
+        Corner(ref corners[1], toScreen, new(box.X, box.W), new(uv.X, uv.Y), color, look);
+        Corner(ref corners[2], toScreen, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
+        Corner(ref corners[3], toScreen, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
+    }
+
+    /// <summary>Room for quads whose corners the caller sets with <see cref="Corner(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
     public Span<Vertex> Quads(Texture texture, int count) => picture.Add(texture, count);
 
-    public void Corner(ref Vertex corner, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look)
+    public void Corner(ref Vertex corner, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>
+        Corner(ref corner, ToScreen(toWorld), local, uv, color, look);
+
+    public void Corner(ref Vertex corner, in Matrix3x2 toScreen, Vector2 local, Vector2 uv, uint color, Look look)
     {
-        var seen = Vector3.Transform(Vector3.Transform(new Vector3(local, 0), toWorld), view);
-        var at = new Vector2(seen.X, seen.Y);
+        var at = Vector2.Transform(local, toScreen);
         corner.Position = at;
         corner.Uv = uv;
         corner.Color = color;

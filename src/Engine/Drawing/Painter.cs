@@ -41,6 +41,17 @@ public sealed class Painter(DrawList picture)
 
     public void Paint()
     {
+        const int mostTries = 4;
+        for (int tries = 0; tries < mostTries; tries++)
+        {
+            canvas.IsVoid = false;
+            PaintAll();
+            if (!canvas.IsVoid) return;
+        }
+    }
+
+    private void PaintAll()
+    {
         picture.Clear();
         foreach (var camera in cameras)
         {
