@@ -77,7 +77,7 @@ public sealed class Animator : Component
         {
             if (State is not { } state) return 0;
             double past = played - begun;
-            return Math.Abs(past - state.Seconds) <= Clock.Hair ? 1 : past / state.Seconds;
+            return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Hair ? 1 : past / state.Seconds;
         }
     }
 
@@ -139,6 +139,7 @@ public sealed class Animator : Component
         if (asset is null) return;
         if (current < 0) Begin();
         else begun += Now - played;
+        foreach (ref var setting in settings.AsSpan()) setting.At = Now; // what was set meanwhile counts from now on
     }
 
     protected internal override void OnDisable()
