@@ -261,10 +261,7 @@ public sealed class AnimatorTests : WorldTest
     {
         for (int i = 0; i < 81; i++)
             Play("""<animator><state name="Idle" loop="true" seconds="2" scale="1>1.03>1 sineInOut"/><state name="Kill" on="Kill"/></animator>""");
-        Frames(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Theory]

@@ -233,10 +233,7 @@ public sealed class RoutineTests : WorldTest
         }
         for (int i = 0; i < 30; i++) actor.Start(Body());
         World.Calls.After(actor, 100, () => { });
-        Frames(10);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
         Assert.Equal(30, World.Routines.Count);
     }
 }
