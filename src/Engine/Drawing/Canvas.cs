@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Drawing;
 
@@ -20,6 +21,9 @@ public sealed class Canvas(DrawList picture)
 {
     private Matrix4x4 view = Matrix4x4.Identity;
 
+    /// <summary>A white picture for plain areas and lines.</summary>
+    public static Sprite White => Run.Of<WhitePicture>().Sprite;
+
     public ClipRegion Clip { get; set; } = ClipRegion.None;
     public Camera Camera { get; private set; } = null!;
 
@@ -34,6 +38,14 @@ public sealed class Canvas(DrawList picture)
         Camera = camera;
         view = camera.ToScreen;
         PixelsPerUnit = camera.World.Screen.Scale;
+        Clip = ClipRegion.None;
+    }
+
+    /// <summary>Draws in units around the middle of the screen, whatever any camera sees.</summary>
+    internal void LookAtScreen(Touch.Screen screen)
+    {
+        view = Matrix4x4.Identity;
+        PixelsPerUnit = screen.Scale;
         Clip = ClipRegion.None;
     }
 
@@ -75,4 +87,13 @@ public sealed class Canvas(DrawList picture)
         float softX = Math.Max(Clip.SoftX, 0.01f), softY = Math.Max(Clip.SoftY, 0.01f);
         corner.Inside = new((at.X - Clip.Left) / softX, (at.Y - Clip.Bottom) / softY, (Clip.Right - at.X) / softX, (Clip.Top - at.Y) / softY);
     }
+}
+
+internal sealed class WhitePicture
+{
+    private const int Side = 4;
+
+    private static readonly byte[] pixels = [.. Enumerable.Repeat((byte)255, Side * Side * 4)];
+
+    public Sprite Sprite { get; } = new("white", new("white", Side, Side, use => use(pixels)), 1, 1, Side - 2, Side - 2);
 }
