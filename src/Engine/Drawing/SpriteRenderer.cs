@@ -6,6 +6,14 @@ namespace Brambello.Engine.Drawing;
 public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
+
+    /// <summary>The sprite by its name; an unknown one shows nothing.</summary>
+    public string SpriteName
+    {
+        get => Sprite?.Name ?? "";
+        set => Sprite = World.Assets.Sprite(value);
+    }
+
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 

@@ -20,6 +20,25 @@ public sealed class TextRenderer : Renderer
         set => Layout.Text = value;
     }
 
+    public float FontSize
+    {
+        get => Layout.FontSize;
+        set => Layout.FontSize = value;
+    }
+
+    /// <summary>Width of the rim around the characters; 0 for none.</summary>
+    public float Outline
+    {
+        get => Layout.Effect == TextEffect.Outline ? Layout.EffectDistance.X : 0;
+        set => (Layout.Effect, Layout.EffectDistance) = (value > 0 ? TextEffect.Outline : TextEffect.None, new(value));
+    }
+
+    public Color OutlineColor
+    {
+        get => Layout.EffectColor;
+        set => Layout.EffectColor = value;
+    }
+
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
         Layout.Font = fonts[Role];

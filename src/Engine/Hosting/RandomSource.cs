@@ -18,5 +18,5 @@ public sealed class RandomSource(int seed)
     public int Next(int from, int to) => random.Next(from, to);
 
     /// <summary>A number between the two, either of which can come out.</summary>
-    public float Next(float from, float to) => (float)(from + ((double)to - from) * random.Next(Steps + 1) / Steps);
+    public float Between(float from, float to) => (float)(from + ((double)to - from) * random.Next(Steps + 1) / Steps);
 }

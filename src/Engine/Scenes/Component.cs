@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Scenes;
 
@@ -14,6 +15,7 @@ public abstract class Component
     internal int Slot = -1;
     internal StepKinds Kinds;
     internal Node? Owner;
+    internal int RoutineCount;
 
     /// <summary>A whole number that no other object or component of this run has.</summary>
     public int Id { get; internal set; }
@@ -46,6 +48,10 @@ public abstract class Component
     protected internal virtual void OnFirstFrame() { }
     protected internal virtual void OnFrame() { }
     protected internal virtual void OnPhysics() { }
+
+    /// <summary>After tweens and routines, before the late step; also in the frame in which it was switched on.</summary>
+    protected internal virtual void OnAnimate() { }
+
     protected internal virtual void OnLateFrame() { }
     protected internal virtual void OnDestroy() { }
 
@@ -54,7 +60,24 @@ public abstract class Component
 
     protected internal virtual void OnQuit() { }
 
+    /// <summary>
+    /// Real seconds until its repeated steps have something to do again: a run without a window may leave out the frames before.
+    /// By default they need every frame.
+    /// </summary>
+    protected internal virtual double DueIn => 0;
+
     public T? Get<T>() where T : class => Node.Get<T>();
+
+    /// <summary>
+    /// Starts a routine, which runs at once up to its first wait. It ends when this component is destroyed or its object hidden;
+    /// on a hidden object nothing starts.
+    /// </summary>
+    public Routine Start(IEnumerator<Wait> body) => World.Routines.Start(this, body);
+
+    public void Stop(Routine? routine) => routine?.Stop();
+
+    /// <summary>Stops every routine of this component.</summary>
+    public void StopAll() => World.Routines.StopAll(this);
 
     /// <summary>Takes this component off its object; the object stays.</summary>
     public void Destroy()

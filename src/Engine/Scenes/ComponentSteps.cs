@@ -8,10 +8,11 @@ internal sealed class ComponentSteps(World world)
     private static readonly Action<Component> create = c => c.OnCreate();
     private static readonly Action<Component> enable = c => c.OnEnable();
     private static readonly Action<Component> disable = c => c.OnDisable();
-    private static readonly Action<Component> hidden = c => c.OnHidden();
+    private static readonly Action<Component> hidden = c => { c.StopAll(); c.OnHidden(); };
     private static readonly Action<Component> firstFrame = c => c.OnFirstFrame();
     private static readonly Action<Component> frame = c => c.OnFrame();
     private static readonly Action<Component> physics = c => c.OnPhysics();
+    private static readonly Action<Component> animate = c => c.OnAnimate();
     private static readonly Action<Component> late = c => c.OnLateFrame();
     private static readonly Action<Component> destroy = c => c.OnDestroy();
 
@@ -115,12 +116,28 @@ internal sealed class ComponentSteps(World world)
 
     public void Physics() => Run(running.Count, StepKinds.Physics, physics);
 
+    public void Animate()
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is { } c && (c.Kinds & StepKinds.Animate) != 0 && !c.Destroyed) Try(c, animate);
+    }
+
     public void Late() => Run(running.Count, StepKinds.Late, late);
 
     private void Run(int count, StepKinds kind, Action<Component> step)
     {
         for (int i = 0; i < count; i++)
             if (running[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+    }
+
+    /// <summary>Real seconds until some component needs a frame.</summary>
+    public double DueIn()
+    {
+        if (starting > 0) return 0;
+        double due = double.PositiveInfinity;
+        for (int i = 0; i < running.Count && due > 0; i++)
+            if (running[i] is { } c && c.Kinds != StepKinds.None) due = Math.Min(due, c.DueIn);
+        return due;
     }
 
     public void Bury(Node node) => buriedNodes.Add(node);

@@ -213,6 +213,12 @@ public sealed partial class Node
         return null;
     }
 
+    /// <summary>Stops every routine of its components.</summary>
+    public void StopAll()
+    {
+        foreach (var component in components) component.StopAll();
+    }
+
     /// <summary>Missing at once; its disable and destroy steps run at the end of the frame.</summary>
     public void Destroy()
     {

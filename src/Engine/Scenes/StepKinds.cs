@@ -11,6 +11,7 @@ internal enum StepKinds : byte
     Frame = 1,
     Physics = 2,
     Late = 4,
+    Animate = 8,
 }
 
 internal static class StepKindsOf
@@ -20,7 +21,8 @@ internal static class StepKindsOf
     public static StepKinds Type(Type type) => known.GetOrAdd(type, static t =>
         (Has(t, nameof(Component.OnFrame)) ? StepKinds.Frame : 0)
         | (Has(t, nameof(Component.OnPhysics)) ? StepKinds.Physics : 0)
-        | (Has(t, nameof(Component.OnLateFrame)) ? StepKinds.Late : 0));
+        | (Has(t, nameof(Component.OnLateFrame)) ? StepKinds.Late : 0)
+        | (Has(t, nameof(Component.OnAnimate)) ? StepKinds.Animate : 0));
 
     private static bool Has(Type type, string step) =>
         type.GetMethod(step, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);

@@ -1,9 +1,11 @@
+using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Scenes;
@@ -19,12 +21,16 @@ public sealed class World
     public World()
     {
         Steps = new(this);
+        Routines = new(Clock);
+        Calls = new(Clock);
+        Tweens = new(Clock);
         Overlay = new(this);
         Painter = new(this);
         Widgets = new(this);
         Touches = new(this);
         Templates = new(Assets);
         Builder = new(this, Templates);
+        Animators = new(Assets, Templates);
         Painter.AddSource(Widgets);
         Run.Set(this);
     }
@@ -33,6 +39,9 @@ public sealed class World
     public static World Current => Run.Get<World>() ?? throw new InvalidOperationException("This run has no world yet.");
 
     public Clock Clock { get; } = new();
+    public Routines Routines { get; }
+    public TimedCalls Calls { get; }
+    public TweenList Tweens { get; }
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
@@ -43,6 +52,7 @@ public sealed class World
     public AssetLibrary Assets { get; } = new();
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
+    public AnimatorLibrary Animators { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -103,11 +113,20 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
-        while (Clock.NextPhysicsStep()) Steps.Physics();
+        while (Clock.NextPhysicsStep())
+        {
+            Steps.Physics();
+            Routines.AfterPhysics();
+        }
         Touches.Frame();
         Steps.Frame();
+        Tweens.Step();
+        Calls.Step();
+        Routines.Step();
+        Steps.Animate();
         Steps.Late();
         Painter.Paint();
+        Routines.EndOfFrame();
         Steps.EndFrame();
         Input.EndFrame();
         Screen.Resized = false;

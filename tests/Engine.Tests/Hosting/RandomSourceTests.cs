@@ -13,9 +13,9 @@ public class RandomSourceTests
             int whole = a.Next(-2, 3);
             Assert.InRange(whole, -2, 2);
             Assert.Equal(whole, b.Next(-2, 3));
-            float number = a.Next(0.1f, 0.3f);
+            float number = a.Between(0.1f, 0.3f);
             Assert.InRange(number, 0.1f, 0.3f);
-            Assert.Equal(number, b.Next(0.1f, 0.3f));
+            Assert.Equal(number, b.Between(0.1f, 0.3f));
         }
     }
 }

@@ -4,7 +4,7 @@ using Brambello.Game.Core;
 
 namespace Brambello.Game.Tests.Core;
 
-public sealed class FileUtilsTests : IDisposable
+public sealed class FileUtilsTests : RunTest
 {
     private sealed class Note
     {
@@ -12,9 +12,6 @@ public sealed class FileUtilsTests : IDisposable
     }
 
     private static readonly JsonRecords Records = new("Game", typeof(Note));
-    private readonly Run run = new Run().Enter();
-
-    public void Dispose() => run.Dispose();
 
     [Fact]
     public void AssetsAreAsciiUnlessTheyBeginWithAMark()

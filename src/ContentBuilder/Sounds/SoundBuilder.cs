@@ -1,0 +1,21 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Sound;
+
+namespace Brambello.ContentBuilder.Sounds;
+
+/// <summary>Plays a sound text and packs what is heard: the same bytes for the same text.</summary>
+public static class SoundBuilder
+{
+    public static void Build(Source source, Output output, Problems problems)
+    {
+        if (Build(source.File, problems) is { } sound)
+            output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound.Packed);
+    }
+
+    /// <summary>Null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
+    public static SoundFile? Build(string file, Problems problems)
+    {
+        if (new SoundText(file, problems).Read(File.ReadLines(file)) is not { } score) return null;
+        return new SoundFile(Path.GetFileNameWithoutExtension(file), SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Brambello.Engine.Sound;
+
+/// <summary>A recorded sound: 16 bit samples of one or two channels, the channels side by side.</summary>
+public sealed class Clip
+{
+    /// <summary>Frames repeated from the other end, so that a voice can read across the seam of a loop.</summary>
+    private const int Before = 1, After = 2;
+
+    private readonly short[] samples;
+
+    public Clip(string name, int rate, int channels, ReadOnlySpan<short> samples)
+    {
+        if (rate <= 0 || channels is not (1 or 2) || samples.Length < channels || samples.Length % channels != 0)
+            throw new ArgumentException($"{name}: no sound of {samples.Length} samples, {channels} channels and {rate} Hz.");
+        (Name, Rate, Channels, Frames) = (name, rate, channels, samples.Length / channels);
+        this.samples = new short[samples.Length + (Before + After) * channels];
+        samples.CopyTo(this.samples.AsSpan(Before * channels));
+        samples[^(Before * channels)..].CopyTo(this.samples);
+        for (int i = 0; i < After * channels; i++) this.samples[^(After * channels - i)] = samples[i % samples.Length];
+    }
+
+    public string Name { get; }
+    public int Rate { get; }
+    public int Channels { get; }
+    public int Frames { get; }
+
+    /// <summary>In seconds.</summary>
+    public double Length => Frames / (double)Rate;
+
+    public ReadOnlySpan<short> Samples => samples.AsSpan(Before * Channels, Frames * Channels);
+
+    public static Clip Read(string name, ReadOnlySpan<byte> packed)
+    {
+        try
+        {
+            var (rate, channels, samples) = SoundCode.Unpack(packed);
+            return new Clip(name, rate, channels, samples);
+        }
+        catch (Exception e) when (e is InvalidDataException or ArgumentException)
+        {
+            throw new InvalidDataException($"{name} is no sound: {e.Message}", e);
+        }
+    }
+
+    /// <summary>The wave at a place between two frames, from -1 to 1.</summary>
+    internal (float Left, float Right) At(double frame)
+    {
+        int whole = (int)frame;
+        float part = (float)(frame - whole);
+        if (Channels == 1)
+        {
+            var s = samples.AsSpan(whole, 4);
+            float both = Between(s[0], s[1], s[2], s[3], part);
+            return (both, both);
+        }
+        var pairs = samples.AsSpan(whole * 2, 8);
+        return (Between(pairs[0], pairs[2], pairs[4], pairs[6], part), Between(pairs[1], pairs[3], pairs[5], pairs[7], part));
+    }
+
+    /// <summary>A smooth curve from b to c.</summary>
+    private static float Between(float a, float b, float c, float d, float t)
+    {
+        float slope = (c - a) * 0.5f, bend = a - 2.5f * b + 2 * c - 0.5f * d, twist = (d - a) * 0.5f + 1.5f * (b - c);
+        return (((twist * t + bend) * t + slope) * t + b) / 32768;
+    }
+}
