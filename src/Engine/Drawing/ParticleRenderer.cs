@@ -213,7 +213,7 @@ public sealed class ParticleRenderer : Renderer
         float aspect = (float)image.Width / image.Height;
         var toScreen = canvas.ToScreen(StaysBehind ? Matrix4x4.Identity : Node.ToWorld);
         if (Glow) look = look with { Glow = 255 };
-        var last = LastColor is { } end ? end * SharedMaterial.Color : color;
+        var last = LastColor is { } end ? (end * SharedMaterial.Color) with { A = color.A * end.A } : color;
         for (int i = count - 1; i >= 0; i--)
         {
             ref readonly var p = ref particles[(newest - i + particles.Length) % particles.Length];

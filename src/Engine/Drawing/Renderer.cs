@@ -19,6 +19,9 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
         set => Color = Color.WithAlpha(value);
     }
 
+    /// <summary>How much is left of it after what lies above in a window has faded.</summary>
+    internal float AlphaAbove { get; set; } = 1;
+
     /// <summary>The material as it is, which other renderers may use too.</summary>
     public Material SharedMaterial
     {
@@ -54,6 +57,7 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
     void IDrawn.Draw(Canvas canvas)
     {
         var color = Color * SharedMaterial.Color;
+        color = color.WithAlpha(color.A * AlphaAbove);
         if (color.A <= 0) return;
         if (SharedMaterial.Area is { } area)
         {

@@ -150,6 +150,7 @@ public static class Elements
     private static void Effect(Building b)
     {
         var particles = b.Add<ParticleRenderer>();
+        if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
         if (b.Take("image") is { } image && (particles.Image = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
         if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
         if (b.Take<int>("order") is { } order) particles.SortingOrder = order;

@@ -1,5 +1,6 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Tests.Drawing;
 
@@ -20,5 +21,29 @@ public sealed class EffectElementTests : WorldTest
         Assert.Equal((new(1, 0, 0), new Color(0, 1, 0)), (particles.Color, particles.LastColor));
         Assert.Equal(("light", 7), (particles.Image?.Name, particles.SortingOrder));
         Assert.Equal(0, particles.Node.LocalAngles.Z);
+    }
+
+    [Fact]
+    public void In_a_window_it_keeps_its_place_among_the_widgets_and_fades_with_them()
+    {
+        World.AddRoot("camera").Add<Camera>();
+        var (below, light, above) = (Pictures.Quarters(), Pictures.Light(), Pictures.Quarters());
+        World.Assets.Add(new("a", below, [Pictures.Whole(below) with { Name = "below" }]));
+        World.Assets.Add(new("b", light, [Pictures.Whole(light)]));
+        World.Assets.Add(new("c", above, [Pictures.Whole(above) with { Name = "above" }]));
+        var template = World.Templates.Read("window", """
+            <panel layer="Middle" order="3">
+              <sprite image="below"/>
+              <effect image="light" count="1" life="9" alpha="1"/>
+              <sprite image="above"/>
+            </panel>
+            """)!;
+        var panel = World.Builder.Build(template, null).Get<Panel>()!;
+        Frames(2);
+        Assert.Empty(Log.Entries);
+        Assert.Equal([below, light, above], World.Picture.Runs.ToArray().Select(r => r.Texture));
+        panel.Alpha = 0.5f;
+        Frames(1);
+        Assert.All(World.Picture.Vertices.ToArray(), v => Assert.Equal(128u, v.Color >> 24));
     }
 }
