@@ -20,11 +20,23 @@ public readonly record struct ClipRegion(float Left, float Bottom, float Right, 
 public sealed class Canvas(DrawList picture)
 {
     private Matrix4x4 view = Matrix4x4.Identity;
+    private Vector4 insideScale, insideShift;
 
     /// <summary>A white picture for plain areas and lines.</summary>
     public static Sprite White => Run.Of<WhitePicture>().Sprite;
 
-    public ClipRegion Clip { get; set; } = ClipRegion.None;
+    public ClipRegion Clip
+    {
+        get;
+        set
+        {
+            field = value;
+            float x = 1 / Math.Max(value.SoftX, 0.01f), y = 1 / Math.Max(value.SoftY, 0.01f);
+            insideScale = new(x, y, -x, -y);
+            insideShift = new(-value.Left * x, -value.Bottom * y, value.Right * x, value.Top * y);
+        }
+    } = ClipRegion.None;
+
     public Camera Camera { get; private set; } = null!;
 
     /// <summary>Window pixels that one unit of the screen covers.</summary>
@@ -84,8 +96,7 @@ public sealed class Canvas(DrawList picture)
         corner.Tone = (byte)look.Tone;
         corner.Burn = look.Burn;
         corner.Glow = look.Glow;
-        float softX = Math.Max(Clip.SoftX, 0.01f), softY = Math.Max(Clip.SoftY, 0.01f);
-        corner.Inside = new((at.X - Clip.Left) / softX, (at.Y - Clip.Bottom) / softY, (Clip.Right - at.X) / softX, (Clip.Top - at.Y) / softY);
+        corner.Inside = new Vector4(at.X, at.Y, at.X, at.Y) * insideScale + insideShift;
     }
 }
 

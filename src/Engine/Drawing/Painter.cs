@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Drawing;
@@ -70,10 +71,35 @@ public sealed class Painter(World world)
                 picture.Background = camera.Background;
             }
             entries.Clear();
-            for (int i = 0; i < sources.Count; i++) sources[i].Collect(this); // one may switch off others
+            for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
             CollectionsMarshal.AsSpan(entries).Sort(inOrder);
             canvas.Look(camera);
-            foreach (var entry in entries) entry.Item.Draw(canvas);
+            foreach (var entry in entries) Draw(entry.Item);
+        }
+    }
+
+    private void Collect(IDrawSource source)
+    {
+        try
+        {
+            source.Collect(this);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    private void Draw(IDrawn item)
+    {
+        canvas.Clip = ClipRegion.None;
+        try
+        {
+            item.Draw(canvas);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
         }
     }
 }

@@ -42,7 +42,7 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Added to the upward speed in each second.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>How fast particles slow down: the part of the speed lost in a moment, for each second.</summary>
+    /// <summary>How strongly the air slows particles down; 0 for not at all.</summary>
     public float Drag { get; set; }
 
     /// <summary>Height at birth and at the end.</summary>

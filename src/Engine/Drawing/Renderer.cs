@@ -65,7 +65,6 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
             canvas.Clip = new(a.X, a.Y, b.X, b.Y);
         }
         Draw(canvas, color, SharedMaterial.Look);
-        canvas.Clip = ClipRegion.None;
     }
 
     protected abstract void Draw(Canvas canvas, Color color, Look look);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Tests.Drawing;
@@ -138,6 +139,15 @@ public sealed class RendererTests : WorldTest
         Assert.Equal("grwb", Around(Paint(), 0, 0));
         below.BeforeDrawing += r => r.SortingOrder = 1;
         Assert.Equal("rgbw", Around(Paint(), 0, 0));
+    }
+
+    [Fact]
+    public void An_error_keeps_only_its_own_renderer_from_the_picture()
+    {
+        Sprite(-200).BeforeDrawing += static _ => throw new InvalidOperationException("broken");
+        Sprite(200);
+        Assert.Equal("....rgbw", Around(Paint(), -200, 0) + Around(Paint(), 200, 0));
+        Assert.All(Log.Entries, e => Assert.Equal("broken", e.Text));
     }
 
     [Fact]
