@@ -44,7 +44,7 @@ public static class ArtAtlas
 
     static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
 
-    /// <summary>The picture elements; one with <c>each</c> stands for several pictures.</summary>
+    /// <summary>The picture elements; one with <c>each</c> stands for several pictures. A word "name:value" fills {each} and {value}.</summary>
     static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
     {
         foreach (var element in root.Elements())
@@ -52,7 +52,9 @@ public static class ArtAtlas
             {
                 case "picture" when element.Attribute("each") is { } each:
                     foreach (var word in each.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                        yield return (element, Scope.Empty.With("each", word));
+                        yield return (element, word.Split(':', 2) is [var name, var value]
+                            ? Scope.Empty.With("each", name).With("value", value)
+                            : Scope.Empty.With("each", word));
                     break;
                 case "picture":
                     yield return (element, Scope.Empty);
@@ -76,7 +78,9 @@ public static class ArtAtlas
             var border = picture.Numbers("border", [0]);
             picture.RefuseOthers();
 
-            var bitmap = new SKBitmap((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+            // Whole pixels: the scale gives way a little, so that the picture is exactly as wide as it says.
+            scale = MathF.Ceiling(size.Width * scale) / size.Width;
+            var bitmap = new SKBitmap((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
             canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);

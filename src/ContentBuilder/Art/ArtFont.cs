@@ -12,7 +12,9 @@ public sealed class ArtFont(string file)
     {
         using var font = new SKFont(typeface.Value ?? throw new FileNotFoundException($"The font is missing: run npm ci in content.", file), 100);
         font.Size = 100 * height / font.Metrics.CapHeight;
-        var path = font.GetTextPath(text);
+        // Some letters are drawn as strokes that lie over each other; only their common outline counts.
+        using var letters = font.GetTextPath(text);
+        var path = letters.Simplify();
         path.Transform(SKMatrix.CreateTranslation(-font.MeasureText(text) / 2, height / 2));
         return path;
     }

@@ -82,17 +82,24 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         }
     }
 
-    /// <summary>A part's own attributes are its parameters with their usual values; the element that uses it may set others.</summary>
+    /// <summary>
+    /// A part's own attributes are its parameters with their usual values; the element that uses it may set others.
+    /// With <c>sheet</c> the part is drawn at that size and then scaled to the one it is used at.
+    /// </summary>
     void PaintPart(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         var name = layer.Name == "use" ? layer.Text("part") : layer.Name;
         var part = library.FindPart(name) ?? throw layer.Error($"no shape or part '{name}'");
         var scope = Scope.Empty;
         foreach (var parameter in part.Attributes())
-            if (parameter.Name != "name")
+            if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));
         layer.RefuseOthers();
-        PaintAll(new ArtElement(part, scope).Children, canvas, size);
+
+        var content = new ArtElement(part, scope);
+        var sheet = content.Size("sheet", size);
+        canvas.Scale(MathF.Min(size.Width / sheet.Width, size.Height / sheet.Height));
+        PaintAll(content.Children, canvas, sheet);
     }
 
     void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
@@ -132,7 +139,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth * 1.4f, MaskFilter = blur };
         canvas.Save();
         canvas.ClipPath(outline, SKClipOperation.Intersect, true);
-        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0xB0), 0.6f) })
+        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0x90), 0.6f) })
         {
             canvas.Save();
             canvas.Translate(0, move * depth);
@@ -168,7 +175,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         var alpha = new byte[256];
         var steepness = width * scale / 0.22f;
         for (var i = 0; i < 256; i++) alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
-        var cut = SKColorFilter.CreateTable(alpha, null, null, null);
+        var cut = SKColorFilter.CreateTable(alpha);
         var paint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         return SKImageFilter.CreateColorFilter(SKColorFilter.CreateCompose(paint, cut), SKImageFilter.CreateBlur(width / 1.28f, width / 1.28f));
     }
