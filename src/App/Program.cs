@@ -1,1 +1,41 @@
-Console.WriteLine("Brambello");
+using Brambello.App;
+using Brambello.Desktop;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
+
+Arguments? arguments = null;
+try
+{
+    arguments = Arguments.Parse(args);
+    if (arguments.Help) Console.WriteLine(Arguments.Usage);
+    else Play(arguments);
+    return 0;
+}
+catch (ScriptException e)
+{
+    Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
+}
+catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(e.Message);
+}
+return 1;
+
+static void Play(Arguments arguments)
+{
+    var script = arguments.Script is { } file ? Script.Parse(File.ReadAllText(file)) : null;
+    using var run = new Run().Enter();
+    Log.Sink = static entry =>
+    {
+        if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
+    };
+    if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
+    var world = new World();
+    using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
+    FirstScene.Start(world);
+    if (script is not null) new ScriptHost(world, window).Play(script);
+    else if (window is not null) new HandHost(world, window).Play();
+}

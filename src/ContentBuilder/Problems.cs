@@ -19,6 +19,11 @@ public sealed class Problems
 
     public void Add(string file, int line, string message) => found.Add(new Problem(file, line, message));
 
+    public void Add(Problems others)
+    {
+        foreach (var problem in others.found) found.Add(problem);
+    }
+
     /// <summary>All mistakes, each once, by file and line.</summary>
     public IReadOnlyList<Problem> Sorted() =>
         [.. found.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).ThenBy(problem => problem.Message, StringComparer.Ordinal)];

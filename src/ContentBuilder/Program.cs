@@ -1,1 +1,20 @@
-Console.WriteLine("Brambello");
+using System.Diagnostics;
+using Brambello.ContentBuilder;
+using Brambello.ContentBuilder.Packing;
+
+if (args is not [var contentFolder, var outputFolder])
+{
+    Console.Error.WriteLine("ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER");
+    return 2;
+}
+
+var watch = Stopwatch.StartNew();
+var problems = new Problems();
+var content = new Content(Path.GetFullPath(contentFolder));
+var packer = new Packer(Path.GetFullPath(outputFolder), content.Version);
+packer.Pack(content.Jobs(), problems);
+
+foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
+if (problems.Any) return 1;
+if (packer.JobsRun > 0) Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
+return 0;

@@ -1,3 +1,5 @@
+using Brambello.ContentBuilder.Packing;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Sound;
 
 namespace Brambello.ContentBuilder.Sounds;
@@ -5,6 +7,12 @@ namespace Brambello.ContentBuilder.Sounds;
 /// <summary>Plays a sound text and packs what is heard: the same bytes for the same text.</summary>
 public static class SoundBuilder
 {
+    public static void Build(SourceFile source, Output output, Problems problems)
+    {
+        if (Build(source.File, problems) is { } sound)
+            output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound.Packed);
+    }
+
     /// <summary>Null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
     public static SoundFile? Build(string file, Problems problems)
     {

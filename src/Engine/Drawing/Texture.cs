@@ -21,7 +21,11 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
 
     public bool Destroyed { get; private set; }
 
-    public void Read(PixelReader use) => read(use);
+    /// <summary>Hands out the pixels, unless the texture was destroyed.</summary>
+    public void Read(PixelReader use)
+    {
+        if (!Destroyed) read(use);
+    }
 
     public void Touch(int firstRow, int endRow)
     {

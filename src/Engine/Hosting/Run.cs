@@ -20,6 +20,9 @@ public sealed class Run : IDisposable
 
     private object?[] values = new object?[64];
 
+    /// <summary>Whether the present thread plays a run.</summary>
+    public static bool IsPlaying => current is not null;
+
     /// <summary>Makes this the run that the present thread plays.</summary>
     public Run Enter()
     {
@@ -38,6 +41,14 @@ public sealed class Run : IDisposable
         var values = current?.values;
         int i = Slot<T>.Index;
         return values is not null && (uint)i < (uint)values.Length && values[i] is { } value ? Unsafe.As<T>(value) : Make<T>(i);
+    }
+
+    /// <summary>What was put in with <see cref="Set"/>, or null.</summary>
+    public static T? Get<T>() where T : class
+    {
+        var values = current?.values;
+        int i = Slot<T>.Index;
+        return values is not null && i < values.Length ? Unsafe.As<T>(values[i]) : null;
     }
 
     public static bool Has<T>() => current?.values is { } v && Slot<T>.Index < v.Length && v[Slot<T>.Index] is not null;

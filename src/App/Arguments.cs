@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Brambello.App;
+
+/// <summary>What stands behind <c>./play</c>.</summary>
+internal sealed record Arguments
+{
+    public const string Usage = """
+        Usage: ./play [options]
+          --script FILE   plays a script, one step a line, and ends
+          --headless      plays the script without a window
+          --data DIR      keeps settings and saves in this folder
+          --seed N        makes chance the same each time
+        """;
+
+    public string? Script { get; private init; }
+    public bool Headless { get; private init; }
+    public string? DataFolder { get; private init; }
+    public int? Seed { get; private init; }
+    public bool Help { get; private init; }
+
+    /// <exception cref="ArgumentException">Tells in words for the player what is wrong.</exception>
+    public static Arguments Parse(ReadOnlySpan<string> words)
+    {
+        var read = new Arguments();
+        while (words.Length > 0)
+        {
+            (read, int used) = words switch
+            {
+                ["--help" or "-h", ..] => (read with { Help = true }, 1),
+                ["--headless", ..] => (read with { Headless = true }, 1),
+                ["--script", var file, ..] => (read with { Script = file }, 2),
+                ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
+                ["--seed", var number, ..] => (read with { Seed = Whole(number) }, 2),
+                ["--script" or "--data" or "--seed"] => throw new ArgumentException($"{words[0]} needs a value after it."),
+                _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
+            };
+            words = words[used..];
+        }
+        if (read is { Headless: true, Script: null, Help: false })
+            throw new ArgumentException("--headless needs a --script: without a window nobody else can play.");
+        return read;
+    }
+
+    private static int Whole(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number)
+        ? number
+        : throw new ArgumentException($"--seed needs a whole number, not \"{text}\".");
+}

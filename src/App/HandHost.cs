@@ -1,0 +1,37 @@
+using Brambello.Desktop;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.App;
+
+/// <summary>Lets a person play in the window until it is closed.</summary>
+internal sealed class HandHost(World world, GameWindow window)
+{
+    /// <summary>After a longer break the game goes on where it was, instead of leaping ahead.</summary>
+    private const double LongestFrame = 0.1;
+
+    /// <summary>Seconds after which a picture that stands still is shown again: a desktop may lose what it covers.</summary>
+    private const double RefreshTime = 0.5;
+
+    private readonly FramePacer pacer = new();
+    private double shownFor;
+
+    public void Play()
+    {
+        bool paused = false;
+        while (!window.CloseAsked)
+        {
+            double passed = pacer.Next();
+            window.ReadInput();
+            if (paused != GameWindow.Minimised) world.Pause(paused = !paused);
+            if (paused) continue;
+
+            world.Frame(Math.Min(passed, LongestFrame));
+            shownFor += passed;
+            if (shownFor < RefreshTime && window.IsCurrent) continue;
+            window.Show();
+            shownFor = 0;
+        }
+        if (!paused) world.Pause(true);
+        world.Quit();
+    }
+}

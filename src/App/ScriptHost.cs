@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using Brambello.Desktop;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
+
+namespace Brambello.App;
+
+/// <summary>Lets a script play, as fast as the machine can, with or without a window.</summary>
+internal sealed class ScriptHost(World world, GameWindow? window)
+{
+    private readonly Stopwatch sinceShown = Stopwatch.StartNew();
+
+    public void Play(IEnumerable<Step> script)
+    {
+        var player = new ScriptPlayer(world) { Shoot = Shoot, Say = Console.WriteLine };
+        foreach (var step in player.Play(script))
+        {
+            world.Frame(ScriptPlayer.Frame);
+            if (window is null || sinceShown.Elapsed.TotalSeconds < ScriptPlayer.Frame) continue;
+            window.KeepAlive();
+            if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");
+            window.Show();
+            sinceShown.Restart();
+        }
+        world.Pause(true);
+        world.Quit();
+    }
+
+    private void Shoot(string file)
+    {
+        window?.Save(file);
+        Console.WriteLine(window is null ? $"no picture without a window: {file}" : $"picture: {file}");
+    }
+}

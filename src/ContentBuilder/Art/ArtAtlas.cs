@@ -1,0 +1,109 @@
+using System.Xml;
+using System.Xml.Linq;
+using Brambello.Engine.Drawing;
+using SkiaSharp;
+
+namespace Brambello.ContentBuilder.Art;
+
+/// <summary>
+/// Draws the pictures that one description file under content/art names. The files in its folder "shared" hold the
+/// colours and parts of all atlases. docs/art.md explains the language.
+/// </summary>
+public static class ArtAtlas
+{
+    public static IEnumerable<Picture> Draw(string atlasFile, Problems problems)
+    {
+        try
+        {
+            var folder = Path.GetDirectoryName(Path.GetFullPath(atlasFile))!;
+            var root = Load(atlasFile);
+            var library = new ArtLibrary(SharedFiles(folder).Select(Load).Append(root));
+            var packages = Path.Combine(folder, "../node_modules");
+            var emojis = new EmojiPictures(Path.Combine(packages, "@lobehub/fluent-emoji-3d/assets"));
+            var font = new ArtFont(Path.Combine(packages, "@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf"));
+            var scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
+            return [.. Pictures(root)
+                .AsParallel().AsOrdered()
+                .Select(each => DrawPicture(each.Element, each.Scope, scale, new Painter(library, emojis, font), problems))
+                .OfType<Picture>()];
+        }
+        catch (XmlException error)
+        {
+            problems.Add(error.SourceUri is { Length: > 0 } uri ? new Uri(uri).LocalPath : atlasFile, error.LineNumber, error.Message);
+        }
+        catch (ArtException error)
+        {
+            problems.Add(error.File, error.Line, error.Message);
+        }
+        return [];
+    }
+
+    static IEnumerable<string> SharedFiles(string folder) => Path.Combine(folder, "shared") is var shared && Directory.Exists(shared)
+        ? Directory.GetFiles(shared, "*.xml").Order(StringComparer.Ordinal)
+        : [];
+
+    static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
+
+    /// <summary>The picture elements; one with <c>each</c> stands for several pictures. A word "name:value" fills {each} and {value}.</summary>
+    static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
+    {
+        foreach (var element in root.Elements())
+            switch (element.Name.LocalName)
+            {
+                case "picture" when element.Attribute("each") is { } each:
+                    foreach (var word in each.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                        yield return (element, word.Split(':', 2) is [var name, var value]
+                            ? Scope.Empty.With("each", name).With("value", value)
+                            : Scope.Empty.With("each", word));
+                    break;
+                case "picture":
+                    yield return (element, Scope.Empty);
+                    break;
+                case "part" or "color":
+                    break;
+                default:
+                    throw new ArtException(element, $"unknown element '{element.Name.LocalName}'");
+            }
+    }
+
+    static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
+    {
+        try
+        {
+            var picture = new ArtElement(element, scope);
+            picture.Text("each", "");
+            var name = picture.Text("name");
+            var size = picture.Size("size");
+            scale = picture.Number("scale", scale);
+            var border = picture.Numbers("border", [0]);
+            picture.RefuseOthers();
+
+            // Whole pixels: the scale gives way a little, so that the picture is exactly as wide as it says.
+            scale = MathF.Ceiling(size.Width * scale) / size.Width;
+            var bitmap = new SKBitmap((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Transparent);
+            canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
+            canvas.Scale(scale);
+            painter.PaintAll(picture.Children, canvas, size);
+            return new Picture(name, bitmap, Border(picture, border, scale), 1 / scale);
+        }
+        catch (ArtException error)
+        {
+            problems.Add(error.File, error.Line, error.Message);
+            return null;
+        }
+    }
+
+    static Sides Border(ArtElement picture, float[] border, float scale)
+    {
+        int Pixels(float units) => (int)MathF.Round(units * scale);
+        return border switch
+        {
+            [var all] => new(Pixels(all), Pixels(all), Pixels(all), Pixels(all)),
+            [var side, var end] => new(Pixels(side), Pixels(side), Pixels(end), Pixels(end)),
+            [var left, var right, var top, var bottom] => new(Pixels(left), Pixels(right), Pixels(top), Pixels(bottom)),
+            _ => throw picture.Error("border takes 1, 2 or 4 numbers: all, sides and ends, or left, right, top, bottom"),
+        };
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Brambello.ContentBuilder.Art;
+
+/// <summary>One element of a description: reads its attributes and knows which of them nobody asked for.</summary>
+public sealed class ArtElement(XElement element, Scope scope)
+{
+    readonly HashSet<string> known = [];
+
+    public string Name => element.Name.LocalName;
+    public Scope Scope => scope;
+    public IEnumerable<ArtElement> Children => element.Elements().Select(child => new ArtElement(child, scope));
+
+    public ArtException Error(string message) => new(element, message);
+
+    public bool Has(string name) => element.Attribute(name) is not null;
+
+    public string Text(string name, string? otherwise = null)
+    {
+        known.Add(name);
+        var text = element.Attribute(name)?.Value ?? otherwise ?? throw Error($"{Name} needs '{name}'");
+        text = scope.Fill(text);
+        return text.Contains('{') ? throw Error($"'{text}' in {name}: nothing has this name here") : text;
+    }
+
+    public float[] Numbers(string name, float[] otherwise)
+    {
+        if (!Has(name))
+        {
+            known.Add(name);
+            return otherwise;
+        }
+        var text = Text(name);
+        var words = text.Split(',');
+        var numbers = new float[words.Length];
+        for (var i = 0; i < words.Length; i++)
+            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+                throw Error($"'{text}' in {name} is no number");
+        return numbers;
+    }
+
+    public float Number(string name, float otherwise) => Numbers(name, [otherwise]) is [var number]
+        ? number
+        : throw Error($"{name} takes one number");
+
+    public bool Flag(string name) => Text(name, "false") switch
+    {
+        "true" => true,
+        "false" => false,
+        var other => throw Error($"'{other}' in {name} is neither true nor false"),
+    };
+
+    public SKPoint Point(string name) => Numbers(name, [0, 0]) is [var x, var y]
+        ? new(x, y)
+        : throw Error($"{name} takes two numbers");
+
+    /// <summary>One number is a square.</summary>
+    public SKSize Size(string name, SKSize? otherwise = null)
+    {
+        if (!Has(name) && otherwise is null) throw Error($"{Name} needs '{name}'");
+        return Numbers(name, [otherwise?.Width ?? 0, otherwise?.Height ?? 0]) switch
+        {
+            [var side] => new(side, side),
+            [var width, var height] => new(width, height),
+            _ => throw Error($"{name} takes one or two numbers"),
+        };
+    }
+
+    /// <summary>The attributes that no one has read, with their values.</summary>
+    public IEnumerable<(string Name, string Value)> Others =>
+        element.Attributes().Where(attribute => !known.Contains(attribute.Name.LocalName))
+            .Select(attribute => (attribute.Name.LocalName, Text(attribute.Name.LocalName)));
+
+    public void RefuseOthers()
+    {
+        foreach (var attribute in element.Attributes())
+            if (!known.Contains(attribute.Name.LocalName))
+                throw new ArtException(attribute, $"{Name} has no attribute '{attribute.Name.LocalName}'");
+    }
+}

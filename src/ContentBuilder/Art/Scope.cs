@@ -1,0 +1,24 @@
+using System.Collections.Immutable;
+using System.Text.RegularExpressions;
+
+namespace Brambello.ContentBuilder.Art;
+
+/// <summary>What the words in braces stand for at one place of a description.</summary>
+public sealed partial class Scope
+{
+    public static readonly Scope Empty = new(ImmutableDictionary<string, string>.Empty);
+
+    readonly ImmutableDictionary<string, string> values;
+
+    Scope(ImmutableDictionary<string, string> values) => this.values = values;
+
+    public Scope With(string name, string value) => new(values.SetItem(name, value));
+
+    /// <summary>The text with its words in braces replaced. A word that means nothing here is left as it stands.</summary>
+    public string Fill(string text) => text.Contains('{')
+        ? Word().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Value))
+        : text;
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Word();
+}

@@ -1,0 +1,82 @@
+using System.Text.Json;
+using System.Xml;
+using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Packing;
+using Brambello.ContentBuilder.Sounds;
+using Brambello.Engine.Assets;
+
+namespace Brambello.ContentBuilder;
+
+/// <summary>The content folder, and what is made of each kind of file in it.</summary>
+public sealed class Content(string folder)
+{
+    public string Version
+    {
+        get
+        {
+            using var package = JsonDocument.Parse(File.ReadAllBytes(PathOf("package.json")));
+            return package.RootElement.GetProperty("version").GetString()!;
+        }
+    }
+
+    /// <summary>Slow ones first, so that all cores have work until the end.</summary>
+    public IReadOnlyList<Job> Jobs()
+    {
+        string[] packages = [PathOf("package-lock.json")];
+        return
+        [
+            .. Atlases(packages),
+            .. Each("sounds", ".txt", SoundBuilder.Build),
+            .. Each("fonts", ".txt", new FontBuilder(PathOf("node_modules")).Build, packages),
+            .. Each("templates", ".xml", BuildTemplate),
+            .. Each("settings", ".json", BuildSettings),
+            .. Each("tables", ".csv", BuildTable),
+        ];
+    }
+
+    private string PathOf(string name) => Path.Combine(folder, name);
+
+    private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
+        SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
+
+    /// <summary>All atlases share the descriptions in the folder "shared".</summary>
+    private IEnumerable<Job> Atlases(string[] packages)
+    {
+        var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
+        string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
+        return files[false].Select(source => new Job(source, AtlasBuilder.Build) { OtherInputs = inputs });
+    }
+
+    private static void BuildTable(SourceFile source, Output output, Problems problems) =>
+        output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
+
+    private static void BuildTemplate(SourceFile source, Output output, Problems problems)
+    {
+        try
+        {
+            var document = new XmlDocument();
+            document.Load(source.File);
+            var kind = document.DocumentElement!.Name == "animator" ? AssetKind.Animator : AssetKind.Template;
+            output.Add(source.Path + ".prefab", source.BuiltIn, kind, File.ReadAllBytes(source.File));
+        }
+        catch (XmlException error)
+        {
+            problems.Add(source.File, error.LineNumber, error.Message);
+        }
+    }
+
+    /// <summary>Settings are always built in.</summary>
+    private static void BuildSettings(SourceFile source, Output output, Problems problems)
+    {
+        var json = File.ReadAllBytes(source.File);
+        try
+        {
+            JsonDocument.Parse(json).Dispose();
+            output.Add(source.Path + ".json", builtIn: true, AssetKind.Settings, json);
+        }
+        catch (JsonException error)
+        {
+            problems.Add(source.File, (int)(error.LineNumber ?? -1) + 1, error.Message);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Brambello.Desktop.Drawing;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Touch;
+using Raylib_cs;
+
+namespace Brambello.Desktop;
+
+/// <summary>The native window: shows the world's picture and tells the world what the player does. There is one at a time, on the main thread.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private readonly World world;
+    private readonly Renderer renderer;
+
+    public GameWindow(World world, string title)
+    {
+        this.world = world;
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HiddenWindow;
+        // Elsewhere a window counts in real pixels already.
+        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
+        Raylib.SetConfigFlags(flags);
+        OpeningGuard.On();
+        Raylib.InitWindow(540, 960, title);
+        OpeningGuard.Off();
+        Raylib.SetExitKey(KeyboardKey.Null);
+        FitDesktop();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.Rate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        renderer = new();
+    }
+
+    /// <summary>The player asked to close it.</summary>
+    public bool CloseAsked { get; private set; }
+
+    public static bool Minimised => Raylib.IsWindowMinimized();
+
+    /// <summary>Calls for the graphics card that the last picture took.</summary>
+    public int DrawCalls => renderer.DrawCalls;
+
+    private static int Width => Raylib.GetRenderWidth();
+    private static int Height => Raylib.GetRenderHeight();
+
+    /// <summary>Takes in what the player did since the last call and reports it to the world.</summary>
+    public void ReadInput()
+    {
+        KeepAlive();
+        world.Screen.Resize(Width, Height);
+        Mouse.Report(world.Input, new Vector2(Width, Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        Keyboard.Report(world.Input);
+    }
+
+    /// <summary>Answers the desktop while somebody else plays: the world hears nothing, and its screen keeps its size.</summary>
+    public void KeepAlive()
+    {
+        Raylib.PollInputEvents();
+        CloseAsked |= Raylib.WindowShouldClose();
+    }
+
+    /// <summary>Whether the window shows the world's picture already.</summary>
+    public bool IsCurrent => renderer.Shows(world.Picture, world.Screen.Visible, Area);
+
+    public void Show()
+    {
+        renderer.Draw(world.Picture, world.Screen.Visible, Area);
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Writes the picture to a PNG file, in the size of the world's screen.</summary>
+    public void Save(string file)
+    {
+        var screen = world.Screen;
+        using var png = Snapshot.Take(screen.Width, screen.Height, () =>
+            renderer.Draw(world.Picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
+    }
+
+    public void Dispose()
+    {
+        renderer.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Where in the window the world's screen appears: all of it, unless that keeps a size of its own.</summary>
+    private PixelArea Area
+    {
+        get
+        {
+            float scale = Math.Min((float)Width / world.Screen.Width, (float)Height / world.Screen.Height);
+            int width = (int)MathF.Round(world.Screen.Width * scale), height = (int)MathF.Round(world.Screen.Height * scale);
+            return new((Width - width) / 2, (Height - height) / 2, width, height);
+        }
+    }
+
+    /// <summary>As large as the desktop allows, up to the size the game is designed for.</summary>
+    private static void FitDesktop()
+    {
+        int monitor = Raylib.GetCurrentMonitor();
+        int monitorWidth = Raylib.GetMonitorWidth(monitor), monitorHeight = Raylib.GetMonitorHeight(monitor);
+        if (monitorWidth <= 0 || monitorHeight <= 0) return;
+        float scale = Math.Min(1, 0.9f * Math.Min(monitorWidth / Screen.DesignWidth, monitorHeight / Screen.DesignHeight));
+        int width = (int)(Screen.DesignWidth * scale), height = (int)(Screen.DesignHeight * scale);
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((monitorWidth - width) / 2, (monitorHeight - height) / 2);
+    }
+}

@@ -1,0 +1,39 @@
+using Brambello.Engine.Touch;
+using Raylib_cs;
+
+namespace Brambello.Desktop;
+
+/// <summary>Tells the game which keys go down and up, and what is typed with them.</summary>
+internal static class Keyboard
+{
+    private static readonly (KeyboardKey Native, Key Key)[] keys = [.. Known()];
+
+    public static void Report(Input input)
+    {
+        foreach (var (native, key) in keys)
+        {
+            if (Raylib.IsKeyPressed(native)) input.KeyDown(key);
+            else if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
+            if (Raylib.IsKeyReleased(native)) input.KeyUp(key);
+        }
+        for (int typed; (typed = Raylib.GetCharPressed()) != 0;)
+            foreach (char part in char.ConvertFromUtf32(typed)) input.Type(part);
+    }
+
+    /// <summary>Keys that go on working in a text while they are held.</summary>
+    private static bool Edits(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down;
+
+    private static void Repeat(Input input, Key key)
+    {
+        input.KeyUp(key);
+        input.KeyDown(key);
+    }
+
+    private static IEnumerable<(KeyboardKey, Key)> Known()
+    {
+        foreach (var key in Enum.GetValues<Key>())
+            if (key != Key.None) yield return (Enum.Parse<KeyboardKey>(key.ToString()), key);
+        yield return (KeyboardKey.KpEnter, Key.Enter);
+        yield return (KeyboardKey.Back, Key.Escape);
+    }
+}

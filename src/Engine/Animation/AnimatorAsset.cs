@@ -1,0 +1,72 @@
+using System.Numerics;
+using Brambello.Engine.Tweens;
+
+namespace Brambello.Engine.Animation;
+
+/// <summary>
+/// What an <c>&lt;animator&gt;</c> file says: states with their clips, and the parameters that lead from one to another.
+/// Any number of animators play from one.
+/// </summary>
+public sealed class AnimatorAsset
+{
+    public required string Name { get; init; }
+
+    /// <summary>Runs on real time, as windows do.</summary>
+    public bool Unscaled { get; init; }
+
+    /// <summary>The first one is the start.</summary>
+    public required IReadOnlyList<AnimatorState> States { get; init; }
+
+    public required IReadOnlyList<Parameter> Parameters { get; init; }
+
+    internal Channel[] Channels { get; init; } = [];
+}
+
+public enum ParameterKind { Trigger, Bool, Int, Float }
+
+public readonly record struct Parameter(string Name, ParameterKind Kind);
+
+public sealed class AnimatorState
+{
+    public required string Name { get; init; }
+    public double Seconds { get; init; }
+    public bool Loop { get; init; }
+
+    /// <summary>What has to hold for this state to be entered, each a parameter's place and its value.</summary>
+    internal Condition[] On { get; init; } = [];
+
+    /// <summary>The states it may be entered from; none means any.</summary>
+    internal int[] From { get; set; } = [];
+
+    /// <summary>The state that follows when its clip has played, or -1.</summary>
+    internal int Then { get; set; } = -1;
+
+    internal Track[] Tracks { get; init; } = [];
+
+    /// <summary>In the order of their times.</summary>
+    internal ClipEvent[] Events { get; init; } = [];
+
+    internal bool Moves(int channel)
+    {
+        foreach (var track in Tracks)
+            if (track.Channel == channel) return true;
+        return false;
+    }
+}
+
+internal readonly record struct Condition(int Parameter, float Value);
+
+/// <summary>An operation that a clip calls on a component of the animator's own object.</summary>
+internal readonly record struct ClipEvent(double At, string Operation, string? Argument);
+
+/// <summary>Values at even distances over a clip, for one channel.</summary>
+internal sealed record Track(int Channel, Vector4[] Keys, Curve Curve)
+{
+    public Vector4 At(float part)
+    {
+        if (Keys.Length == 1) return Keys[0];
+        float place = part * (Keys.Length - 1);
+        int i = Math.Min((int)place, Keys.Length - 2);
+        return Keys[i] + (Keys[i + 1] - Keys[i]) * Curve.At(place - i);
+    }
+}

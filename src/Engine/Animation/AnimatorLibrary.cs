@@ -1,0 +1,21 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Templates;
+
+namespace Brambello.Engine.Animation;
+
+/// <summary>Loads animators by name.</summary>
+public sealed class AnimatorLibrary(AssetLibrary assets, TemplateLibrary templates)
+{
+    private readonly Dictionary<string, AnimatorAsset?> loaded = [];
+    private int version = -1;
+
+    /// <summary>Null when there is none of that name or its file is broken. Faults go where those of templates go.</summary>
+    public AnimatorAsset? Find(string name)
+    {
+        if (version != assets.Version) loaded.Clear();
+        version = assets.Version;
+        if (loaded.TryGetValue(name, out var animator)) return animator;
+        return loaded[name] = assets.Text(AssetKind.Animator, name) is { } xml
+            ? AnimatorReader.Read(xml, (line, message) => templates.Problem(name, line, message)) : null;
+    }
+}

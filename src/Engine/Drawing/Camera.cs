@@ -1,0 +1,55 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Engine.Drawing;
+
+/// <summary>Shows the objects of some layers. It sees <see cref="HalfHeight"/> units up and down at a screen of the design's shape.</summary>
+public sealed class Camera : Component
+{
+    public const float DesignHalfHeight = Touch.Screen.DesignHeight / 2;
+
+    /// <summary>Layers it sees: bit n for layer n.</summary>
+    public uint LayerMask { get; set; } = uint.MaxValue;
+
+    /// <summary>Higher ones draw later, and get touches first.</summary>
+    public int Order { get; set; }
+
+    public bool ClearsColor { get; set; } = true;
+    public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Hands touches to the widgets that it sees.</summary>
+    public bool TakesTouches { get; set; } = true;
+
+    public float HalfHeight { get; set; } = DesignHalfHeight;
+
+    public bool Sees(int layer) => (LayerMask & 1u << (layer & 31)) != 0;
+
+    /// <summary>From the world to units around the middle of the screen.</summary>
+    public Matrix4x4 ToScreen
+    {
+        get
+        {
+            var place = Node.Position;
+            var view = Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Node.Rotation));
+            return view * Matrix4x4.CreateScale(DesignHalfHeight / HalfHeight);
+        }
+    }
+
+    /// <summary>The world point under a point of the screen (units from its middle), on the plane through the camera's target depth 0.</summary>
+    public Vector3 ToWorld(Vector2 screen)
+    {
+        Matrix4x4.Invert(ToScreen, out var back);
+        var onPlane = Vector3.Transform(new Vector3(screen, 0), back);
+        return onPlane with { Z = 0 };
+    }
+
+    public Vector2 ToScreenPoint(Vector3 world)
+    {
+        var point = Vector3.Transform(world, ToScreen);
+        return new(point.X, point.Y);
+    }
+
+    protected internal override void OnEnable() => World.Painter.AddCamera(this);
+
+    protected internal override void OnDisable() => World.Painter.RemoveCamera(this);
+}

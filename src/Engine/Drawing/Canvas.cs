@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Brambello.Engine.Drawing;
+
+/// <summary>A rectangle on the screen that clips what is drawn, with soft edges of some width inside it.</summary>
+public readonly record struct ClipRegion(float Left, float Bottom, float Right, float Top, float SoftX = 0, float SoftY = 0)
+{
+    public static readonly ClipRegion None = new(-1e6f, -1e6f, 1e6f, 1e6f);
+
+    public bool Contains(Vector2 point) => point.X >= Left && point.X <= Right && point.Y >= Bottom && point.Y <= Top;
+
+    /// <summary>What both show; the softer edge wins.</summary>
+    public ClipRegion Intersect(in ClipRegion other) => new(
+        Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top),
+        Math.Max(SoftX, other.SoftX), Math.Max(SoftY, other.SoftY));
+}
+
+/// <summary>Puts quads of the world into the draw list as one camera sees them.</summary>
+public sealed class Canvas(DrawList picture)
+{
+    private Matrix4x4 view = Matrix4x4.Identity;
+
+    public ClipRegion Clip { get; set; } = ClipRegion.None;
+    public Camera Camera { get; private set; } = null!;
+
+    /// <summary>Window pixels that one unit of the screen covers.</summary>
+    public float PixelsPerUnit { get; private set; } = 1;
+
+    /// <summary>Set when what was drawn of this frame is void, because a texture it uses was filled anew: the painter begins again.</summary>
+    public bool IsVoid { get; set; }
+
+    internal void Look(Camera camera)
+    {
+        Camera = camera;
+        view = camera.ToScreen;
+        PixelsPerUnit = camera.World.Screen.Scale;
+        Clip = ClipRegion.None;
+    }
+
+    /// <summary>From an object's own plane to units around the middle of the screen.</summary>
+    public Matrix3x2 ToScreen(in Matrix4x4 toWorld)
+    {
+        var seen = toWorld * view;
+        return new(seen.M11, seen.M12, seen.M21, seen.M22, seen.M41, seen.M42);
+    }
+
+    /// <summary>A picture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>
+    public void Quad(Texture texture, in Matrix4x4 toWorld, Vector4 box, Vector4 uv, uint color, Look look = default) =>
+        Quad(texture, ToScreen(toWorld), box, uv, color, look);
+
+    public void Quad(Texture texture, in Matrix3x2 toScreen, Vector4 box, Vector4 uv, uint color, Look look = default)
+    {
+        var corners = picture.Add(texture, 1);
+        Corner(ref corners[0], toScreen, new(box.X, box.Y), new(uv.X, uv.W), color, look);
+        Corner(ref corners[1], toScreen, new(box.X, box.W), new(uv.X, uv.Y), color, look);
+        Corner(ref corners[2], toScreen, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
+        Corner(ref corners[3], toScreen, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
+    }
+
+    /// <summary>Room for quads whose corners the caller sets with <see cref="Corner(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
+    public Span<Vertex> Quads(Texture texture, int count) => picture.Add(texture, count);
+
+    public void Corner(ref Vertex corner, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>
+        Corner(ref corner, ToScreen(toWorld), local, uv, color, look);
+
+    public void Corner(ref Vertex corner, in Matrix3x2 toScreen, Vector2 local, Vector2 uv, uint color, Look look)
+    {
+        var at = Vector2.Transform(local, toScreen);
+        corner.Position = at;
+        corner.Uv = uv;
+        corner.Color = color;
+        corner.Tone = (byte)look.Tone;
+        corner.Burn = look.Burn;
+        corner.Glow = look.Glow;
+        float softX = Math.Max(Clip.SoftX, 0.01f), softY = Math.Max(Clip.SoftY, 0.01f);
+        corner.Inside = new((at.X - Clip.Left) / softX, (at.Y - Clip.Bottom) / softY, (Clip.Right - at.X) / softX, (Clip.Top - at.Y) / softY);
+    }
+}

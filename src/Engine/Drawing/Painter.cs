@@ -1,0 +1,67 @@
+using System.Runtime.InteropServices;
+
+namespace Brambello.Engine.Drawing;
+
+/// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
+public sealed class Painter(DrawList picture)
+{
+    private readonly record struct Entry(long Key, int Sequence, IDrawn Item);
+
+    private static readonly Comparison<Entry> inOrder = static (a, b) =>
+        a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Sequence.CompareTo(b.Sequence);
+
+    private readonly List<IDrawSource> sources = [];
+    private readonly List<Camera> cameras = [];
+    private readonly List<Entry> entries = [];
+    private readonly Canvas canvas = new(picture);
+
+    /// <summary>The cameras that are on, the lowest order first.</summary>
+    public IReadOnlyList<Camera> Cameras => cameras;
+
+    /// <summary>The camera whose picture is being put together.</summary>
+    public Camera Camera { get; private set; } = null!;
+
+    public void AddSource(IDrawSource source) => sources.Add(source);
+
+    public void RemoveSource(IDrawSource source) => sources.Remove(source);
+
+    internal void AddCamera(Camera camera)
+    {
+        int at = cameras.FindIndex(c => c.Order > camera.Order);
+        cameras.Insert(at < 0 ? cameras.Count : at, camera);
+    }
+
+    internal void RemoveCamera(Camera camera) => cameras.Remove(camera);
+
+    /// <summary>Called by a source: draws the item at this place of the order, if the camera sees its layer.</summary>
+    public void Add(IDrawn item, int layer, DrawOrder order)
+    {
+        if (Camera.Sees(layer)) entries.Add(new(order.Key, entries.Count, item));
+    }
+
+    public void Paint()
+    {
+        const int mostTries = 4;
+        for (int tries = 0; tries < mostTries; tries++)
+        {
+            canvas.IsVoid = false;
+            PaintAll();
+            if (!canvas.IsVoid) return;
+        }
+    }
+
+    private void PaintAll()
+    {
+        picture.Clear();
+        foreach (var camera in cameras)
+        {
+            Camera = camera;
+            if (camera.ClearsColor) picture.Background = camera.Background;
+            entries.Clear();
+            foreach (var source in sources) source.Collect(this);
+            CollectionsMarshal.AsSpan(entries).Sort(inOrder);
+            canvas.Look(camera);
+            foreach (var entry in entries) entry.Item.Draw(canvas);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text;
+
+namespace Brambello.Engine.Files;
+
+/// <summary>Writes files so that a reader, or the next start after a crash, finds the old one or the new one, never a part.</summary>
+public static class AtomicFile
+{
+    /// <exception cref="IOException">The file could not be written; the old one is as it was.</exception>
+    public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+
+    /// <inheritdoc cref="WriteText"/>
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
+    {
+        string whole = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(whole)!);
+        string fresh = whole + ".new";
+        try
+        {
+            using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, whole, overwrite: true);
+        }
+        catch
+        {
+            TryDelete(fresh);
+            throw;
+        }
+    }
+
+    private static void TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The failure that matters is the one on its way to the caller.
+        }
+    }
+}

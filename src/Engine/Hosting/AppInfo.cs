@@ -1,0 +1,12 @@
+using System.Reflection;
+
+namespace Brambello.Engine.Hosting;
+
+public sealed record AppInfo(string Version)
+{
+    public AppInfo() : this(Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "0.0.0")
+    {
+    }
+
+    public static AppInfo Ours => Run.Of<AppInfo>();
+}

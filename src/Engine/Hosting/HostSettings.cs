@@ -1,0 +1,17 @@
+namespace Brambello.Engine.Hosting;
+
+/// <summary>What the game wants of the window that shows it. The host reads this; a headless one ignores it.</summary>
+public sealed class HostSettings
+{
+    public static HostSettings Ours => Run.Of<HostSettings>();
+
+    /// <summary>Frames a second, or -1 for the screen's own rate.</summary>
+    public int FrameRate { get; set; } = -1;
+
+    public bool RunsInBackground { get; set; } = true;
+
+    public bool KeepsScreenOn { get; set; }
+
+    /// <summary>How much work goes into the picture: 0 is the least.</summary>
+    public int Quality { get; set; } = 2;
+}

@@ -1,0 +1,51 @@
+namespace Brambello.Engine.Hosting;
+
+public enum LogLevel { Info, Warning, Error }
+
+public sealed record LogEntry(LogLevel Level, string Text, Exception? Exception = null)
+{
+    public override string ToString() => Exception is null ? $"{Level}: {Text}" : $"{Level}: {Text}\n{Exception}";
+}
+
+/// <summary>What the present run has to tell. Keeps the latest entries and hands each to the host's sink.</summary>
+public sealed class Log
+{
+    private const int Kept = 1000;
+
+    private readonly Queue<LogEntry> entries = new();
+    private Action<LogEntry>? sink;
+
+    private static Log Ours => Run.Of<Log>();
+
+    /// <summary>The latest entries, oldest first.</summary>
+    public static IReadOnlyCollection<LogEntry> Entries => Ours.entries;
+
+    /// <summary>Where the host wants every entry to go as well.</summary>
+    public static Action<LogEntry>? Sink
+    {
+        get => Ours.sink;
+        set => Ours.sink = value;
+    }
+
+    public static void Info(string text) => Write(new(LogLevel.Info, text));
+
+    public static void Warning(string text) => Write(new(LogLevel.Warning, text));
+
+    public static void Error(string text) => Write(new(LogLevel.Error, text));
+
+    public static void Exception(Exception exception) => Write(new(LogLevel.Error, exception.Message, exception));
+
+    private static void Write(LogEntry entry)
+    {
+        if (!Run.IsPlaying)
+        {
+            // A background thread has no run, and a report must never be what brings it down.
+            Console.Error.WriteLine(entry);
+            return;
+        }
+        var log = Ours;
+        if (log.entries.Count == Kept) log.entries.Dequeue();
+        log.entries.Enqueue(entry);
+        log.sink?.Invoke(entry);
+    }
+}

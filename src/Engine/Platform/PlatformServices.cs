@@ -1,0 +1,17 @@
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Engine.Platform;
+
+/// <summary>What the game asks of the machine. Each service has its desktop form until a host or test puts another in its place.</summary>
+public sealed class PlatformServices
+{
+    public static PlatformServices Ours => Run.Of<PlatformServices>();
+
+    public IDevice Device { get; set; } = new DesktopDevice();
+
+    public ILocale Locale { get; set; } = new DesktopLocale();
+
+    public INetwork Network { get; set; } = new DesktopNetwork();
+
+    public IOtherApps OtherApps { get; set; } = new DesktopApps();
+}

@@ -1,0 +1,226 @@
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Engine.Scenes;
+
+/// <summary>Gives every component its steps, in their order. An error in a step is logged and ends that one alone.</summary>
+internal sealed class ComponentSteps(World world)
+{
+    private static readonly Action<Component> create = c => c.OnCreate();
+    private static readonly Action<Component> enable = c => c.OnEnable();
+    private static readonly Action<Component> disable = c => c.OnDisable();
+    private static readonly Action<Component> hidden = c => { c.StopAll(); c.OnHidden(); };
+    private static readonly Action<Component> firstFrame = c => c.OnFirstFrame();
+    private static readonly Action<Component> frame = c => c.OnFrame();
+    private static readonly Action<Component> physics = c => c.OnPhysics();
+    private static readonly Action<Component> animate = c => c.OnAnimate();
+    private static readonly Action<Component> late = c => c.OnLateFrame();
+    private static readonly Action<Component> destroy = c => c.OnDestroy();
+
+    /// <summary>Running components in the order they were switched on; a hole is null until the end of the frame.</summary>
+    private readonly List<Component?> running = [];
+
+    private readonly List<Node> buriedNodes = [];
+    private readonly List<Component> buriedComponents = [];
+    private readonly Stack<List<Component>> spareLists = new();
+    private int building;
+    private int starting;
+    private bool holes;
+
+    public int RunningCount => running.Count;
+
+    /// <summary>Between these two calls objects and components are put together without any step.</summary>
+    public void BeginBuilding() => building++;
+
+    public void EndBuilding() => building--;
+
+    public bool Building => building > 0;
+
+    /// <summary>Brings everything on and below a node to where it should be: creation steps first, then enable or disable steps, parents first.</summary>
+    public void Changed(Node node)
+    {
+        if (building > 0) return;
+        var components = Borrow();
+        Collect(node, node.Parent?.Shown ?? true, components);
+        world.TreeChanged();
+        Settle(components);
+    }
+
+    /// <summary>The same for one component alone.</summary>
+    public void Changed(Node node, Component component)
+    {
+        if (building > 0) return;
+        if (!component.Created && node.Shown)
+        {
+            component.Created = true;
+            Try(component, create);
+        }
+        Switch(component, component.Created && component.Enabled && node.Shown);
+    }
+
+    private void Collect(Node node, bool parentShown, List<Component> into)
+    {
+        bool shown = parentShown && node.Active && !node.Destroyed;
+        if (shown == node.Shown) return;
+        node.Shown = shown;
+        into.AddRange(node.Components);
+        foreach (var child in node.ChildNodes) Collect(child, shown, into);
+    }
+
+    private void Settle(List<Component> components)
+    {
+        foreach (var c in components)
+            if (!c.Created && c.Owner!.Shown)
+            {
+                c.Created = true;
+                Try(c, create);
+            }
+        foreach (var c in components) Switch(c, c.Created && c.Enabled && c.Owner!.Shown);
+        foreach (var c in components)
+            if (c.Created && !c.Owner!.Shown) Try(c, hidden);
+        Return(components);
+    }
+
+    private void Switch(Component component, bool on)
+    {
+        if (component.Running == on) return;
+        if (on)
+        {
+            component.Slot = running.Count;
+            running.Add(component);
+            if (!component.Started) starting++;
+            Try(component, enable);
+        }
+        else
+        {
+            running[component.Slot] = null;
+            component.Slot = -1;
+            if (!component.Started) starting--;
+            holes = true;
+            Try(component, disable);
+        }
+    }
+
+    public void Frame()
+    {
+        int count = running.Count; // who comes during the frame waits for the next one
+        if (starting > 0)
+            for (int i = 0; i < count; i++)
+                if (running[i] is { Started: false } c)
+                {
+                    c.Started = true;
+                    starting--;
+                    Try(c, firstFrame);
+                }
+        Run(count, StepKinds.Frame, frame);
+    }
+
+    public void Physics() => Run(running.Count, StepKinds.Physics, physics);
+
+    public void Animate()
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is { } c && (c.Kinds & StepKinds.Animate) != 0 && !c.Destroyed) Try(c, animate);
+    }
+
+    public void Late() => Run(running.Count, StepKinds.Late, late);
+
+    private void Run(int count, StepKinds kind, Action<Component> step)
+    {
+        for (int i = 0; i < count; i++)
+            if (running[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+    }
+
+    /// <summary>Real seconds until some component needs a frame.</summary>
+    public double DueIn()
+    {
+        if (starting > 0) return 0;
+        double due = double.PositiveInfinity;
+        for (int i = 0; i < running.Count && due > 0; i++)
+            if (running[i] is { } c && c.Kinds != StepKinds.None) due = Math.Min(due, c.DueIn);
+        return due;
+    }
+
+    public void Bury(Node node) => buriedNodes.Add(node);
+
+    public void Bury(Component component) => buriedComponents.Add(component);
+
+    /// <summary>The disable and destroy steps of what was destroyed in this frame.</summary>
+    public void EndFrame()
+    {
+        for (int i = 0; i < buriedComponents.Count; i++) Finish(buriedComponents[i]);
+        buriedComponents.Clear();
+        for (int i = 0; i < buriedNodes.Count; i++) Finish(buriedNodes[i]);
+        buriedNodes.Clear();
+        if (!holes) return;
+        holes = false;
+        int kept = 0;
+        for (int i = 0; i < running.Count; i++)
+        {
+            if (running[i] is not { } c) continue;
+            c.Slot = kept;
+            running[kept++] = c;
+        }
+        running.RemoveRange(kept, running.Count - kept);
+    }
+
+    public void Finish(Node node)
+    {
+        var components = Borrow();
+        CollectAll(node, components);
+        foreach (var c in components) Switch(c, false);
+        foreach (var c in components) Release(c);
+        Return(components);
+        node.Detach();
+    }
+
+    private void Finish(Component component)
+    {
+        if (component.Owner is not { } node || !node.Components.Contains(component)) return;
+        Switch(component, false);
+        Release(component);
+        node.Components.Remove(component);
+        world.TreeChanged();
+    }
+
+    private void Release(Component component)
+    {
+        if (!component.Created) return;
+        component.Created = false;
+        Try(component, hidden);
+        Try(component, destroy);
+    }
+
+    private static void CollectAll(Node node, List<Component> into)
+    {
+        into.AddRange(node.Components);
+        foreach (var child in node.ChildNodes) CollectAll(child, into);
+    }
+
+    public void ForEach(Action<Component> step)
+    {
+        var components = Borrow();
+        foreach (var c in running) if (c is not null) components.Add(c);
+        foreach (var c in components) if (!c.Destroyed) Try(c, step);
+        Return(components);
+    }
+
+    private List<Component> Borrow() => spareLists.TryPop(out var list) ? list : [];
+
+    private void Return(List<Component> list)
+    {
+        list.Clear();
+        spareLists.Push(list);
+    }
+
+    private static void Try(Component component, Action<Component> step)
+    {
+        try
+        {
+            step(component);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+}

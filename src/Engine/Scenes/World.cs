@@ -1,0 +1,166 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Engine.Touch;
+using Brambello.Engine.Tweens;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Engine.Scenes;
+
+/// <summary>
+/// The running game as the engine sees it: its objects, its clocks, what comes in by touch and what goes out as a picture.
+/// A host hands in input and calls <see cref="Frame"/>; it needs no window.
+/// </summary>
+public sealed class World
+{
+    private int lastId;
+
+    public World()
+    {
+        Steps = new(this);
+        Routines = new(Clock);
+        Calls = new(Clock);
+        Tweens = new(Clock);
+        Painter = new(Picture);
+        Widgets = new(this);
+        Touches = new(this);
+        Templates = new(Assets);
+        Builder = new(this, Templates);
+        Animators = new(Assets, Templates);
+        Painter.AddSource(Widgets);
+        Run.Set(this);
+    }
+
+    /// <summary>The world of the run that the present thread plays.</summary>
+    public static World Current => Run.Get<World>() ?? throw new InvalidOperationException("This run has no world yet.");
+
+    public Clock Clock { get; } = new();
+    public Routines Routines { get; }
+    public TimedCalls Calls { get; }
+    public TweenList Tweens { get; }
+    public Screen Screen { get; } = new();
+    public Input Input { get; } = new();
+    public DrawList Picture { get; } = new();
+    public Painter Painter { get; }
+    public WidgetTree Widgets { get; }
+    public TouchDispatcher Touches { get; }
+    public AssetLibrary Assets { get; } = new();
+    public TemplateLibrary Templates { get; }
+    public TemplateBuilder Builder { get; }
+    public AnimatorLibrary Animators { get; }
+
+    internal ComponentSteps Steps { get; }
+    internal List<Node> RootList { get; } = [];
+
+    public ChildList Roots => new(RootList);
+
+    /// <summary>Rises when an object or component comes, goes or changes its place in the tree.</summary>
+    public int TreeVersion { get; private set; }
+
+    public Node AddRoot(string name)
+    {
+        var root = new Node(this, name);
+        root.Attach(null);
+        root.Shown = !Steps.Building;
+        return root;
+    }
+
+    /// <summary>
+    /// Builds a whole tree before any step runs: then every creation step, then every enable step, parents first.
+    /// The parent may be null for a new root.
+    /// </summary>
+    public Node Build(string name, Node? parent, Action<Node> fill)
+    {
+        Node node;
+        Steps.BeginBuilding();
+        try
+        {
+            node = parent is null ? AddRoot(name) : parent.AddChild(name);
+            fill(node);
+        }
+        finally
+        {
+            Steps.EndBuilding();
+        }
+        Steps.Changed(node);
+        return node;
+    }
+
+    /// <summary>The first shown component of a type anywhere in the scene, one whose creation step still runs included.</summary>
+    public T? Find<T>() where T : class
+    {
+        foreach (var root in Roots)
+            if (root.GetBelow<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>A shown object by name, or by a path of names; a leading "/" starts at the roots.</summary>
+    public Node? Find(ReadOnlySpan<char> path)
+    {
+        foreach (var root in Roots)
+            if (FindBelow(root, path) is { } found) return found;
+        return null;
+    }
+
+    public Node? FindTag(string tag) => FindTag(Roots, tag);
+
+    /// <summary>Plays one frame that lasts this many seconds of real time.</summary>
+    public void Frame(double seconds)
+    {
+        Clock.Begin(seconds);
+        while (Clock.NextPhysicsStep())
+        {
+            Steps.Physics();
+            Routines.AfterPhysics();
+        }
+        Touches.Frame();
+        Steps.Frame();
+        Tweens.Step();
+        Calls.Step();
+        Routines.Step();
+        Steps.Animate();
+        Steps.Late();
+        Painter.Paint();
+        Routines.EndOfFrame();
+        Steps.EndFrame();
+        Input.EndFrame();
+        Screen.Resized = false;
+    }
+
+    public void Pause(bool paused) => Steps.ForEach(c => c.OnPause(paused));
+
+    public void Quit() => Steps.ForEach(static c => c.OnQuit());
+
+    internal int NextId() => ++lastId;
+
+    internal void TreeChanged() => TreeVersion++;
+
+    private static Node? FindBelow(Node node, ReadOnlySpan<char> path)
+    {
+        if (!node.Shown) return null;
+        int slash = path.IndexOf('/');
+        var name = slash < 0 ? path : path[..slash];
+        if (name.SequenceEqual(node.Name))
+        {
+            if (slash < 0) return node;
+            if (node.Find(path[(slash + 1)..]) is { Shown: true } found) return found;
+        }
+        foreach (var child in node.Children)
+            if (FindBelow(child, path) is { } found) return found;
+        return null;
+    }
+
+    private static Node? FindTag(ChildList nodes, string tag)
+    {
+        foreach (var node in nodes)
+        {
+            if (!node.Shown) continue;
+            if (node.Tag == tag) return node;
+            if (FindTag(node.Children, tag) is { } found) return found;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Engine.Templates;
+
+/// <summary>One element while its object is put together.</summary>
+public sealed class Building(TemplateBuilder builder, Template template, Element element, Node node)
+{
+    private readonly HashSet<string> taken = [];
+
+    public World World => node.World;
+    public Node Node => node;
+    public Element Element => element;
+
+    /// <summary>The element's own component: attributes without a meaning of their own are its members.</summary>
+    public Component? Main { get; private set; }
+
+    /// <summary>Adds the component that the element is named for; the first is its main one.</summary>
+    public T Add<T>() where T : Component, new()
+    {
+        var component = node.Add<T>();
+        Main ??= component;
+        return component;
+    }
+
+    /// <summary>An attribute's text; it then counts as understood.</summary>
+    public string? Take(string attribute)
+    {
+        taken.Add(attribute);
+        return element[attribute];
+    }
+
+    public T? Take<T>(string attribute) where T : struct
+    {
+        if (Take(attribute) is not { } text) return null;
+        if (ValueReader.TryRead(typeof(T), text, out var value)) return (T)value!;
+        Report($"{attribute}=\"{text}\" can't be read.");
+        return null;
+    }
+
+    public bool Flag(string attribute) => Take<bool>(attribute) ?? false;
+
+    public void Report(string message) => builder.Report(template, element.Line, message);
+
+    /// <summary>Builds a child that the file does not write, from attributes given in pairs.</summary>
+    public Node AddChild(string kind, params ReadOnlySpan<(string Name, string? Value)> attributes)
+    {
+        var child = new Element(kind, element.Line);
+        foreach (var (name, value) in attributes)
+            if (value is not null) child.Attributes.Add(new(name, value));
+        return builder.Make(template, child, node);
+    }
+
+    /// <summary>The size as written, or a size that the picture has.</summary>
+    public Vector2? Size => Take<Vector2>("size");
+
+    internal IEnumerable<KeyValuePair<string, string>> Left => element.Attributes.Where(a => !taken.Contains(a.Key)).DistinctBy(a => a.Key);
+}

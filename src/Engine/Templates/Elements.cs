@@ -1,0 +1,180 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Text;
+using Brambello.Engine.Touch;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Engine.Templates;
+
+/// <summary>The lower-case elements of templates: each makes an object with one widget.</summary>
+public static class Elements
+{
+    internal static Dictionary<string, Action<Building>> All() => new()
+    {
+        ["group"] = Group,
+        ["panel"] = static b => Panel(b),
+        ["scroll"] = Scroll,
+        ["sprite"] = static b => Sprite<AtlasSprite>(b),
+        ["picture"] = Picture,
+        ["texture"] = Texture,
+        ["label"] = static b => Label<Label>(b),
+        ["button"] = static b => Button<Button>(b),
+        ["toggle"] = static b => Toggle<Toggle>(b),
+        ["slider"] = Slider,
+        ["bar"] = Bar,
+        ["table"] = Table,
+    };
+
+    private static void Group(Building b)
+    {
+        if (b.Size is { } size) b.Add<Area>().Size = size;
+    }
+
+    /// <summary>Takes the nearest panel's place in the drawing order unless it gives a layer and an order of its own.</summary>
+    public static Panel Panel(Building b)
+    {
+        var panel = b.Add<Panel>();
+        if (b.Take<SortingLayer>("layer") is { } layer) panel.SortingLayer = layer;
+        if (b.Take<int>("order") is { } order) panel.SortingOrder = order;
+        if (b.Take<int>("depth") is { } depth) panel.Depth = depth;
+        if (b.Take<float>("alpha") is { } alpha) panel.Alpha = alpha;
+        if (b.Take<Vector2>("soft") is { } soft) (panel.Clipping, panel.Softness) = (Clipping.Soft, soft);
+        else if (b.Flag("clip")) panel.Clipping = Clipping.Hard;
+        if (b.Size is { } size) panel.BaseClip = new(0, 0, size.X, size.Y);
+        return panel;
+    }
+
+    private static void Scroll(Building b)
+    {
+        var panel = Panel(b);
+        if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
+        var view = b.Node.Add<ScrollView>();
+        view.Movement = b.Take<Movement>("move") ?? Movement.Vertical;
+    }
+
+    /// <summary>With borders a picture is drawn sliced, else simple, unless a type is written.</summary>
+    public static T Sprite<T>(Building b) where T : AtlasSprite, new()
+    {
+        var sprite = b.Add<T>();
+        if (b.Take("image") is { } image)
+        {
+            sprite.SpriteName = image;
+            if (sprite.Picture is null) b.Report($"There is no picture \"{image}\".");
+        }
+        Shape(b, sprite);
+        return sprite;
+    }
+
+    private static void Shape(Building b, PictureWidget widget)
+    {
+        widget.Type = b.Take<Filling>("type") ?? (widget.Picture is { Border.IsEmpty: false } ? Filling.Sliced : Filling.Simple);
+        if (b.Take<float>("amount") is { } amount) widget.FillAmount = amount;
+        if (b.Take<FillWay>("way") is { } way) widget.FillWay = way;
+        if (b.Flag("aspect")) widget.FixedAspect = true;
+        Common(b, widget);
+    }
+
+    /// <summary>Size, pivot and colour of any widget. Without a size it takes that of its picture.</summary>
+    public static void Common(Building b, Widget widget)
+    {
+        if (b.Take<Vector2>("pivot") is { } pivot) widget.Pivot = pivot;
+        if (b.Size is { } size) widget.Size = size;
+        else widget.MakePixelPerfect();
+        if (b.Take<Color>("color") is { } color) widget.Color = color;
+        if (b.Take<float>("alpha") is { } alpha) widget.Alpha = alpha;
+    }
+
+    /// <summary>A text as it stands, or without the "=" it may begin with.</summary>
+    public static T Label<T>(Building b) where T : Label, new()
+    {
+        var label = b.Add<T>();
+        if (b.Take<FontRole>("font") is { } role) label.Font = Run.Of<Fonts>()[role];
+        if (b.Take<float>("fontSize") is { } fontSize) label.FontSize = fontSize;
+        if (b.Take("align") is { } align)
+        {
+            var fraction = Alignment(b, align);
+            label.Align = fraction with { Y = 1 - fraction.Y };
+        }
+        if (b.Take<Color>("outline") is { } outline) (label.Effect, label.EffectColor) = (TextEffect.Outline, outline);
+        else if (b.Take<Color>("shadow") is { } shadow) (label.Effect, label.EffectColor) = (TextEffect.Shadow, shadow);
+        if (b.Take<Vector2>("distance") is { } distance) label.EffectDistance = distance;
+        if (b.Take<Overflow>("overflow") is { } overflow) label.Overflow = overflow;
+        else if (b.Element["size"] is null) label.Overflow = Overflow.ResizeFreely;
+        if (b.Take("text") is { } text) label.Text = (text.StartsWith('=') ? text[1..] : text).Replace("\\n", "\n");
+        Common(b, label);
+        return label;
+    }
+
+    private static void Picture(Building b)
+    {
+        var picture = b.Add<ImageSprite>();
+        if (b.Take("image") is { } image && (picture.Sprite = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        Shape(b, picture);
+    }
+
+    private static void Texture(Building b) => Common(b, b.Add<TextureView>());
+
+    /// <summary>A picture that takes clicks; <c>text</c> puts a label on it.</summary>
+    public static void Button<T>(Building b) where T : Button, new()
+    {
+        var sprite = Sprite<AtlasSprite>(b);
+        b.Node.Add<T>();
+        if (b.Take("text") is { } text)
+            b.AddChild("label", ("name", "label"), ("text", text), ("style", b.Take("textStyle") ?? "button.text"), ("at", b.Take("textAt")),
+                ("size", FormattableString.Invariant($"{sprite.Width - 40},{sprite.Height - 20}")));
+    }
+
+    /// <summary>A picture that takes clicks, with <c>mark</c> as the picture that shows while it is on.</summary>
+    public static void Toggle<T>(Building b) where T : Toggle, new()
+    {
+        Sprite<AtlasSprite>(b);
+        var toggle = b.Node.Add<T>();
+        if (b.Take("mark") is { } mark) toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
+        if (b.Flag("value")) toggle.Set(true, notify: false);
+    }
+
+    /// <summary>A track with <c>fill</c> as the picture that fills it and <c>thumb</c> as the one that is dragged.</summary>
+    private static void Slider(Building b)
+    {
+        var track = Sprite<AtlasSprite>(b);
+        var slider = b.Node.Add<Slider>();
+        slider.Vertical = b.Flag("vertical");
+        float inset = b.Take<float>("inset") ?? 0;
+        if (b.Take("fill") is { } fill)
+        {
+            var size = track.Size - new Vector2(2 * inset);
+            var at = slider.Vertical ? new Vector2(0, -size.Y / 2) : new(-size.X / 2, 0);
+            slider.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("pivot", slider.Vertical ? "0.5,0" : "0,0.5"),
+                ("at", FormattableString.Invariant($"{at.X},{at.Y}")), ("size", FormattableString.Invariant($"{size.X},{size.Y}"))).Get<Widget>();
+        }
+        if (b.Take("thumb") is { } thumb) slider.Thumb = b.AddChild("sprite", ("name", "thumb"), ("image", thumb));
+        if (b.Take<float>("value") is { } value) slider.Value = value;
+    }
+
+    private static void Bar(Building b)
+    {
+        var track = Sprite<AtlasSprite>(b);
+        var bar = b.Node.Add<ScrollBar>();
+        bar.Vertical = track.Height > track.Width;
+        if (b.Take("fill") is { } fill)
+            bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
+    }
+
+    private static void Table(Building b)
+    {
+        var table = b.Add<Table>();
+        if (b.Take<int>("columns") is { } columns) table.Columns = columns;
+        if (b.Take<Vector2>("pad") is { } pad) table.Padding = pad;
+        if (b.Take("align") is { } align) table.Align = Alignment(b, align);
+    }
+
+    /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>
+    private static Vector2 Alignment(Building b, string name)
+    {
+        if (!Enum.TryParse<Side>(name, true, out var side)) b.Report($"There is no alignment \"{name}\".");
+        return new(
+            side is Side.BottomLeft or Side.Left or Side.TopLeft ? 0 : side is Side.BottomRight or Side.Right or Side.TopRight ? 1 : 0.5f,
+            side is Side.TopLeft or Side.Top or Side.TopRight ? 0 : side is Side.BottomLeft or Side.Bottom or Side.BottomRight ? 1 : 0.5f);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Xml;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Engine.Templates;
+
+/// <summary>
+/// Loads templates by name. A <c>style</c> gives an element the attributes and children it does not write itself;
+/// <c>use</c> is replaced by the template it names.
+/// </summary>
+public sealed class TemplateLibrary(AssetLibrary assets)
+{
+    private readonly Dictionary<string, Template?> loaded = [];
+    private readonly Dictionary<string, Element> styles = [];
+    private int version = -1;
+
+    /// <summary>Where faults in templates go: the log, unless content is being checked.</summary>
+    public TemplateProblem Problem { get; set; } = static (file, line, message) => Log.Warning($"{file}({line}): {message}");
+
+    /// <summary>The template of that name, null when there is none or its file is broken.</summary>
+    public Template? Find(string name)
+    {
+        Refresh();
+        if (loaded.TryGetValue(name, out var template)) return template;
+        return loaded[name] = assets.Text(AssetKind.Template, name) is { } xml ? Read(name, xml) : null;
+    }
+
+    public Template? Read(string name, string xml)
+    {
+        Refresh();
+        return Parse(name, xml) is { } root ? new(name, Expand(name, root, 0)) : null;
+    }
+
+    /// <summary>Takes over the styles of a file whose root holds <c>style</c> elements.</summary>
+    public void AddStyles(string file, string xml)
+    {
+        if (Parse(file, xml) is not { } root) return;
+        foreach (var style in root.Children)
+        {
+            if (style.Kind != "style" || style["name"] is not { } name)
+            {
+                Problem(file, style.Line, "Here only styles with a name may stand.");
+                continue;
+            }
+            style.Attributes.RemoveAll(static a => a.Key == "name");
+            styles[name] = style;
+        }
+    }
+
+    private void Refresh()
+    {
+        if (version == assets.Version) return;
+        version = assets.Version;
+        loaded.Clear();
+        if (assets.Text(AssetKind.Template, "styles") is { } xml) AddStyles("styles", xml);
+    }
+
+    private Element? Parse(string file, string xml)
+    {
+        try
+        {
+            return Element.Read(xml);
+        }
+        catch (XmlException e)
+        {
+            Problem(file, e.LineNumber, e.Message);
+            return null;
+        }
+    }
+
+    private Element Expand(string file, Element element, int depth)
+    {
+        if (depth > 50)
+        {
+            Problem(file, element.Line, "Templates use one another without end.");
+            return element with { Children = [] };
+        }
+        if (element.Kind == "use") return Expand(file, Use(file, element), depth + 1);
+        element = WithStyle(file, element, depth);
+        return element with { Children = [.. element.Children.Select(child => Expand(file, child, depth + 1))] };
+    }
+
+    private Element WithStyle(string file, Element element, int depth)
+    {
+        if (element.IsComponent || element["style"] is not { } name) return element;
+        if (!styles.TryGetValue(name, out var style))
+        {
+            Problem(file, element.Line, $"There is no style \"{name}\".");
+            return element;
+        }
+        if (depth < 50) style = WithStyle("styles", style, depth + 1);
+        return element with
+        {
+            Attributes = [.. style.Attributes.Where(static a => a.Key != "style"), .. element.Attributes.Where(static a => a.Key != "style")],
+            Children = [.. style.Children, .. element.Children],
+        };
+    }
+
+    /// <summary>The nested template's root with this element's attributes and children; "child.attribute" goes to a named child.</summary>
+    private Element Use(string file, Element use)
+    {
+        if (use["template"] is not { } name || Find(name) is not { } nested)
+        {
+            Problem(file, use.Line, $"There is no template \"{use["template"]}\".");
+            return new("group", use.Line);
+        }
+        var root = Copy(nested.Root);
+        foreach (var (key, value) in use.Attributes)
+        {
+            if (key == "template") continue;
+            int dot = key.IndexOf('.');
+            var target = dot < 0 ? root : Named(root, key[..dot]);
+            if (target is null) Problem(file, use.Line, $"\"{name}\" has no child \"{key[..dot]}\".");
+            else target.Attributes.Add(new(key[(dot + 1)..], value));
+        }
+        root.Children.AddRange(use.Children);
+        return root with { Line = use.Line };
+    }
+
+    private static Element Copy(Element element) =>
+        element with { Attributes = [.. element.Attributes], Children = [.. element.Children.Select(Copy)] };
+
+    private static Element? Named(Element element, string name)
+    {
+        foreach (var child in element.Children)
+            if (child["name"] == name || Named(child, name) is not null) return child["name"] == name ? child : Named(child, name);
+        return null;
+    }
+}

@@ -1,0 +1,15 @@
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Engine.Time;
+
+/// <summary>The date and time of the machine. A host or test that plays at another time puts a <see cref="TimeProvider"/> into the run.</summary>
+public static class DeviceClock
+{
+    private static TimeProvider Ours => Run.Get<TimeProvider>() ?? TimeProvider.System;
+
+    public static DateTime UtcNow => Ours.GetUtcNow().UtcDateTime;
+
+    public static DateTime LocalNow => Ours.GetLocalNow().DateTime;
+
+    public static TimeZoneInfo Zone => Ours.LocalTimeZone;
+}

@@ -1,0 +1,94 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+
+namespace Brambello.Engine.Time;
+
+/// <summary>
+/// Calls that come after some game time. Unlike routines they go on while their owner's object is hidden, and only die with it.
+/// </summary>
+public sealed class TimedCalls
+{
+    private sealed class Call(Component owner, string? name, Action action, double due, double every, long frame)
+    {
+        public readonly Component Owner = owner;
+        public readonly string? Name = name;
+        public readonly Action Action = action;
+        public readonly double Every = every;
+        public readonly long BegunFrame = frame;
+        public double Due = due;
+        public bool Over;
+    }
+
+    private readonly Clock clock;
+    private readonly List<Call> all = [];
+
+    internal TimedCalls(Clock clock) => this.clock = clock;
+
+    /// <summary>Calls once, after these seconds of game time and never before the next frame.</summary>
+    public void After(Component owner, double seconds, Action action, string? name = null) => Add(owner, seconds, 0, action, name);
+
+    /// <summary>Calls after the first span and then again and again, at most once a frame.</summary>
+    public void Every(Component owner, double first, double seconds, Action action, string? name = null) =>
+        Add(owner, first, Math.Max(seconds, Clock.Hair), action, name);
+
+    /// <summary>The same for an operation that the owner offers by name.</summary>
+    public void After(Component owner, double seconds, string operation) =>
+        After(owner, seconds, () => ComponentClass.Call(owner, operation), operation);
+
+    public void Every(Component owner, double first, double seconds, string operation) =>
+        Every(owner, first, seconds, () => ComponentClass.Call(owner, operation), operation);
+
+    /// <summary>Drops the owner's calls of this name, or all of them.</summary>
+    public void Cancel(Component owner, string? name = null)
+    {
+        foreach (var call in all)
+            if (call.Owner == owner && (name is null || call.Name == name)) call.Over = true;
+    }
+
+    public bool Waiting(Component owner, string? name = null)
+    {
+        foreach (var call in all)
+            if (!call.Over && call.Owner == owner && (name is null || call.Name == name)) return true;
+        return false;
+    }
+
+    internal void Step()
+    {
+        bool ended = false;
+        for (int i = 0, count = all.Count; i < count; i++)
+        {
+            var call = all[i];
+            call.Over |= call.Owner.Destroyed;
+            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Hair) Raise(call);
+            ended |= call.Over;
+        }
+        if (ended) all.RemoveAll(static c => c.Over);
+    }
+
+    internal double DueIn()
+    {
+        double due = double.PositiveInfinity;
+        foreach (var call in all) due = Math.Min(due, clock.Until(call.Due));
+        return due;
+    }
+
+    private void Add(Component owner, double seconds, double every, Action action, string? name)
+    {
+        if (!owner.Destroyed) all.Add(new(owner, name, action, clock.Now + seconds, every, clock.FrameNumber));
+    }
+
+    private void Raise(Call call)
+    {
+        if (call.Every == 0) call.Over = true;
+        else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Hair - call.Due) / call.Every));
+        try
+        {
+            call.Action();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Brambello.Engine.Touch;
+
+public enum Key { None, Escape, Enter, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Space, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12 }
+
+/// <summary>One finger, or a mouse button: fingers count from 0, the mouse is -1 left, -2 right, -3 middle.</summary>
+public struct Pointer
+{
+    public int Id;
+
+    /// <summary>In window pixels, y down.</summary>
+    public Vector2 Position;
+
+    /// <summary>What it moved since the last frame, and since it went down.</summary>
+    public Vector2 Moved, Dragged;
+
+    public bool WentDown, WentUp;
+}
+
+/// <summary>
+/// What the player does, whatever the widgets take of it. A host reports events as they come; each frame sees those
+/// that came before it. A press and its release in one frame both show in that frame.
+/// </summary>
+public sealed class Input
+{
+    public const int Mouse = -1, MouseRight = -2, MouseMiddle = -3;
+
+    private readonly List<Pointer> pointers = [];
+    private readonly HashSet<Key> held = [], wentDown = [];
+    private readonly List<char> text = [];
+
+    /// <summary>Pointers that are down, or went up in this frame.</summary>
+    public ReadOnlySpan<Pointer> Pointers => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pointers);
+
+    /// <summary>Where the mouse or the last finger is, in window pixels, y down.</summary>
+    public Vector2 Position { get; private set; }
+
+    public float Wheel { get; private set; }
+    public ReadOnlySpan<char> Text => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(text);
+
+    /// <summary>The back key went down in this frame.</summary>
+    public bool Back => WentDown(Key.Escape);
+
+    public bool Held(Key key) => held.Contains(key);
+
+    public bool WentDown(Key key) => wentDown.Contains(key);
+
+    public void Press(int id, Vector2 position)
+    {
+        Position = position;
+        int i = Index(id);
+        if (i >= 0) pointers.RemoveAt(i);
+        pointers.Add(new() { Id = id, Position = position, WentDown = true });
+    }
+
+    public void Move(int id, Vector2 position)
+    {
+        Position = position;
+        int i = Index(id);
+        if (i < 0 || pointers[i].WentUp) return;
+        var pointer = pointers[i];
+        pointer.Moved += position - pointer.Position;
+        pointer.Dragged += position - pointer.Position;
+        pointer.Position = position;
+        pointers[i] = pointer;
+    }
+
+    public void Release(int id, Vector2 position)
+    {
+        Move(id, position);
+        int i = Index(id);
+        if (i >= 0) pointers[i] = pointers[i] with { WentUp = true };
+    }
+
+    public void Scroll(float steps) => Wheel += steps;
+
+    public void KeyDown(Key key)
+    {
+        if (held.Add(key)) wentDown.Add(key);
+    }
+
+    public void KeyUp(Key key) => held.Remove(key);
+
+    public void Type(char character) => text.Add(character);
+
+    /// <summary>Forgets what belonged to the frame that ends.</summary>
+    internal void EndFrame()
+    {
+        for (int i = pointers.Count - 1; i >= 0; i--)
+            if (pointers[i].WentUp) pointers.RemoveAt(i);
+            else pointers[i] = pointers[i] with { WentDown = false, Moved = default };
+        wentDown.Clear();
+        text.Clear();
+        Wheel = 0;
+    }
+
+    private int Index(int id) => pointers.FindIndex(p => p.Id == id);
+}

@@ -1,0 +1,201 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Engine.Touch;
+
+/// <summary>Finds the object under each touch and tells it what happens.</summary>
+public sealed class TouchDispatcher(World world)
+{
+    /// <summary>Window pixels, at the design's scale, that a finger may move before a touch is a drag.</summary>
+    public const float DragThreshold = 16, MouseDragThreshold = 6;
+
+    private struct Held
+    {
+        public int Id;
+        public Node Target;
+        public Camera Camera;
+        public Vector2 Waiting;
+        public bool Dragged;
+    }
+
+    private readonly List<TouchArea> areas = [];
+    private readonly List<Held> held = [];
+    private Node? hovered;
+    private int order;
+
+    /// <summary>While set, no object hears of any touch; a touch that is down ends without a click.</summary>
+    public bool Locked { get; set; }
+
+    /// <summary>The back key went down in this frame, and touches are not locked.</summary>
+    public bool Back => world.Input.Back && !Locked;
+
+    /// <summary>The touch that is being handed out: fingers from 0, the mouse -1 left, -2 right, -3 middle.</summary>
+    public int CurrentId { get; private set; } = Input.Mouse;
+
+    /// <summary>The camera that handled the last touch.</summary>
+    public Camera? CurrentCamera { get; private set; }
+
+    /// <summary>The button whose click is being handed out.</summary>
+    public Button? CurrentButton { get; internal set; }
+
+    internal void Add(TouchArea area)
+    {
+        area.Order = ++order;
+        areas.Add(area);
+    }
+
+    internal void Remove(TouchArea area) => areas.Remove(area);
+
+    /// <summary>The front-most object that takes touches at a point of the screen, in units from its middle.</summary>
+    public Node? Find(Vector2 point) => Find(point, out _);
+
+    /// <summary>All touch areas of one layer under a point of the screen, back to front.</summary>
+    public void FindAll(Camera camera, Vector2 point, int layer, List<TouchArea> into)
+    {
+        var at = camera.ToWorld(point);
+        foreach (var area in areas)
+            if (area.Node.Layer == layer && area.Contains(at)) into.Add(area);
+        into.Sort(static (a, b) => Compare(a, b));
+    }
+
+    internal void Frame()
+    {
+        if (Locked) ReleaseAll();
+        foreach (ref readonly var pointer in world.Input.Pointers)
+        {
+            CurrentId = pointer.Id;
+            if (pointer.WentDown && !Locked) Press(pointer);
+            int i = IndexOf(pointer.Id);
+            if (i < 0) continue;
+            if (pointer.Moved != default) Drag(i, pointer);
+            if (pointer.WentUp) Release(i, pointer);
+        }
+        CurrentId = Input.Mouse;
+        if (held.Count == 0) Hover(Locked ? null : Find(world.Screen.ToUnits(world.Input.Position)));
+        if (world.Input.Wheel != 0 && !Locked && hovered is { Destroyed: false } target)
+            foreach (var receiver in Receivers(target)) Try(receiver, r => r.OnScroll(world.Input.Wheel));
+    }
+
+    private void Press(in Pointer pointer)
+    {
+        if (Find(world.Screen.ToUnits(pointer.Position), out var camera) is not { } target) return;
+        CurrentCamera = camera;
+        held.Add(new() { Id = pointer.Id, Target = target, Camera = camera! });
+        foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnPress(true));
+    }
+
+    private void Drag(int i, in Pointer pointer)
+    {
+        var hold = held[i];
+        hold.Waiting += ToUnits(pointer.Moved);
+        float threshold = pointer.Id < 0 ? MouseDragThreshold : DragThreshold;
+        hold.Dragged |= ToUnits(pointer.Dragged).Length() > threshold;
+        var delta = hold.Waiting;
+        if (hold.Dragged) hold.Waiting = default;
+        held[i] = hold;
+        if (!hold.Dragged || hold.Target.Destroyed) return;
+        foreach (var receiver in Receivers(hold.Target)) Try(receiver, r => r.OnDrag(delta));
+    }
+
+    private void Release(int i, in Pointer pointer)
+    {
+        var hold = held[i];
+        held.RemoveAt(i);
+        if (hold.Target.Destroyed) return;
+        bool click = !hold.Dragged && Find(world.Screen.ToUnits(pointer.Position)) == hold.Target;
+        foreach (var receiver in Receivers(hold.Target)) Try(receiver, static r => r.OnPress(false));
+        if (!click || hold.Target.Destroyed) return;
+        foreach (var receiver in Receivers(hold.Target)) Try(receiver, static r => r.OnClick());
+    }
+
+    private void ReleaseAll()
+    {
+        while (held.Count > 0)
+        {
+            var target = held[^1].Target;
+            held.RemoveAt(held.Count - 1);
+            if (target.Destroyed) continue;
+            foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnPress(false));
+        }
+    }
+
+    private void Hover(Node? target)
+    {
+        if (target == hovered) return;
+        if (hovered is { Destroyed: false })
+            foreach (var receiver in Receivers(hovered)) Try(receiver, static r => r.OnHover(false));
+        hovered = target;
+        if (target is not null)
+            foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnHover(true));
+    }
+
+    private Node? Find(Vector2 point, out Camera? by)
+    {
+        world.Widgets.Update();
+        var cameras = world.Painter.Cameras;
+        for (int i = cameras.Count - 1; i >= 0; i--)
+        {
+            by = cameras[i];
+            if (!by.TakesTouches) continue;
+            TouchArea? front = null;
+            var at = by.ToWorld(point);
+            foreach (var area in areas)
+            {
+                if (!by.Sees(area.Node.Layer) || !area.Contains(at) || !ShownAt(area, by, point)) continue;
+                if (front is null || Compare(area, front) > 0) front = area;
+            }
+            if (front is not null) return front.Node;
+        }
+        by = null;
+        return null;
+    }
+
+    private static bool ShownAt(TouchArea area, Camera camera, Vector2 point) =>
+        PanelOf(area) is not { } panel || panel.ScreenClip(camera).Contains(point);
+
+    /// <summary>Which lies in front: by panel, widget depth and tree; without a panel behind all panels, later ones in front.</summary>
+    private static int Compare(TouchArea a, TouchArea b)
+    {
+        var (panelA, panelB) = (PanelOf(a), PanelOf(b));
+        if (panelA != panelB)
+            return panelA is null ? -1 : panelB is null ? 1 : WidgetTree.Compare(panelA, panelB);
+        if (panelA is null) return a.Order - b.Order;
+        var (widgetA, widgetB) = (a.Node.GetAbove<Widget>(), b.Node.GetAbove<Widget>());
+        int depth = (widgetA?.Depth ?? 0) - (widgetB?.Depth ?? 0);
+        return depth != 0 ? depth : (widgetA?.TreeIndex ?? 0) - (widgetB?.TreeIndex ?? 0);
+    }
+
+    private static Panel? PanelOf(TouchArea area) => area.Node.GetAbove<Panel>();
+
+    private Vector2 ToUnits(Vector2 pixels) => new Vector2(pixels.X, -pixels.Y) / world.Screen.Scale;
+
+    private int IndexOf(int id)
+    {
+        for (int i = 0; i < held.Count; i++) if (held[i].Id == id) return i;
+        return -1;
+    }
+
+    /// <summary>A list of its own, since receivers may touch others while they are told.</summary>
+    private static List<ITouched> Receivers(Node target)
+    {
+        var receivers = new List<ITouched>();
+        foreach (var component in target.Components)
+            if (component is ITouched receiver && component is { Destroyed: false, Enabled: true }) receivers.Add(receiver);
+        return receivers;
+    }
+
+    private static void Try(ITouched receiver, Action<ITouched> step)
+    {
+        try
+        {
+            step(receiver);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+}

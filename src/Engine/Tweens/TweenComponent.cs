@@ -1,0 +1,153 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+
+namespace Brambello.Engine.Tweens;
+
+public enum Repeat { Once, Loop, PingPong }
+
+/// <summary>
+/// A tween that sits on an object of a template. It moves while it is enabled and switches itself off at its end.
+/// Runs on real time unless set otherwise. Public fields are what a template can set.
+/// </summary>
+public abstract class TweenComponent : Component
+{
+    public float duration = 1;
+
+    /// <summary>Seconds before it leaves its start.</summary>
+    public float delay;
+
+    public Curve curve = Curve.Linear;
+    public Repeat repeat;
+    public bool gameTime;
+
+    /// <summary>Where it was, in seconds from its start, when <see cref="since"/> was the time.</summary>
+    private double position;
+
+    private double since;
+    private bool backwards;
+
+    /// <summary>Told at every end; these listeners stay.</summary>
+    public EventList<TweenComponent> Finished { get; } = new();
+
+    /// <summary>Told at the next end alone.</summary>
+    public Action? FinishedOnce { get; set; }
+
+    protected internal override double DueIn =>
+        repeat != Repeat.Once ? double.PositiveInfinity : Real(since + (backwards ? position : duration - position));
+
+    private double Now => gameTime ? World.Clock.Now : World.Clock.RealNow;
+    private double Position => position + Math.Max(0, Now - since) * (backwards ? -1 : 1);
+
+    /// <summary>Goes on towards its end from wherever it is.</summary>
+    public void PlayForwards() => Play(false);
+
+    /// <summary>Goes back towards its start from wherever it is.</summary>
+    public void PlayBackwards() => Play(true);
+
+    /// <summary>Plays the whole way, either from the start or from the end.</summary>
+    public void Restart(bool fromEnd = false)
+    {
+        Put(fromEnd ? duration : 0);
+        Play(fromEnd);
+    }
+
+    public void ResetToStart() => Put(0);
+
+    public void JumpToEnd() => Put(duration);
+
+    /// <summary>Shows it at a part of the way, the curve already applied.</summary>
+    protected abstract void Step(float factor);
+
+    protected internal override void OnEnable()
+    {
+        since = Now;
+        if (position == 0 && !backwards) since += delay;
+    }
+
+    protected internal override void OnDisable() => position = Position;
+
+    protected internal override void OnFrame()
+    {
+        if (Now < since) return;
+        double at = Position;
+        bool over = repeat == Repeat.Once && (backwards ? at <= Clock.Hair : at >= duration - Clock.Hair);
+        if (!over)
+        {
+            Show(at);
+            return;
+        }
+        Enabled = false;
+        Put(backwards ? 0 : duration);
+        var once = FinishedOnce;
+        FinishedOnce = null;
+        try
+        {
+            once?.Invoke();
+        }
+        finally
+        {
+            Finished.Raise(this);
+        }
+    }
+
+    private void Play(bool back)
+    {
+        if (Running) position = Position;
+        backwards = back;
+        since = Now;
+        if (position == 0 && !back) since += delay;
+        Enabled = true;
+    }
+
+    private void Put(double seconds)
+    {
+        (position, since) = (seconds, Now);
+        Show(seconds);
+    }
+
+    private void Show(double seconds)
+    {
+        double part = duration > 0 ? seconds / duration : 1;
+        if (repeat == Repeat.PingPong) part = 1 - Math.Abs(part - 2 * Math.Floor(part / 2) - 1);
+        else if (repeat == Repeat.Loop && part is < 0 or > 1) part -= Math.Floor(part);
+        Step(curve.At((float)part));
+    }
+
+    private double Real(double time) => gameTime ? World.Clock.Until(time) : time - World.Clock.RealNow;
+}
+
+/// <summary>One with a value to start from and one to reach.</summary>
+public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : TweenComponent<TSelf, T>, new() where T : struct
+{
+    public T from, to;
+
+    /// <summary>The present value of what it moves.</summary>
+    public abstract T value { get; set; }
+
+    /// <summary>Moves an object's value from what it is now; without a duration it is there at once.</summary>
+    public static TSelf Begin(Node node, float duration, T to)
+    {
+        var tween = node.GetOrAdd<TSelf>();
+        (tween.from, tween.to, tween.duration) = (tween.value, to, duration);
+        (tween.delay, tween.repeat) = (0, Repeat.Once);
+        if (duration > 0)
+        {
+            tween.Restart();
+        }
+        else
+        {
+            tween.JumpToEnd();
+            tween.Enabled = false;
+        }
+        return tween;
+    }
+
+    public void SetStartToCurrentValue() => from = value;
+
+    public void SetEndToCurrentValue() => to = value;
+
+    public void SetCurrentValueToStart() => value = from;
+
+    public void SetCurrentValueToEnd() => value = to;
+}

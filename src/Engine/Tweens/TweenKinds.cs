@@ -1,0 +1,55 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+
+namespace Brambello.Engine.Tweens;
+
+/// <summary>Fades the sprite, widget or panel on its object.</summary>
+public sealed class AlphaTween : TweenComponent<AlphaTween, float>
+{
+    public override float value
+    {
+        get => Get<IHasAlpha>()?.Alpha ?? 0;
+        set
+        {
+            if (Get<IHasAlpha>() is { } drawn) drawn.Alpha = value;
+        }
+    }
+
+    protected override void Step(float factor) => value = float.Lerp(from, to, factor);
+}
+
+public sealed class ColorTween : TweenComponent<ColorTween, Color>
+{
+    public override Color value
+    {
+        get => Get<IHasColor>()?.Color ?? Color.Black;
+        set
+        {
+            if (Get<IHasColor>() is { } drawn) drawn.Color = value;
+        }
+    }
+
+    protected override void Step(float factor) => value = Color.Lerp(from, to, factor);
+}
+
+public sealed class PositionTween : TweenComponent<PositionTween, Vector3>
+{
+    public override Vector3 value
+    {
+        get => Node.LocalPosition;
+        set => Node.LocalPosition = value;
+    }
+
+    protected override void Step(float factor) => value = Vector3.Lerp(from, to, factor);
+}
+
+public sealed class ScaleTween : TweenComponent<ScaleTween, Vector3>
+{
+    public override Vector3 value
+    {
+        get => Node.LocalScale;
+        set => Node.LocalScale = value;
+    }
+
+    protected override void Step(float factor) => value = Vector3.Lerp(from, to, factor);
+}

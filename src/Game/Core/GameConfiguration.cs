@@ -1,0 +1,125 @@
+using System.Text.Json.Serialization;
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Game.Core;
+
+/// <summary>The server environment that a build talks to.</summary>
+public enum DomainType { Dev, Alpha, Beta, Qa, Production }
+
+/// <summary>What a build decides before any server answers, and the addresses that follow from the server's answer.</summary>
+public sealed class GameConfiguration
+{
+    private const string Asset = "game_conf";
+    private const int DefaultQuality = 2;
+
+    private static readonly JsonRecords Records = new("", typeof(GameConfiguration));
+
+    public DomainType mConnectDomainType = DomainType.Dev;
+
+    /// <summary>Where Production and Beta ask for the server information; the others ask the development base.</summary>
+    public string mProductionURL = "", mDevelopmentURL = "";
+
+    public string mVideoURL = "";
+    public bool mFpsLog = true;
+
+    /// <summary>-1 leaves it to the screen.</summary>
+    public int mFrameRate = -1;
+
+    public bool mRunInBackground = true;
+    public int mIndicatorSec = 3;
+
+    /// <summary>One folder for each subtitle language, with commas between.</summary>
+    public string mSubtitlesPath = "";
+
+    public string mSubtitlesOpening = "";
+    public string mGoogleStoreURL = "";
+
+    [JsonIgnore] public string mServerInfoURL = "";
+    [JsonIgnore] public DomainInfo? mDomainInfo;
+
+    /// <summary>The content base of this version of the game, empty until the server named it.</summary>
+    [JsonIgnore] public string mResource = "";
+
+    /// <summary>The store still reviews this version.</summary>
+    [JsonIgnore] public bool mAppReview = true;
+
+    /// <summary>Seconds, or 0 for the game's own.</summary>
+    [JsonIgnore] public int mWebRequestTimeOut;
+
+    /// <summary>The environment that the build was made for.</summary>
+    public static DomainType DomainType_Static => Load()?.mConnectDomainType ?? DomainType.Dev;
+
+    /// <summary>Whether real players play it: only then does the game report what they do.</summary>
+    public static bool IsProductionEnv => IsProduction(DomainType_Static);
+
+    public string ServerInfoURL => $"{(IsProduction(mConnectDomainType) ? mProductionURL : mDevelopmentURL)}/{GetServerInfoDomainType()}";
+
+    public string VideoURL => mVideoURL;
+
+    public int IndicatorSec => mIndicatorSec;
+
+    public string[] SubtitlesPath => mSubtitlesPath.Split(',');
+
+    public string SubtitlesOpening => mSubtitlesOpening;
+
+    public string GoogleStoreURL => mGoogleStoreURL;
+
+    public bool FPSLog => mFpsLog;
+
+    /// <summary>Reads the build's file; null when it is missing.</summary>
+    public static GameConfiguration? Load() => FileUtils.LoadJsonResource<GameConfiguration>(Asset, Records);
+
+    public string GetServerInfoDomainType() => mConnectDomainType switch
+    {
+        DomainType.Alpha => "alpha",
+        DomainType.Beta => "beta",
+        DomainType.Qa => "qa",
+        DomainType.Production => "production",
+        _ => "develop",
+    };
+
+    public void Initialize()
+    {
+        var host = HostSettings.Ours;
+        host.KeepsScreenOn = true;
+        GameQualityInitialize();
+        host.FrameRate = mFrameRate;
+        host.RunsInBackground = mRunInBackground;
+        mServerInfoURL = ServerInfoURL;
+    }
+
+    public void GameQualityInitialize() =>
+        HostSettings.Ours.Quality = LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
+
+    /// <summary>Takes the server's answer; false when it knows nothing of this version of the game.</summary>
+    public bool SetDomainAndVesionCheck(DomainInfo? info)
+    {
+        mDomainInfo = info;
+        string ours = AppInfo.Ours.Version.Trim();
+        if (info?.versions?.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found) return false;
+        mAppReview = found.isReview == 1;
+        mResource = found.resource;
+        return true;
+    }
+
+    public string GetPatchPlatformUrl() => mResource.IsNullOrEmpty() ? "" : Join(mResource, "aos/");
+
+    public string GetPatchVersionUrl() => Join(GetPatchPlatformUrl(), "version.txt");
+
+    public string GetAssetManifestUrl() => Join(GetPatchPlatformUrl(), "Android");
+
+    /// <summary>Where files of a kind come from. Pictures are the same for every environment.</summary>
+    public string GetResourcePatchUrl(string path)
+    {
+        if (mDomainInfo is null || mResource.IsNullOrEmpty()) return "";
+        return path == "img" ? mProductionURL + "/repo_production/img/" : Join(mDomainInfo.resource, path + "/");
+    }
+
+    public string GetVideoUrl(string version) => Join(Join(GetResourcePatchUrl("video"), version), "version.txt");
+
+    public string GetVersionTitle() => $"V{AppInfo.Ours.Version} ({mConnectDomainType.ToString().ToUpperInvariant()})";
+
+    private static bool IsProduction(DomainType domain) => domain is DomainType.Production or DomainType.Beta;
+
+    private static string Join(string start, string end) => start.Length == 0 || start.EndsWith('/') ? start + end : $"{start}/{end}";
+}

@@ -1,0 +1,18 @@
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Game.Core;
+
+/// <summary>Marks what an event tells its listeners.</summary>
+public interface IEvent;
+
+/// <summary>An event of the game's clock. Its listeners are told nothing but that it happened.</summary>
+public abstract class EventTimeBase
+{
+    internal EventList<IEvent?> Listeners { get; } = new();
+}
+
+/// <summary>A new day began where the player lives.</summary>
+public sealed class EventLocalTimeDayChange : EventTimeBase;
+
+/// <summary>A new day began by the server's clock.</summary>
+public sealed class EventServerTimeDayChange : EventTimeBase;

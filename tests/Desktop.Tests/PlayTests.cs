@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Brambello.Desktop.Tests;
+
+/// <summary>Starts the whole program, as the play command does.</summary>
+public sealed class PlayTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void A_script_plays_in_the_window_and_takes_pictures()
+    {
+        var (code, output, errors) = Play("wait 0.1\ntap 540,960\nlog done\nshot pictures/a.png", "--seed", "1");
+        Assert.Equal("", errors);
+        Assert.Equal(0, code);
+        Assert.Contains("done", output);
+        using var picture = SKBitmap.Decode(Path.Combine(folder, "pictures/a.png"));
+        Assert.Equal((1080, 1920), (picture.Width, picture.Height));
+    }
+
+    [Theory]
+    [InlineData("log one\nuntil never 0.1", "line 2: \"never\"")]
+    [InlineData("log one\n\nfly", "line 3: There is no step \"fly\"")]
+    public void A_script_that_fails_names_its_line(string script, string message)
+    {
+        var (code, _, errors) = Play(script, "--headless");
+        Assert.Equal(1, code);
+        Assert.Contains(message, errors);
+    }
+
+    private (int Code, string Output, string Errors) Play(string script, params string[] options)
+    {
+        File.WriteAllText(Path.Combine(folder, "script.txt"), script);
+        string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        string program = Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "App.dll");
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--script", "script.txt", "--data", "data", .. options])
+        {
+            WorkingDirectory = folder,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        var errors = process.StandardError.ReadToEndAsync();
+        string output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return (process.ExitCode, output, errors.Result);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using SkiaSharp;
+
+namespace Brambello.Desktop.Tests;
+
+public sealed class WindowTests
+{
+    private static readonly Vector4 whole = new(9);
+    private static readonly Color blue = new(0, 0, 0.4f);
+
+    [Fact]
+    public void Every_look_has_its_colours() => InWindow((world, window) =>
+    {
+        var white = Plain("white", 255, 255, 255, 255);
+        var brown = new Color(0.6f, 0.4f, 0.2f);
+        world.Picture.Background = blue;
+        (Color Color, Look Look, Vector4 Inside, SKColor Expected)[] cases =
+        [
+            (brown, default, whole, new(153, 102, 51)),
+            (brown.WithAlpha(0.5f), default, whole, new(77, 51, 77)),
+            (brown, new(Tone.Grey), whole, new(111, 111, 111)),
+            (brown, new(Tone.Bright), whole, new(255, 255, 153)),
+            (brown, new(Glow: 255), whole, new(153, 102, 153)),
+            (brown, default, new(9, 9, 0.5f, 9), new(77, 51, 77)),
+            (brown, default, new(9, -1, 9, 9), new(0, 0, 102)),
+            (Color.Black, new(Burn: 255), whole, new(255, 102, 13)),
+        ];
+        for (int i = 0; i < cases.Length; i++)
+            Add(world.Picture, white, new(0, 100 * i), cases[i].Color, cases[i].Look, cases[i].Inside);
+
+        using var shot = Shoot(window);
+
+        for (int i = 0; i < cases.Length; i++) AssertNear(cases[i].Expected, At(shot, 0, 100 * i), $"case {i}");
+        AssertNear(new(0, 0, 102), At(shot, 200, 0), "background");
+        Assert.Equal(1, window.DrawCalls);
+    });
+
+    [Fact]
+    public void Textures_stand_upright_and_follow_their_changes() => InWindow((world, window) =>
+    {
+        byte[] pixels = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
+        var texture = new Texture("four", 2, 2, use => use(pixels));
+        Add(world.Picture, texture, default, Color.White);
+        Check(SKColors.Red, SKColors.Lime, SKColors.Blue, SKColors.White);
+
+        pixels.AsSpan().Fill(255);
+        texture.Touch(1, 2);
+        Check(SKColors.Red, SKColors.Lime, SKColors.White, SKColors.White);
+
+        texture.Destroy();
+        Check(SKColors.Black, SKColors.Black, SKColors.Black, SKColors.Black);
+        Assert.Equal(0u, texture.Handle);
+
+        void Check(SKColor topLeft, SKColor topRight, SKColor bottomLeft, SKColor bottomRight)
+        {
+            using var shot = Shoot(window);
+            AssertNear(topLeft, At(shot, -35, 35), "top left");
+            AssertNear(topRight, At(shot, 35, 35), "top right");
+            AssertNear(bottomLeft, At(shot, -35, -35), "bottom left");
+            AssertNear(bottomRight, At(shot, 35, -35), "bottom right");
+        }
+    });
+
+    [Fact]
+    public void Quads_keep_their_order_over_textures_and_however_many_there_are() => InWindow((world, window) =>
+    {
+        Texture red = Plain("red", 255, 0, 0, 255), green = Plain("green", 0, 255, 0, 255);
+        for (int i = 0; i < 20_000; i++) Add(world.Picture, red, default, Color.White);
+        Add(world.Picture, green, default, Color.White);
+        Add(world.Picture, red, new(50, 0), Color.White);
+
+        using var shot = Shoot(window);
+
+        AssertNear(SKColors.Lime, At(shot, -20, 0), "the later texture");
+        AssertNear(SKColors.Red, At(shot, 20, 0), "the first texture again");
+        Assert.Equal(4, window.DrawCalls);
+    });
+
+    [Fact]
+    public void A_picture_that_stands_still_is_known_to_be_shown() => InWindow((world, window) =>
+    {
+        var white = Plain("white", 255, 255, 255, 255);
+        Add(world.Picture, white, default, Color.White);
+        Assert.False(window.IsCurrent);
+        window.Show();
+        Assert.True(window.IsCurrent);
+        white.Touch(0, 1);
+        Assert.False(window.IsCurrent);
+        window.Show();
+        world.Picture.Clear();
+        Add(world.Picture, white, new(1, 0), Color.White);
+        Assert.False(window.IsCurrent);
+    });
+
+    private static void InWindow(Action<World, GameWindow> test) => MainThread.Run(() =>
+    {
+        using var run = new Run().Enter();
+        var world = new World();
+        using var window = new GameWindow(world, "Test");
+        test(world, window);
+    });
+
+    private static Texture Plain(string name, params byte[] pixel) => new(name, 1, 1, use => use(pixel));
+
+    /// <summary>A square of 90 units around a point.</summary>
+    private static void Add(DrawList picture, Texture texture, Vector2 middle, Color color, Look look = default, Vector4? inside = null)
+    {
+        ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+        var quad = picture.Add(texture, 1);
+        for (int i = 0; i < 4; i++)
+            quad[i] = new()
+            {
+                Position = middle + (corners[i] - new Vector2(0.5f)) * 90,
+                Uv = new(corners[i].X, 1 - corners[i].Y),
+                Color = color.Packed,
+                Burn = look.Burn,
+                Tone = (byte)look.Tone,
+                Glow = look.Glow,
+                Inside = inside ?? whole,
+            };
+    }
+
+    private static SKBitmap Shoot(GameWindow window)
+    {
+        string file = Path.GetTempFileName();
+        try
+        {
+            window.Save(file);
+            return SKBitmap.Decode(file);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    private static SKColor At(SKBitmap shot, int x, int y) => shot.GetPixel(shot.Width / 2 + x, shot.Height / 2 - y);
+
+    private static void AssertNear(SKColor expected, SKColor actual, string where)
+    {
+        int off = Math.Max(Math.Abs(expected.Red - actual.Red), Math.Max(Math.Abs(expected.Green - actual.Green), Math.Abs(expected.Blue - actual.Blue)));
+        Assert.True(off <= 2, $"{where}: {actual} instead of {expected}");
+    }
+}

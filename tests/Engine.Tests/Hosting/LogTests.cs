@@ -1,0 +1,21 @@
+using Brambello.Engine.Hosting;
+
+namespace Brambello.Engine.Tests.Hosting;
+
+public class LogTests
+{
+    [Fact]
+    public void EachRunKeepsItsOwnEntriesAndTellsItsSink()
+    {
+        using var first = new Run().Enter();
+        List<LogEntry> told = [];
+        Log.Sink = told.Add;
+        Log.Warning("low");
+        Log.Exception(new IOException("disk"));
+        Assert.Equal(["low", "disk"], Log.Entries.Select(e => e.Text));
+        Assert.Equal(Log.Entries, told);
+
+        using var second = new Run().Enter();
+        Assert.Empty(Log.Entries);
+    }
+}

@@ -1,0 +1,194 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Tests.Drawing;
+using Brambello.Engine.Text;
+
+namespace Brambello.Engine.Tests.Text;
+
+public sealed class TextLayoutTests : WorldTest
+{
+    private static TextLayout Text(string text, Overflow overflow = Overflow.ResizeFreely, float width = 0, float height = 0, float fontSize = 30) =>
+        new() { Font = GameFonts.Latin, Overflow = overflow, Box = new(width, height), FontSize = fontSize, Text = text };
+
+    [Theory]
+    [InlineData("[00ffff]AB[-]C [x]", "ABC [x]")]
+    [InlineData("[-]A[ff0000]B[00ff00]C[-]D[-][-]E", "ABCDE")]
+    [InlineData("[ff00]A[gg0000]B[ ff000]C[", "[ff00]A[gg0000]B[ ff000]C[")]
+    public void Colour_marks_take_no_room_and_other_brackets_are_printed(string marked, string plain)
+    {
+        var expected = Text(plain);
+        expected.Markup = false;
+        var layout = Text("before");
+        layout.Text = marked;
+        Assert.Equal(expected.PrintedSize, layout.PrintedSize);
+        Assert.Equal(layout.PrintedSize, layout.Size);
+    }
+
+    [Fact]
+    public void Marks_colour_what_follows_and_nest()
+    {
+        Draw(Text("A[ff0000]B[00ff00]C[-]D[-]E"), new(0.2f, 0.4f, 0.6f, 0.5f));
+        uint own = new Color(0.2f, 0.4f, 0.6f, 0.5f).Packed, red = 0x800000ff, green = 0x8000ff00;
+        Assert.Equal([own, red, green, red, own], Enumerable.Range(0, 5).Select(i => World.Picture.Vertices[i * 4].Color));
+    }
+
+    [Fact]
+    public void Each_overflow_keeps_its_promise()
+    {
+        const string words = "Shrunk until the whole of it fits into the box";
+        var free = Text(words);
+
+        var shrunk = Text(words, Overflow.Shrink, 200, 70);
+        Assert.Equal(new(200, 70), shrunk.Size);
+        Assert.InRange(shrunk.PrintedFontSize, 10, 29);
+        Assert.True(shrunk.PrintedSize.X <= 200.1f && shrunk.PrintedSize.Y <= 70.1f);
+        Assert.Equal(30, Text("short", Overflow.Shrink, 200, 70).PrintedFontSize);
+
+        var clamped = Text(words, Overflow.Clamp, 200, 70);
+        Assert.Equal((2, 30f), (clamped.LineCount, clamped.PrintedFontSize));
+
+        var tall = Text(words, Overflow.ResizeHeight, 200);
+        Assert.Equal(200, tall.Size.X);
+        Assert.InRange(tall.LineCount, (int)(free.Size.X / 200) + 1, 6);
+        Assert.Equal(tall.LineCount * 30 + (tall.LineCount - 1) * 6, tall.Size.Y, 0.01f);
+
+        var oneLine = Text(words, Overflow.Shrink, 200, 70);
+        oneLine.MaxLines = 1;
+        Assert.Equal(1, oneLine.LineCount);
+        Assert.InRange(oneLine.PrintedSize.X, 150, 200.1f);
+    }
+
+    [Fact]
+    public void Shrinking_comes_before_cutting_a_word()
+    {
+        var layout = Text("Incomprehensibilities", Overflow.Shrink, 150, 200);
+        Assert.Equal(1, layout.LineCount);
+        Assert.True(layout.PrintedFontSize < 30);
+        Assert.True(Text("Incomprehensibilities", Overflow.ResizeHeight, 150).LineCount > 1);
+    }
+
+    [Fact]
+    public void Line_feeds_and_spacing_count()
+    {
+        var one = Text("abc");
+        var two = Text("abc\r\nabc");
+        Assert.Equal(new(one.Size.X, 66), two.Size);
+        two.Spacing = new(5, 4);
+        Assert.Equal(one.Size.X + 10, two.Size.X, 0.01f);
+        Assert.Equal(70, two.Size.Y, 0.01f);
+        Assert.Equal(Vector2.Zero, Text("").Size);
+    }
+
+    [Theory]
+    [InlineData("ごほう、びを「手に」", 3, "ごほ|う、び|を「手|に」")]
+    [InlineData("你好世界", 2, "你好|世界")]
+    [InlineData("보상을 받으세요", 5, "보상을|받으세요")]
+    [InlineData("가나다라마바사", 3, "가나다|라마바|사")]
+    public void Asian_lines_break_by_their_own_rules(string text, int widthInCharacters, string expected)
+    {
+        var font = text[0] > 0xAC00 ? GameFonts.Korean : GameFonts.Japanese;
+        float em = new TextLayout { Font = font, Text = text[..1], Overflow = Overflow.ResizeFreely }.Size.X;
+        var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text };
+        Assert.Equal(expected, string.Join("|", Enumerable.Range(0, layout.LineCount).Select(layout.LineText)));
+    }
+
+    [Fact]
+    public void A_missing_character_comes_from_the_next_font()
+    {
+        var chain = GameFonts.Korean;
+        float own = Width("A", chain), next = Width("스", chain);
+        Assert.Equal(Width("A", GameFonts.Latin), own);
+        Assert.Equal(own + next, Width("A스", chain), 0.01f);
+        Assert.NotEqual(Width("스", GameFonts.Latin), next);
+
+        static float Width(string text, Font font) => new TextLayout { Font = font, Text = text, Overflow = Overflow.ResizeFreely }.Size.X;
+    }
+
+    [Fact]
+    public void The_window_changes_the_pictures_of_characters_but_no_size()
+    {
+        var layout = Text("Level 17", Overflow.ResizeFreely, fontSize: 90);
+        var size = layout.Size;
+        Draw(layout, Color.White);
+        var large = World.Picture.Vertices[2].Uv - World.Picture.Vertices[0].Uv;
+        World.Screen.Resize(540, 960);
+        Frames(1);
+        var small = World.Picture.Vertices[2].Uv - World.Picture.Vertices[0].Uv;
+        Assert.Equal(size, layout.Size);
+        Assert.InRange(small.X / large.X, 0.45f, 0.6f);
+    }
+
+    [Fact]
+    public void An_outline_surrounds_the_characters_on_one_texture()
+    {
+        var layout = Text("I", fontSize: 200);
+        (layout.Effect, layout.EffectColor, layout.EffectDistance) = (TextEffect.Outline, new(1, 0, 0), new(12, 12));
+        Draw(layout, Color.White);
+        Assert.Equal(1, World.Picture.Runs.Length);
+        var picture = new PictureFile(World.Picture, World.Screen.Visible, 1080);
+        float edge = 0;
+        while (picture.At(edge, 0).Y > 0.5f) edge++;
+        Assert.Equal(new(1, 0, 0, 1), picture.At(edge + 6, 0));
+        Assert.Equal(new(0, 0, 0, 1), picture.At(edge + 16, 0));
+    }
+
+    [Fact]
+    public void A_full_page_begins_anew_and_no_text_shows_a_wrong_character()
+    {
+        Draw(Text("A", fontSize: 300), Color.White);
+        var first = Draw(Text("", fontSize: 399), Color.White);
+        Frames(1);
+        var before = World.Picture.Runs[0].Texture;
+        first.Effect = TextEffect.Outline;
+        first.Text = "BCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+        Frames(1);
+        Assert.All(World.Picture.Runs.ToArray(), run => Assert.False(run.Texture.Destroyed));
+        Assert.NotEqual(before, World.Picture.Runs[0].Texture);
+
+        var reference = World.Picture.Vertices[..4].ToArray();
+        Frames(1);
+        Assert.Equal(reference, World.Picture.Vertices[..4].ToArray());
+    }
+
+    [Fact]
+    public void Showing_an_unchanged_text_allocates_nothing()
+    {
+        var layout = Text("Reward 1,250\n[ffdd00]gold[-]");
+        layout.Effect = TextEffect.Outline;
+        Draw(layout, Color.White);
+        Frames(3);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_role_follows_the_language_and_falls_back_to_the_systems_font()
+    {
+        var fonts = Run.Of<Fonts>();
+        fonts.Set("kr", FontRole.Title, GameFonts.Korean);
+        Assert.Same(fonts.System, fonts[FontRole.Title]);
+        int version = fonts.Version;
+        fonts.Language = "kr";
+        Assert.NotEqual(version, fonts.Version);
+        Assert.NotSame(fonts.System, fonts[FontRole.Title]);
+        Assert.Same(fonts.System, fonts[FontRole.Number]);
+    }
+
+    private TextLayout Draw(TextLayout layout, Color color)
+    {
+        if (World.Find<Camera>() is null) World.AddRoot("camera").Add<Camera>();
+        World.Painter.AddSource(new Shown(layout, World.AddRoot("text"), color));
+        Frames(1);
+        return layout;
+    }
+
+    private sealed class Shown(TextLayout layout, Node node, Color color) : IDrawSource, IDrawn
+    {
+        public void Collect(Painter painter) => painter.Add(this, 0, default);
+
+        public void Draw(Canvas canvas) => layout.Draw(canvas, node.ToWorld, new(0.5f, 0.5f), color);
+    }
+}

@@ -1,0 +1,30 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Engine.Tests;
+
+/// <summary>A run and an empty world of its own for each test, stepped by hand.</summary>
+public abstract class WorldTest : IDisposable
+{
+    private readonly Run run = new Run().Enter();
+
+    protected WorldTest() => World = new();
+
+    protected World World { get; }
+
+    /// <summary>Steps that the test's components wrote down.</summary>
+    protected List<string> Steps { get; } = [];
+
+    protected void Frames(int count, double seconds = 1 / 60.0)
+    {
+        for (int i = 0; i < count; i++) World.Frame(seconds);
+    }
+
+    protected void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
+
+    public virtual void Dispose()
+    {
+        run.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

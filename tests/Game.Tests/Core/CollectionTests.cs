@@ -1,0 +1,95 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Tests.Core;
+
+public sealed class CollectionTests : RunTest
+{
+    [Fact]
+    public void AMissingContainerIsEmpty()
+    {
+        List<int>? list = null;
+        Assert.True(list.IsNullOrEmpty());
+        Assert.False(list.IsAny() || list.IsInOfRange(0) || list.AddNotNull(1) || ((int[]?)null).IsInOfCount(0));
+        Assert.True(new Stack<string>(["a"]).IsAny() && new Dictionary<int, int> { [1] = 1 }.IsAny() && Array.Empty<int>().IsInOfCount(0));
+        Assert.Equal(0, list.GetRandomItem());
+    }
+
+    [Fact]
+    public void OnlyTheFirstExcludedElementIsLeftOut()
+    {
+        Assert.Equal(0, new List<int> { 5 }.GetRandomWithoutItem(5));
+        Assert.Equal(5, new List<int> { 5, 5 }.GetRandomWithoutItem(5));
+        List<int> list = [1, 2];
+        Assert.Contains(list.GetRandomWithoutItem(3), list);
+        Assert.Equal(2, list.Count);
+    }
+
+    [Fact]
+    public void ShufflingLeavesTheRunsOtherDrawsAlone()
+    {
+        Run.Set(new RandomSource(1));
+        int expected = new RandomSource(1).Next(0, int.MaxValue);
+        int[] shuffled = [1, 2, 3, 4, 5];
+        shuffled.ShuffleRandom();
+        Assert.Equal([1, 2, 3, 4, 5], shuffled.Order());
+        Assert.Equal(expected, RandomSource.Ours.Next(0, int.MaxValue));
+    }
+
+    [Fact]
+    public void DestroyedObjectsAreNotAdded()
+    {
+        var node = new World().AddRoot("gone");
+        node.Destroy();
+        List<Node> nodes = [];
+        nodes.AddRangeIfNotNull([node, null]);
+        Assert.False(nodes.AddIfNotContains(node));
+        Assert.Empty(nodes);
+    }
+
+    [Fact]
+    public void AStretchIsOverwrittenWholeOrNotAtAll()
+    {
+        List<string> list = ["a", "b", "c"];
+        Assert.False(list.SetRangeItem(1, ["x", "y", "z"]));
+        Assert.Equal(["a", "b", "c"], list);
+        Assert.True(list.SetRangeItem(-2, ["x", "y", "z"]));
+        Assert.Equal(["x", "y", "z"], list);
+    }
+
+    [Fact]
+    public void ChangesToListsAndMaps()
+    {
+        List<int> list = [1, 1, 2];
+        GenericExtensions.RemoveRange(list, [1]);
+        list.AddRangeNotContains([2, 3, 3]);
+        Assert.Equal([1, 2, 3], list);
+        Assert.Equal("123", GenericExtensions.ToString(list));
+        Assert.Equal("{a,b}", new[] { "a", "b" }.ToStringShowInner());
+
+        List<int> old = [7];
+        var map = new Dictionary<int, List<int>> { [1] = old };
+        map.AddNotContains(1, []);
+        Assert.Same(old, map[1]);
+        map.AddOrOverride(1, list);
+        Assert.Empty(old);
+        Assert.Same(list, map[1]);
+    }
+
+    [Fact]
+    public void APoolHandsOutTheLongestFree()
+    {
+        var pool = new PoolList<string>();
+        pool.Add("a");
+        pool.Add("a");
+        pool.Add("b");
+        Assert.Equal("a", pool.Use());
+        pool.Collect("a");
+        Assert.Equal("b", pool.Use());
+        Assert.True(pool.IsUsed("b"));
+        Assert.Equal((1, 1), (pool.GetAvailableCount(), pool.GetUsedCount()));
+        Assert.Null(pool.GetUsedObject(1));
+        Assert.Null(new PoolList<string>().Use());
+    }
+}

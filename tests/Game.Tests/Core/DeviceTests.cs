@@ -1,0 +1,59 @@
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Tests.Core;
+
+public sealed class DeviceTests : RunTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public DeviceTests() => Run.Set(new FileRoots { Persistent = folder });
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheDeviceIdIsMadeOnceAndKept()
+    {
+        Assert.Equal("", SystemManager.DeviceID);
+        SystemManager.Instance.Initialize();
+        string id = SystemManager.DeviceID;
+        Assert.Matches("^[0-9a-f]{32}$", id);
+        Assert.Equal(id, new DesktopDevice().Id);
+        Assert.True(SystemManager.Instance.GetFreeSpace() > 0);
+    }
+
+    [Theory]
+    [InlineData("ko-KR", LanguageType.Korean, "kr")]
+    [InlineData("zh-Hant-TW", LanguageType.ChineseTraditional, "tw")]
+    [InlineData("zh-Hans-CN", LanguageType.ChineseSimplified, "cn")]
+    [InlineData("zh", LanguageType.ChineseTraditional, "tw")]
+    [InlineData("pt-BR", LanguageType.Portuguese, "pt")]
+    [InlineData("sv-SE", LanguageType.English, "en")]
+    public void TheDevicesLanguageHoldsUntilThePlayerChooses(string device, LanguageType language, string code)
+    {
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, device);
+        var manager = LocailManager.Instance;
+        manager.Initialize();
+        Assert.Equal((language, code, LanguageType.Unknown), (manager.GetLanguageCode(), manager.GetCountryCode(), manager.GetPrefsLanguageType()));
+
+        manager.ChangeLanguage(LanguageType.Japanese, isSetPrefs: true);
+        var next = new LocailManager();
+        next.Initialize();
+        Assert.Equal("jp", next.GetCountryCode());
+    }
+
+    [Fact]
+    public void TheOffsetIsThatOfTheChosenZone()
+    {
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "Asia/Kolkata");
+        Assert.Equal(("Asia/Kolkata", 19800), (LocalNotification.GetNativeTimeZone(), LocalNotification.GetNativeTimeZoneGMT()));
+        LocalPrefs.SetIntFromKey(DesktopLocale.Keys.UtcOffset, -32400);
+        Assert.Equal(-32400, LocalNotification.GetNativeTimeZoneGMT());
+    }
+}

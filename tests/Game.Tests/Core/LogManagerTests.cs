@@ -1,0 +1,64 @@
+using System.Text;
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Tests.Core;
+
+public sealed class LogManagerTests : RunTest
+{
+    public LogManagerTests() => LogManager.Instance.Initialize();
+
+    private static string[] Events => [.. Log.Entries.Select(e => e.Text).Where(text => text.StartsWith("Event "))];
+
+    private static void Build(string domain) =>
+        Run.Of<TextAssets>().BuiltIn = _ => Encoding.UTF8.GetBytes($"{{\"mConnectDomainType\": \"{domain}\"}}");
+
+    [Fact]
+    public void AFunnelStepIsReportedOnceForANewPlayer()
+    {
+        Build("Production");
+        LogManager.SendOnce("A00_Start");
+        Assert.Empty(Events);
+        Assert.True(LocalPrefs.HasKey("A00_Start"));
+        LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_NEW_USER, true);
+        LogManager.SendOnce("A00_Start");
+        LogManager.SendOnce("A00_Start");
+        Assert.Equal(["Event A00_Start"], Events);
+    }
+
+    [Fact]
+    public void ADevelopmentBuildReportsNothingButMarksTheStep()
+    {
+        Build("Dev");
+        LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_NEW_USER, true);
+        LogManager.SendOnce("A00_Start");
+        Assert.Empty(Events);
+        Assert.True(LocalPrefs.GetBoolFromKey("A00_Start", false));
+    }
+
+    [Fact]
+    public void OnlyHeartsAndGoldAreReported()
+    {
+        Build("Beta");
+        LogManager.EventGoodsLogSend(10, 0, "Event");
+        LogManager.EventGoodsLogSend(7, 5, "Event");
+        LogManager.EventGoodsLogSend(5, 3, "Raid");
+        Assert.Equal(["Event HeartGet Raid=3"], Events);
+    }
+
+    [Fact]
+    public void CountsOfAStage()
+    {
+        var value = LogManager.GetLogValue();
+        value.StageLimitAdd(20);
+        value.BuyLimitAdd(5);
+        value.AdditionalLimitAdd(3);
+        value.UseLimitAdd(25);
+        Assert.Equal(3, value.GetLeftCount());
+
+        int[] before = [101, 102, 103], inside = [201, 202, 203, 204];
+        foreach (int item in new[] { 102, 102, 203, 204, 999 })
+            if (!value.SetSkillItemUseCount(before, item, 0)) value.SetSkillItemUseCount(inside, item, 3);
+        Assert.Equal("0.2.0.0.0.1", value.GetSkillItemUseCntConvertString());
+    }
+}

@@ -1,0 +1,117 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Tests.Core;
+
+public sealed class TimeManagerTests : RunTest
+{
+    private sealed class SetClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
+
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
+    private readonly SetClock clock = new();
+    private readonly World world;
+    private readonly List<string> heard = [];
+    private readonly TimeManager time;
+
+    public TimeManagerTests()
+    {
+        world = new();
+        Run.Set<TimeProvider>(clock);
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "Asia/Seoul");
+        time = TimeManager.Instance;
+        time.AddTimeEvent<EventLocalTimeDayChange>(_ => heard.Add($"local {time.DayExpire}"));
+        time.AddTimeEvent<EventServerTimeDayChange>(_ => heard.Add("server"));
+    }
+
+    private void FrameAt(string utc)
+    {
+        clock.Now = DateTimeOffset.Parse(utc + "Z");
+        world.Frame(1 / 60.0);
+    }
+
+    [Fact]
+    public void TheDayEndsAtThePlayersMidnight()
+    {
+        FrameAt("2024-03-02 20:00");
+        time.StartTime();
+        FrameAt("2024-03-03 14:59:59");
+        Assert.Empty(heard);
+        FrameAt("2024-03-03 15:00:00");
+        FrameAt("2024-03-03 15:00:01");
+        Assert.Equal(["local 20240305"], heard);
+        Assert.Equal((new DateTimeOffset(2024, 3, 4, 15, 0, 0, default).ToUnixTimeSeconds(), 20240311, 20240401), (time.DayExprieLong, time.WeekExpire, time.MonthExpire));
+    }
+
+    [Theory]
+    [InlineData("2024-03-10", 20240311, 20240311, 20240401)]
+    [InlineData("2024-03-11", 20240312, 20240318, 20240401)]
+    [InlineData("2024-12-31", 20250101, 20250106, 20250101)]
+    public void NextDayWeekAndMonth(string today, int day, int week, int month)
+    {
+        var now = DateTime.Parse(today);
+        Assert.Equal((day, week, month), (time.GetNextDayIntTime(now), time.GetNextWeekIntTime(now), time.GetNextMonthIntTime(now)));
+    }
+
+    [Fact]
+    public void TheServersDayCountsOnlyWhereItIsFollowed()
+    {
+        FrameAt("2024-03-03 00:00");
+        time.StartTime();
+        time.SetRealServerTime(1_000_000, isSetDayExpire: false);
+        world.Frame(2.5);
+        Assert.Equal((1_000_002, 0), (time.GetRealServerTimeLongNotCheckLoggedIn, time.GetRealServerTimeLong));
+        Assert.Empty(heard);
+        time.FollowsServerDays = true;
+        world.Frame(1);
+        world.Frame(1);
+        Assert.Equal(["server"], heard);
+    }
+
+    [Fact]
+    public void TheZoneChangesOnceInSevenDays()
+    {
+        FrameAt("2024-03-01 00:00");
+        time.StartTime();
+        Assert.False(time.SetTimeZone("Asia/Seoul"));
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "Asia/Tokyo");
+        FrameAt("2024-03-01 09:00");
+        Assert.True(time.SetTimeZone("Asia/Tokyo"));
+        FrameAt("2024-03-08 08:00");
+        Assert.False(time.SetTimeZone("Asia/Seoul"));
+        FrameAt("2024-03-08 09:00");
+        Assert.True(time.SetTimeZone("Asia/Seoul"));
+        Assert.Equal(32400, Run.Of<PlayerTimeZone>().OffsetSeconds);
+    }
+
+    [Fact]
+    public void TheTwoScalesMultiply()
+    {
+        time.SetGameTimeScale(0.5f);
+        time.SetEventTimeScale(0.5f);
+        world.Frame(1);
+        Assert.Equal(0.25f, TimeManager.DeltaTime);
+        time.StopTime();
+        Assert.Equal(0, world.Clock.Scale);
+        time.ResetTimeScale();
+        Assert.Equal(1, world.Clock.Scale);
+        Assert.Equal("01:02:05", TimeManager.TimeToString(3725.4f));
+    }
+
+    [Fact]
+    public void AManagerLivesOnAnObjectOfItsOwn()
+    {
+        Assert.Equal(("_TimeManager", true), (time.Node.Name, time.Node.SurvivesSceneLoad));
+        time.Node.DestroyNow();
+        Assert.True(TimeManager.IsInstance());
+        var placed = world.AddRoot("placed").Add<TimeManager>();
+        Assert.Same(placed, TimeManager.Instance);
+    }
+}
