@@ -61,6 +61,16 @@ public class MixerTests
     }
 
     [Fact]
+    public void A_clip_that_is_cut_off_ends_softly()
+    {
+        var cut = new Clip("cut", 22050, 1, [.. Enumerable.Repeat((short)16384, 2205)]);
+        Play(cut).Pitch = 1.5f;
+        float[] heard = Hear(0.1);
+        Assert.InRange(LargestStep(heard), 0.001f, 0.5f / (0.004f * Mixer.Rate) * 1.05f);
+        Assert.Equal(0.1 / 1.5, (heard.Length - heard.Reverse().TakeWhile(sample => sample == 0).Count()) / (double)Mixer.Rate, 0.001);
+    }
+
+    [Fact]
     public void A_paused_sound_goes_on_where_it_was()
     {
         var rising = new Clip("rising", Mixer.Rate, 1, [.. Enumerable.Range(0, Mixer.Rate / 2).Select(i => (short)i)]);
