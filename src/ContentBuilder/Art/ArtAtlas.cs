@@ -38,14 +38,14 @@ public static class ArtAtlas
         return [];
     }
 
-    static IEnumerable<string> SharedFiles(string folder) => Path.Combine(folder, "shared") is var shared && Directory.Exists(shared)
+    private static IEnumerable<string> SharedFiles(string folder) => Path.Combine(folder, "shared") is var shared && Directory.Exists(shared)
         ? Directory.GetFiles(shared, "*.xml").Order(StringComparer.Ordinal)
         : [];
 
-    static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
+    private static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
 
     /// <summary>The picture elements; one with <c>each</c> stands for several pictures. A word "name:value" fills {each} and {value}.</summary>
-    static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
+    private static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
     {
         foreach (var element in root.Elements())
             switch (element.Name.LocalName)
@@ -66,7 +66,7 @@ public static class ArtAtlas
             }
     }
 
-    static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
+    private static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
     {
         try
         {
@@ -95,7 +95,7 @@ public static class ArtAtlas
         }
     }
 
-    static Sides Border(ArtElement picture, float[] border, float scale)
+    private static Sides Border(ArtElement picture, float[] border, float scale)
     {
         int Pixels(float units) => (int)MathF.Round(units * scale);
         return border switch

@@ -5,7 +5,7 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>The round bold font, for the few pictures that hold letters or digits.</summary>
 public sealed class ArtFont(string file)
 {
-    readonly Lazy<SKTypeface?> typeface = new(() => File.Exists(file) ? SKTypeface.FromFile(file) : null);
+    private readonly Lazy<SKTypeface?> typeface = new(() => File.Exists(file) ? SKTypeface.FromFile(file) : null);
 
     /// <summary>The text's outline around the point 0, 0. Its capitals are as high as asked.</summary>
     public SKPath Outline(string text, float height)
