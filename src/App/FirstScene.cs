@@ -17,7 +17,7 @@ internal static class FirstScene
         var picture = new Texture("ball", PictureSize, PictureSize, PaintBall);
         var balls = world.AddRoot("balls");
         for (int i = 0; i < BallCount; i++)
-            balls.AddChild($"ball{i}").Add(new Ball(picture, i, new(random.Next(0f, 10f), random.Next(0f, 10f))));
+            balls.AddChild($"ball{i}").Add(new Ball(picture, i, new(random.Between(0f, 10f), random.Between(0f, 10f))));
     }
 
     private static void PaintBall(PixelReader use)

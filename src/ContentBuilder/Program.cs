@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Brambello.ContentBuilder;
+using Brambello.ContentBuilder.Packing;
 
 if (args is not [var contentFolder, var outputFolder])
 {
