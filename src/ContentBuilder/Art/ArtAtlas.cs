@@ -15,7 +15,7 @@ public static class ArtAtlas
     {
         try
         {
-            var folder = Path.GetDirectoryName(Path.GetFullPath(atlasFile))!;
+            var folder = ArtFolder(Path.GetDirectoryName(Path.GetFullPath(atlasFile))!);
             var root = Load(atlasFile);
             var library = new ArtLibrary(SharedFiles(folder).Select(Load).Append(root));
             var packages = Path.Combine(folder, "../node_modules");
@@ -38,7 +38,15 @@ public static class ArtAtlas
         return [];
     }
 
-    private static IEnumerable<string> SharedFiles(string folder) => Path.Combine(folder, "shared") is var shared && Directory.Exists(shared)
+    /// <summary>The nearest folder above that has a folder "shared".</summary>
+    private static string ArtFolder(string start)
+    {
+        for (var folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
+            if (Directory.Exists(Path.Combine(folder, "shared"))) return folder;
+        return start;
+    }
+
+    private static IEnumerable<string> SharedFiles(string artFolder) => Path.Combine(artFolder, "shared") is var shared && Directory.Exists(shared)
         ? Directory.GetFiles(shared, "*.xml").Order(StringComparer.Ordinal)
         : [];
 
