@@ -55,7 +55,8 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
                 BoardShore.Paint(layer, canvas, size, library);
                 break;
             case "text":
-                using (var glyphs = font.Outline(layer.Text("text"), size.Height)) PaintShape(layer, canvas, size, glyphs);
+                using (var letters = font.Outline(layer.Text("text"), size.Height) ?? throw layer.Error("the font package is not installed"))
+                    PaintShape(layer, canvas, size, letters);
                 break;
             default:
                 if (Outlines.Find(layer, size) is { } outline)
