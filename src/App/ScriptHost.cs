@@ -8,7 +8,7 @@ namespace Brambello.App;
 /// <summary>Lets a script play, as fast as the machine can, with or without a window.</summary>
 internal sealed class ScriptHost(World world, GameWindow? window)
 {
-    private readonly Stopwatch sinceShown = Stopwatch.StartNew();
+    private long shownAt;
 
     public void Play(IEnumerable<Step> script)
     {
@@ -16,11 +16,11 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         foreach (var step in player.Play(script))
         {
             world.Frame(ScriptPlayer.Frame);
-            if (window is null || sinceShown.Elapsed.TotalSeconds < ScriptPlayer.Frame) continue;
+            if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
             window.KeepAlive();
             if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");
             window.Show();
-            sinceShown.Restart();
+            shownAt = Stopwatch.GetTimestamp();
         }
         world.Pause(true);
         world.Quit();

@@ -24,10 +24,10 @@ public static class Outlines
         return builder.Detach();
     }
 
-    static SKPath Box(SKSize size, float radius) => Build(path => path.AddRoundRect(Area(size), radius, radius));
+    private static SKPath Box(SKSize size, float radius) => Build(path => path.AddRoundRect(Area(size), radius, radius));
 
     /// <summary>Corners on an ellipse, the first one at the top. Depth moves the middle of each side inwards.</summary>
-    static SKPath Star(SKSize size, int points, float depth, float round)
+    private static SKPath Star(SKSize size, int points, float depth, float round)
     {
         var corners = new List<SKPoint>();
         var count = depth > 0 ? points * 2 : points;
@@ -56,7 +56,7 @@ public static class Outlines
     }
 
     /// <summary>SVG path data on a sheet of 100 x 100 (or <c>sheet</c>) that is stretched to the size.</summary>
-    static SKPath Drawn(ArtElement shape, SKSize size)
+    private static SKPath Drawn(ArtElement shape, SKSize size)
     {
         var sheet = shape.Size("sheet", new(100, 100));
         var path = SKPath.ParseSvgPathData(shape.Text("d")) ?? throw shape.Error("the path data can't be read");
