@@ -1,5 +1,7 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Text;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 
@@ -16,6 +18,7 @@ public static class Elements
         ["sprite"] = static b => Sprite<AtlasSprite>(b),
         ["picture"] = Picture,
         ["texture"] = Texture,
+        ["label"] = static b => Label<Label>(b),
         ["button"] = static b => Button<Button>(b),
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
@@ -80,6 +83,27 @@ public static class Elements
         else widget.MakePixelPerfect();
         if (b.Take<Color>("color") is { } color) widget.Color = color;
         if (b.Take<float>("alpha") is { } alpha) widget.Alpha = alpha;
+    }
+
+    /// <summary>A text as it stands, or without the "=" it may begin with.</summary>
+    public static T Label<T>(Building b) where T : Label, new()
+    {
+        var label = b.Add<T>();
+        if (b.Take<FontRole>("font") is { } role) label.Font = Run.Of<Fonts>()[role];
+        if (b.Take<float>("fontSize") is { } fontSize) label.FontSize = fontSize;
+        if (b.Take("align") is { } align)
+        {
+            var fraction = Alignment(b, align);
+            label.Align = fraction with { Y = 1 - fraction.Y };
+        }
+        if (b.Take<Color>("outline") is { } outline) (label.Effect, label.EffectColor) = (TextEffect.Outline, outline);
+        else if (b.Take<Color>("shadow") is { } shadow) (label.Effect, label.EffectColor) = (TextEffect.Shadow, shadow);
+        if (b.Take<Vector2>("distance") is { } distance) label.EffectDistance = distance;
+        if (b.Take<Overflow>("overflow") is { } overflow) label.Overflow = overflow;
+        else if (b.Element["size"] is null) label.Overflow = Overflow.ResizeFreely;
+        if (b.Take("text") is { } text) label.Text = (text.StartsWith('=') ? text[1..] : text).Replace("\\n", "\n");
+        Common(b, label);
+        return label;
     }
 
     private static void Picture(Building b)

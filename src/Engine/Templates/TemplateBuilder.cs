@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Brambello.Engine.Drawing;
+using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
@@ -120,6 +120,11 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
             }
             if (node.Get<TouchArea>() is null) node.Add<TouchArea>().FollowsWidget = true;
             if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) node.Add<ScrollForwarder>().ScrollView = view;
+        }
+        if (building.Take("animator") is { } animator)
+        {
+            if (world.Animators.Find(animator) is { } asset) node.GetOrAdd<Animator>().Asset = asset;
+            else building.Report($"There is no animator \"{animator}\".");
         }
         if (building.Take<Side>("anchor") is { } side) node.Add<Anchor>().Side = side;
         foreach (string happening in (ReadOnlySpan<string>)["click", "change"])

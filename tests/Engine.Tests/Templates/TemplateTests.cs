@@ -1,0 +1,133 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Tests.Widgets;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Engine.Tests.Templates;
+
+public sealed class TemplateTests : WidgetTest
+{
+    public sealed class RewardPopUp : Component
+    {
+        public ScrollView mScroll = null!;
+        public Label[] mStars = [];
+        public List<string> Calls = [];
+
+        [Operation]
+        private void OnConfirm() => Calls.Add("confirm");
+
+        [Operation]
+        private void OnTab(int tab) => Calls.Add($"tab {tab}");
+
+        public void Secret() => Calls.Add("secret");
+    }
+
+    public sealed class RowList : Component
+    {
+        public Node mItem = null!;
+        public ScrollView mView = null!;
+        public Vector2 mItemPadding;
+    }
+
+    public sealed class Row : Component
+    {
+        public Node mItemParent = null!;
+        public Label mDesc = null!;
+        public RewardPopUp? mWindow;
+    }
+
+    private const string Popup = """
+        <panel name="popup">
+          <RewardPopUp/>
+          <scroll name="mScroll" at="0,20" size="760,870" soft="0,12">
+            <RowList mItem="row" mItemPadding="0,8"/>
+            <group name="row" size="704,166">
+              <Row mWindow="popup"/>
+              <sprite image="white" size="704,166" block="true"/>
+              <group name="mItemParent" at="-260,0"/>
+              <label name="mDesc" style="body" at="70,0" size="480,60" text="=authored"/>
+            </group>
+          </scroll>
+          <label name="mStars[]" text="1"/>
+          <label name="mStars[]" text="2"/>
+          <button name="ok" image="white" size="200,100" at="0,-550" click="OnConfirm; OnTab(2)"/>
+        </panel>
+        """;
+
+    private readonly List<string> problems = [];
+
+    public TemplateTests()
+    {
+        World.Assets.Add(Atlas);
+        World.Builder.Classes = new(typeof(World).Assembly, typeof(TemplateTests).Assembly);
+        World.Templates.Problem = (file, line, message) => problems.Add($"{file}({line}): {message}");
+        World.Templates.AddStyles("styles", """<styles><style name="text" fontSize="20"/><style name="body" style="text" color="ff0000"/></styles>""");
+    }
+
+    private Node Build(string xml) => World.Builder.Build(World.Templates.Read("test", xml)!);
+
+    [Fact]
+    public void Objects_are_put_into_the_fields_of_their_names()
+    {
+        var window = Build(Popup);
+        var popup = window.Get<RewardPopUp>()!;
+        var list = popup.mScroll.Get<RowList>()!;
+        var row = list.mItem.Get<Row>()!;
+
+        Assert.Empty(problems);
+        Assert.Same(popup.mScroll, list.mView);
+        Assert.Equal(new Vector2(0, 8), list.mItemPadding);
+        Assert.Equal(("mItemParent", "authored"), (row.mItemParent.Name, row.mDesc.Text));
+        Assert.Equal((20, new Color(1, 0, 0)), (row.mDesc.FontSize, row.mDesc.Color));
+        Assert.Same(popup, row.mWindow);
+        Assert.Equal(["1", "2"], popup.mStars.Select(s => s.Text));
+
+        Tap(new(0, -550));
+        Assert.Equal(["confirm", "tab 2"], popup.Calls);
+    }
+
+    [Fact]
+    public void A_clone_is_built_again_as_authored()
+    {
+        var popup = Build(Popup).Get<RewardPopUp>()!;
+        var row = popup.mScroll.Get<RowList>()!.mItem;
+        row.Get<Row>()!.mDesc.Text = "changed";
+        row.Active = false;
+        var clone = World.Builder.Clone(row)!.Get<Row>()!;
+
+        Assert.Empty(problems);
+        Assert.False(clone.Node.Active);
+        Assert.Same(row.Parent, clone.Node.Parent);
+        Assert.NotSame(row.Get<Row>()!.mDesc, clone.mDesc);
+        Assert.Equal("authored", clone.mDesc.Text);
+        Assert.Same(popup, clone.mWindow);
+    }
+
+    [Theory]
+    [InlineData("""<sprite image="unknown"/>""", "unknown")]
+    [InlineData("""<spite image="white"/>""", "spite")]
+    [InlineData("""<sprite image="white" colour="ff0000"/>""", "colour")]
+    [InlineData("""<sprite image="white" size="a,b"/>""", "a,b")]
+    [InlineData("""<group><Ghost/></group>""", "Ghost")]
+    [InlineData("""<group style="ghost"/>""", "ghost")]
+    [InlineData("""<group><Row mDesk="a"/><group name="mItemParent"/><label name="mDesc"/></group>""", "mDesk")]
+    [InlineData("""<group><Row/><group name="mItemParent"/></group>""", "Row.mDesc")]
+    [InlineData("""<group><RewardPopUp mScroll="a"/></group>""", "\"a\"")]
+    [InlineData("""<panel><scroll name="mScroll"/><RewardPopUp/><button click="Secret"/></panel>""", "Secret")]
+    [InlineData("""<panel><scroll name="mScroll"/><RewardPopUp/><button click="OnTab(x)"/></panel>""", "\"x\"")]
+    public void A_fault_is_told_with_its_line(string xml, string what)
+    {
+        Build($"<group>\n{xml}\n</group>");
+        Assert.Contains(problems, p => p.StartsWith("test(2): ") && p.Contains(what));
+    }
+
+    [Fact]
+    public void An_unknown_component_stays_as_missing_and_the_rest_builds()
+    {
+        var node = Build("""<group><Ghost/><sprite name="rest" image="white"/></group>""");
+        Assert.Equal("Ghost", node.Get<MissingComponent>()!.ClassName);
+        Assert.NotNull(node.Find("rest"));
+    }
+}
