@@ -6,6 +6,10 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>Paints the layers of a picture, each over the last. A layer's place is measured from the middle of what holds it, y upwards.</summary>
 public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont font)
 {
+    private const int DeepestPart = 50;
+
+    private int depth;
+
     public void PaintAll(IEnumerable<ArtElement> layers, SKCanvas canvas, SKSize size, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         foreach (var layer in layers) Paint(layer, canvas, size, blend);
@@ -96,11 +100,13 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
             if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));
         layer.RefuseOthers();
+        if (++depth > DeepestPart) throw layer.Error($"the part '{name}' is drawn inside itself");
 
         var content = new ArtElement(part, scope);
         var sheet = content.Size("sheet", size);
         canvas.Scale(MathF.Min(size.Width / sheet.Width, size.Height / sheet.Height));
         PaintAll(content.Children, canvas, sheet);
+        depth--;
     }
 
     private void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
@@ -158,7 +164,8 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         if (layer.Text("outline", "") is { Length: > 0 } outline)
         {
             var (width, color) = Measured(outline, "white", layer);
-            filter = SKImageFilter.CreateMerge(Grown(width[0], color, scale), null!);
+            SKImageFilter layerItself = null!;
+            filter = SKImageFilter.CreateMerge(Grown(width[0], color, scale), layerItself);
         }
         if (layer.Text("shadow", "") is { Length: > 0 } shadow)
         {

@@ -85,6 +85,13 @@ public sealed class ArtAtlasTests : IDisposable
         Assert.Equal(layer == "<box>" ? [] : ["good"], pictures.Select(picture => picture.Name));
     }
 
+    [Fact]
+    public void A_part_inside_itself_is_a_mistake()
+    {
+        Assert.Empty(Draw("""<atlas><part name="knot"><knot/></part><picture name="rope" size="8"><knot/></picture></atlas>"""));
+        Assert.Equal("the part 'knot' is drawn inside itself", Assert.Single(problems.Sorted()).Message);
+    }
+
     private List<Picture> Draw(string description)
     {
         File.WriteAllText(file, description);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Tests.Drawing;
 
@@ -24,6 +25,11 @@ public sealed class ParticleTests : WorldTest
     {
         var corners = World.Picture.Vertices.Slice(quad * 4, 4);
         return (corners[0].Position + corners[2].Position) / 2;
+    }
+
+    private sealed class Comet : Component
+    {
+        protected internal override void OnFrame() => Node.LocalPosition = new((float)World.Clock.Now * 500, 0, 0);
     }
 
     [Fact]
@@ -87,7 +93,7 @@ public sealed class ParticleTests : WorldTest
     public void They_stand_still_with_game_time_and_allocate_nothing()
     {
         Particles(new() { Rate = 200, Count = 20, Life = new(0.2f, 1), Trail = 0.1f, LastColor = Color.Black });
-        var trail = World.AddRoot("trail").Add<TrailRenderer>();
+        World.AddRoot("comet").Add<Comet>().Node.Add<TrailRenderer>();
         Seconds(2);
         World.Clock.Scale = 0;
         Frames(1);
@@ -96,13 +102,7 @@ public sealed class ParticleTests : WorldTest
         Assert.Equal(before, World.Picture.Vertices.ToArray());
 
         World.Clock.Scale = 1;
-        long allocated = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-        {
-            trail.Node.LocalPosition = new(i * 10, 0, 0);
-            Frames(1);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Fact]

@@ -190,9 +190,6 @@ public sealed class RendererTests : WorldTest
             Sprite(i % 9 * 100, i / 9 * 100).SortingOrder = i % 5;
             if (i % 9 == 0) World.AddRoot("number").Add<TextRenderer>().Text = "3";
         }
-        Frames(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
     }
 }

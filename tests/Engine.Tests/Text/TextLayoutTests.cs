@@ -159,10 +159,7 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("Reward 1,250\n[ffdd00]gold[-]");
         layout.Effect = TextEffect.Outline;
         Draw(layout, Color.White);
-        Frames(3);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Fact]
