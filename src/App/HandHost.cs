@@ -1,4 +1,5 @@
 using Brambello.Desktop;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.App;
@@ -18,7 +19,7 @@ internal sealed class HandHost(World world, GameWindow window)
     public void Play()
     {
         bool paused = false;
-        while (!window.CloseAsked)
+        while (!window.CloseAsked && !HostSettings.Ours.Quits)
         {
             double passed = pacer.Next();
             window.ReadInput();

@@ -31,6 +31,7 @@ public sealed class World
         Templates = new(Assets);
         Builder = new(this, Templates);
         Animators = new(Assets, Templates);
+        Scenes = new(this);
         Painter.AddSource(Widgets);
         Run.Set(this);
     }
@@ -53,6 +54,7 @@ public sealed class World
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
+    public SceneLoader Scenes { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -128,6 +130,7 @@ public sealed class World
         Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();
+        Scenes.EndFrame();
         Input.EndFrame();
         Screen.Resized = false;
     }
