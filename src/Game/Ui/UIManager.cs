@@ -13,7 +13,6 @@ namespace Brambello.Game.Ui;
 /// </summary>
 public sealed partial class UIManager : Singleton<UIManager>
 {
-    private readonly UIResource mResource = new();
     private readonly Dictionary<SortingLayerType, Node> mParentList = [];
 
     /// <summary>Every window that lives, shown or not, by its exact class and oldest first.</summary>
@@ -27,6 +26,8 @@ public sealed partial class UIManager : Singleton<UIManager>
            orderby layer descending, order descending
            select new WindowBand(layer, order),
     ];
+
+    internal UIResource mResource { get; } = new();
 
     public Camera? UIMainCamera { get; private set; }
 

@@ -7,7 +7,7 @@ namespace Brambello.Game.Ui;
 public sealed class UIResource
 {
     /// <summary>By name, so that windows of every part of the game can stand here.</summary>
-    private static readonly Dictionary<string, int> mCreateDataList = new()
+    private readonly Dictionary<string, int> mCreateDataList = new()
     {
         // messages
         ["UIWindowFade"] = 10000,
@@ -137,16 +137,20 @@ public sealed class UIResource
         ["TutorialInGame"] = 50100,
     };
 
-    private static readonly Dictionary<int, string> byIndex = mCreateDataList.ToDictionary(entry => entry.Value, entry => entry.Key);
-
     /// <summary>The names of all windows, with their rows.</summary>
-    public static IReadOnlyDictionary<string, int> All => mCreateDataList;
+    public IReadOnlyDictionary<string, int> All => mCreateDataList;
 
     /// <summary>Null for a class that stands in no table.</summary>
     public iUITemplate? GetTemplateData(Type window) =>
         mCreateDataList.TryGetValue(window.Name, out int index) ? GameTableManager.Instance.GetTemplateData(index) : null;
 
     /// <summary>The window's class, null when there is none of that row.</summary>
-    public Type? GetResourceType(int index) =>
-        byIndex.TryGetValue(index, out string? name) ? Engine.Scenes.World.Current.Builder.Classes.Find(name) : null;
+    public Type? GetResourceType(int index)
+    {
+        foreach (var (name, row) in mCreateDataList)
+            if (row == index) return World.Current.Builder.Classes.Find(name);
+        return null;
+    }
+
+    internal void Add(string window, int index) => mCreateDataList.Add(window, index);
 }

@@ -22,7 +22,9 @@ public sealed class UIRootDontDestory : Component
 
     public static Camera? GetUIMainCamera() => Root?.mUIMainCamera.Alive();
 
-    protected override void OnCreate() => Run.Of<Statics>().mRoot = this;
-
-    protected override void OnFirstFrame() => Node.Root.SurvivesSceneLoad = true;
+    protected override void OnCreate()
+    {
+        Run.Of<Statics>().mRoot = this;
+        Node.Root.SurvivesSceneLoad = true;
+    }
 }
