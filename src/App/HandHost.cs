@@ -18,12 +18,17 @@ internal sealed class HandHost(World world, GameWindow window)
 
     public void Play()
     {
+        using var speaker = Speaker.Open(world.Sound.Fill);
         bool paused = false;
         while (!window.CloseAsked && !HostSettings.Ours.Quits)
         {
             double passed = pacer.Next();
             window.ReadInput();
-            if (paused != GameWindow.Minimised) world.Pause(paused = !paused);
+            if (paused != GameWindow.Minimised)
+            {
+                world.Pause(paused = !paused);
+                speaker?.Pause(paused);
+            }
             if (paused) continue;
 
             world.Frame(Math.Min(passed, LongestFrame));

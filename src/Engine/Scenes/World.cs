@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -44,6 +45,7 @@ public sealed class World
     public Routines Routines { get; }
     public TimedCalls Calls { get; }
     public TweenList Tweens { get; }
+    public Mixer Sound { get; } = new();
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
@@ -117,6 +119,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Sound.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
