@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -51,6 +52,10 @@ public sealed class World
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
+    public Mixer Mixer { get; } = new();
+
+    /// <summary>The game wants to end; its host does the rest.</summary>
+    public bool QuitAsked { get; set; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -111,6 +116,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
