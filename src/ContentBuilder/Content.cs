@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Xml;
 using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Assets;
 
@@ -36,20 +37,20 @@ public sealed class Content(string folder)
     private string PathOf(string name) => Path.Combine(folder, name);
 
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
-        Source.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
+        SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
-    /// <summary>All atlases share the descriptions in the folder "shared".</summary>
+    /// <summary>All pictures share the descriptions in the folder "shared". Those in other folders are textures by themselves.</summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
-        var files = Source.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
+        var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
         string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
-        return files[false].Select(source => new Job(source, AtlasBuilder.Build) { OtherInputs = inputs });
+        return files[false].Select(source => new Job(source, source.Path.Contains('/') ? TextureBuilder.Build : AtlasBuilder.Build) { OtherInputs = inputs });
     }
 
-    private static void BuildTable(Source source, Output output, Problems problems) =>
+    private static void BuildTable(SourceFile source, Output output, Problems problems) =>
         output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
 
-    private static void BuildTemplate(Source source, Output output, Problems problems)
+    private static void BuildTemplate(SourceFile source, Output output, Problems problems)
     {
         try
         {
@@ -65,7 +66,7 @@ public sealed class Content(string folder)
     }
 
     /// <summary>Settings are always built in.</summary>
-    private static void BuildSettings(Source source, Output output, Problems problems)
+    private static void BuildSettings(SourceFile source, Output output, Problems problems)
     {
         var json = File.ReadAllBytes(source.File);
         try

@@ -25,7 +25,8 @@ public sealed class World
         Routines = new(Clock);
         Calls = new(Clock);
         Tweens = new(Clock);
-        Painter = new(Picture);
+        Overlay = new(this);
+        Painter = new(this);
         Widgets = new(this);
         Touches = new(this);
         Templates = new(Assets);
@@ -46,6 +47,7 @@ public sealed class World
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
+    public Overlay Overlay { get; }
     public WidgetTree Widgets { get; }
     public TouchDispatcher Touches { get; }
     public AssetLibrary Assets { get; } = new();

@@ -38,6 +38,9 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         return null;
     }
 
+    /// <summary>The element has a meaning of its own for an attribute that others share.</summary>
+    internal bool Took(string attribute) => taken.Contains(attribute);
+
     public bool Flag(string attribute) => Take<bool>(attribute) ?? false;
 
     public void Report(string message) => builder.Report(template, element.Line, message);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
@@ -24,7 +25,16 @@ public static class Elements
         ["slider"] = Slider,
         ["bar"] = Bar,
         ["table"] = Table,
+        ["effect"] = Effect,
     };
+
+    /// <summary>Lets the object play an animator. An element that writes <c>animated</c> puts it on another object itself.</summary>
+    internal static void Animator(Building b, string name)
+    {
+        if (b.Element["animated"] is not null) return;
+        b.Node.Add<Animator>().File = name;
+        if (b.Node.Get<Animator>()!.Asset is null) b.Report($"There is no animator \"{name}\".");
+    }
 
     private static void Group(Building b)
     {
@@ -167,6 +177,22 @@ public static class Elements
         if (b.Take<int>("columns") is { } columns) table.Columns = columns;
         if (b.Take<Vector2>("pad") is { } pad) table.Padding = pad;
         if (b.Take("align") is { } align) table.Align = Alignment(b, align);
+    }
+
+    /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
+    private static void Effect(Building b)
+    {
+        var particles = b.Add<ParticleRenderer>();
+        if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
+        if (b.Take("image") is { } image && (particles.Image = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
+        if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
+        if (b.Take<Between>("angle") is { } angle) particles.Angle = angle;
+        if (b.Take<Between>("alpha") is { } alpha) particles.Fade = alpha;
+        if (b.Take("color") is not { } colors) return;
+        var parts = colors.Split('>');
+        if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last)) b.Report($"color=\"{colors}\" can't be read.");
+        (particles.Color, particles.LastColor) = (color, last);
     }
 
     /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>

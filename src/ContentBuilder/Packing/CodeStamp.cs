@@ -1,0 +1,25 @@
+using System.Reflection;
+
+namespace Brambello.ContentBuilder.Packing;
+
+/// <summary>
+/// Changes with the code that a builder runs: that of its own folder, of this one and of the packed formats.
+/// So the other folders must not use each other's code. The project file puts the hashes into the assembly.
+/// </summary>
+internal static class CodeStamp
+{
+    private const string Mark = "Code/";
+
+    private static readonly (string Folder, string Hash)[] Hashes =
+    [
+        .. typeof(CodeStamp).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Where(entry => entry.Key.StartsWith(Mark, StringComparison.Ordinal))
+            .Select(entry => (entry.Key[Mark.Length..].Split('/', '\\')[0], entry.Value!)),
+    ];
+
+    public static string Of(Build build)
+    {
+        var folder = build.Method.DeclaringType!.Namespace!.Split('.').ElementAtOrDefault(2) ?? "";
+        return string.Concat(Hashes.Where(entry => entry.Folder is ".." or nameof(Packing) || entry.Folder == folder).Select(entry => entry.Hash));
+    }
+}

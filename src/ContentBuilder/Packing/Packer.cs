@@ -1,0 +1,112 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Brambello.Engine.Assets;
+
+namespace Brambello.ContentBuilder.Packing;
+
+/// <summary>
+/// Runs the jobs that have something new to do, on all cores, and puts their results together.
+/// The result of a job is kept under the hash of all that went into it, so a state that was built before is found again.
+/// </summary>
+public sealed class Packer(string outputFolder, string version)
+{
+    private readonly string cacheFolder = Path.Combine(outputFolder, "cache");
+    private readonly string stampFile = Path.Combine(outputFolder, "cache", "packed");
+    private readonly ConcurrentDictionary<string, byte[]> hashes = [];
+
+    /// <summary>How many jobs had something new to do.</summary>
+    public int JobsRun { get; private set; }
+
+    /// <summary>Leaves the packed content as it was when there is any problem.</summary>
+    public void Pack(IReadOnlyList<Job> jobs, Problems problems)
+    {
+        var results = new string[jobs.Count];
+        Parallel.For(0, jobs.Count, i => results[i] = Path.Combine(cacheFolder, Key(jobs[i])));
+        var stamp = string.Join('\n', results.Select(Path.GetFileName).Prepend(version));
+        if (IsPacked(stamp)) return;
+
+        var fresh = Enumerable.Range(0, jobs.Count).Where(i => !File.Exists(results[i])).ToList();
+        JobsRun = fresh.Count;
+        Parallel.ForEach(Partitioner.Create(fresh, EnumerablePartitionerOptions.NoBuffering), i => Run(jobs[i], results[i], problems));
+        if (problems.Any) return;
+
+        var files = Combine(jobs, results, problems);
+        if (problems.Any) return;
+
+        File.Delete(stampFile);
+        Parallel.ForEach(files, file => file.Value.Save(Path.Combine(outputFolder, file.Key)));
+        foreach (var folder in (string[])[Output.ArchiveFolder, Output.ClipFolder])
+        {
+            Clean(Path.Combine(outputFolder, folder), [.. files.Keys.Select(file => Path.Combine(outputFolder, file))]);
+            Manifest.Write(Path.Combine(outputFolder, folder), version);
+        }
+        Clean(cacheFolder, results);
+        File.WriteAllText(stampFile, string.Join('\n', files.Keys) + "\n\n" + stamp);
+    }
+
+    private bool IsPacked(string stamp) =>
+        File.Exists(stampFile)
+        && File.ReadAllText(stampFile).Split("\n\n") is [var files, var last]
+        && last == stamp
+        && files.Split('\n').All(file => File.Exists(Path.Combine(outputFolder, file)));
+
+    private string Key(Job job)
+    {
+        var task = job.Build.Method;
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes($"{CodeStamp.Of(job.Build)} {task.DeclaringType}.{task.Name}"));
+        foreach (var file in (IEnumerable<string>)[job.Source.File, .. job.OtherInputs])
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(hashes.GetOrAdd(file, HashOf));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    private static byte[] HashOf(string file)
+    {
+        using var content = File.OpenRead(file);
+        return SHA256.HashData(content);
+    }
+
+    private static void Run(Job job, string resultFile, Problems problems)
+    {
+        var output = new Output();
+        var own = new Problems();
+        try
+        {
+            job.Build(job.Source, output, own);
+        }
+        catch (Exception error)
+        {
+            own.Add(job.Source.File, 0, error.ToString());
+        }
+        if (own.Any) problems.Add(own);
+        else output.Save(resultFile);
+    }
+
+    private static SortedDictionary<string, ArchiveWriter> Combine(IReadOnlyList<Job> jobs, string[] results, Problems problems)
+    {
+        var files = new SortedDictionary<string, ArchiveWriter>(StringComparer.Ordinal);
+        var names = new UniqueNames(problems);
+        foreach (var (job, result) in jobs.Zip(results))
+        {
+            using var made = Archive.Open(result);
+            foreach (var entry in made.Entries)
+            {
+                var (file, path) = Output.Place(entry);
+                if (!files.TryGetValue(file, out var writer)) files.Add(file, writer = new ArchiveWriter());
+                if (!writer.Add(path, made, entry)) problems.Add(job.Source.File, 0, $"another file makes {path} too");
+                names.Add(job.Source, made, entry);
+            }
+        }
+        return files;
+    }
+
+    private static void Clean(string folder, IReadOnlyCollection<string> keep)
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.EnumerateFiles(folder).Except(keep).ToList()) File.Delete(file);
+    }
+}

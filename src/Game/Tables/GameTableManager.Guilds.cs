@@ -1,0 +1,30 @@
+namespace Brambello.Game.Tables;
+
+public sealed partial class GameTableManager
+{
+    public void LoadGuildTable()
+    {
+        AddTable<GuildBadgeTable>("badge.csv");
+        AddTable<GuildLanguageTable>("team_language.csv");
+        AddTable<RaidBossTable>("raidBoss.csv");
+        AddTable<RaidLevelTable>("raidLv.csv");
+        AddTable<RaidRewardTable>("raidReward.csv");
+        AddTable<RaidBonusTable>("raidBonus.csv");
+        AddTable<RaidRankingRewardTable>("raid_RankingReward.csv");
+    }
+
+    public RaidBossTable? GetRaidBossTableByBossId(int raidBossId)
+    {
+        foreach (RaidBossTable row in Rows<RaidBossTable>())
+            if (row.bossId == raidBossId) return row;
+        return null;
+    }
+
+    /// <summary>A character's damage factor against a raid boss.</summary>
+    public int GetRaidDamage(int characterLevel, bool useableCharacter, bool attributeBonus)
+    {
+        if (!useableCharacter) return 1;
+        if (!FindData<RaidBonusTable>(characterLevel, out var bonus)) return 4;
+        return attributeBonus ? bonus.bonusAtt : bonus.bonusLv;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Tables;
+
+public sealed partial class GameTableManager
+{
+    /// <summary>The entries of each gacha group that can be drawn.</summary>
+    private readonly Dictionary<int, List<GachaTable>> GachaTypeTable = [];
+
+    private readonly Dictionary<int, SkillWappingTable> mSkillTable = [];
+
+    public void LoadItemTable()
+    {
+        AddTable<ItemTable>("item.csv");
+        AddTable<GachaTable>("gacha.csv");
+        AddTable<PackageTable>("package.csv");
+        GachaTableWrapping();
+    }
+
+    public void GachaTableWrapping() => GachaTypeTable.Regroup(Rows<GachaTable>(), row => row.probability >= 1 ? row.type : null);
+
+    public List<GachaTable>? GetGachaGroup(int group) => GachaTypeTable.GetValueOrDefault(group);
+
+    /// <summary>One entry of a group, drawn by weight.</summary>
+    public GachaTable? GetRandomGacha(int group)
+    {
+        if (GetGachaGroup(group) is not { } entries) return null;
+        int drawn = RandomSource.Ours.Next(0, entries.Sum(entry => entry.probability));
+        foreach (var entry in entries)
+        {
+            drawn -= entry.probability;
+            if (drawn < 0) return entry;
+        }
+        return null;
+    }
+
+    public ItemTable GetSkillItemInfo(int id) => FindData<ItemTable>(id, out var item) ? item : default;
+
+    /// <summary>The boosters on offer before a stage.</summary>
+    public List<ItemTable> GetStartSkillItemInfos() => (ContentsConf?.stagereadyitem ?? []).Select(GetSkillItemInfo).ToList();
+
+    /// <summary>The items to use during a stage.</summary>
+    public List<ItemTable> GetIngameSkillItemInfos() => (ContentsConf?.ingamestageitem ?? []).Select(GetSkillItemInfo).ToList();
+
+    public void LoadSkillTable()
+    {
+        AddTable<SkillTable>("skill.csv");
+        AddTable<SkillDirectingGroupTable>("skill_directinggroup.csv");
+        AddTable<SkillDirectingTable>("skill_directing.csv");
+        WrapperSkillTable();
+    }
+
+    public void WrapperSkillTable()
+    {
+        mSkillTable.Clear();
+        foreach (SkillTable row in Rows<SkillTable>()) mSkillTable[row.index] = new() { table = row, targetId = Targets(row) };
+    }
+
+    /// <summary>A skill's targets as numbers; those that can't be read are 0.</summary>
+    private static int[]? Targets(SkillTable skill) => skill.targetValue.IsNullOrEmpty() ? null : skill.targetSubType switch
+    {
+        SkillTargetSubType.BlockMainType => Array.ConvertAll(skill.targetValue, Member<BlockType>),
+        SkillTargetSubType.BlockSubType => Array.ConvertAll(skill.targetValue, Member<BlockSubType>),
+        _ => Array.ConvertAll(skill.targetValue,
+            text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0),
+    };
+
+    private static int Member<T>(string name) where T : struct, Enum =>
+        Enum.GetNames<T>().Contains(name.Trim()) ? Convert.ToInt32(Enum.Parse<T>(name)) : 0;
+
+    public SkillWappingTable? GetSkillWappingTable(int index) => mSkillTable.TryGetValue(index, out var skill) ? skill : null;
+}

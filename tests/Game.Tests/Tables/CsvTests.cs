@@ -1,0 +1,155 @@
+using System.Globalization;
+using System.Numerics;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Tables;
+
+public sealed class CsvTests : TableFixture
+{
+    public struct Sample
+    {
+        public int index;
+        public short small;
+        public byte tiny;
+        public bool flag;
+        public float number;
+        public string text;
+        public BlockColor color;
+        public Vector3 place;
+        public int[]? ints;
+        public long[]? longs;
+        public string[]? texts;
+        public BlockColor[]? colors;
+        public Vector2[]? places;
+    }
+
+    private object? Cell(string column, string cell)
+    {
+        Tables.ClearPatchData();
+        Files["t.csv"] = $"index,{column}\n1,\"{cell}\"\n";
+        Assert.True(Tables.AddTable<Sample>("t.csv"));
+        Assert.True(Tables.FindData<Sample>(1, out var row));
+        return typeof(Sample).GetField(column)!.GetValue(row);
+    }
+
+    [Theory]
+    [InlineData("small", " 42 ", (short)42)]
+    [InlineData("small", "+7", (short)7)]
+    [InlineData("small", "4.0", (short)0)]
+    [InlineData("small", "1e3", (short)0)]
+    [InlineData("small", "40000", (short)0)]
+    [InlineData("tiny", "256", (byte)0)]
+    [InlineData("tiny", "-1", (byte)0)]
+    [InlineData("flag", " TRUE ", true)]
+    [InlineData("flag", "1", false)]
+    [InlineData("number", "0.1234567891", 0.1234568f)]
+    [InlineData("number", "1e-5", 0.00001f)]
+    [InlineData("number", "16777216", 16777220f)]
+    [InlineData("number", "1e99", 0f)]
+    [InlineData("text", "a, b", "a, b")]
+    [InlineData("text", @"one\ntwo C:\dir", "one\ntwo C:dir")]
+    [InlineData("color", " Red", BlockColor.Red)]
+    [InlineData("color", "red", BlockColor.Blue)]
+    [InlineData("color", "4", BlockColor.Blue)]
+    public void ReadsSingleValues(string column, string cell, object expected) => Assert.Equal(expected, Cell(column, cell));
+
+    [Theory]
+    [InlineData("(1,2,3)", 1, 2, 3)]
+    [InlineData("1,2,3", 1, 2, 3)]
+    [InlineData("(1,2)", 1, 2, 0)]
+    [InlineData("(1,2,3,4)", 1, 2, 3)]
+    [InlineData("(1,x,3)", 1, 0, 3)]
+    [InlineData("(1)", 0, 0, 0)]
+    public void ReadsPlaces(string cell, float x, float y, float z) => Assert.Equal(new Vector3(x, y, z), Cell("place", cell));
+
+    [Fact]
+    public void ReadsArrays()
+    {
+        Assert.Equal(new[] { 1, 2, 0 }, Cell("ints", "{1,2,x}"));
+        Assert.Equal(new[] { 1, 2 }, Cell("ints", "1,2"));
+        Assert.Equal(new[] { 0 }, Cell("ints", "{ }"));
+        Assert.Null(Cell("ints", "{}"));
+        Assert.Null(Cell("ints", ""));
+        Assert.Equal(new[] { 5_000_000_000 }, Cell("longs", "{5000000000}"));
+        Assert.Equal(new[] { "a", " b" }, Cell("texts", "{a, b}"));
+        Assert.Equal(new[] { BlockColor.Red, BlockColor.Blue, BlockColor.Blue }, Cell("colors", "{Red, Blue,Pink}"));
+        Assert.Equal(new Vector2[] { new(1, 2), new(3, 4) }, Cell("places", "{(1,2),(3,4)}"));
+        Assert.Equal(Array.Empty<Vector2>(), Cell("places", "{}"));
+    }
+
+    [Theory]
+    [InlineData("1,2|3,4", new[] { "1", "2|3", "4" })]
+    [InlineData("a,,b,", new[] { "a", "", "b", "" })]
+    [InlineData("1,\"a,b\",2", new[] { "1", "\"a,b\"", "2" })]
+    [InlineData("1,x\"a,b\",2", new[] { "1", "\"a,b\"", "2" })]
+    [InlineData("1,\"a \"b\", c\"", new[] { "1", "\"a \"b\"", " c\"" })]
+    [InlineData("1,\"a|b,c\",2", new[] { "1", "b,c\",2" })]
+    public void CutsLinesIntoCells(string line, string[] expected)
+    {
+        var cells = new List<Range>();
+        CsvReadHelper.GetColumn(line, cells);
+        Assert.Equal(expected, cells.Select(cell => line[cell]));
+    }
+
+    [Fact]
+    public void ABadRowIsToldAndTheRestLoads()
+    {
+        Files["t.csv"] = "index,places,small\r\n1,{},1\r\n2,{}\r\n\r\n3,\"{(1,2),(3)}\",3\r\n4,{},x\r\n1,{},5\r\n";
+        Assert.True(Tables.AddTable<Sample>("t.csv"));
+        Assert.Equal([(1, (short)5), (4, (short)0)], Tables.FindTable<Sample>()!.Select(row => (row.index, row.small)));
+        Assert.Collection(Logged,
+            text => Assert.StartsWith("t.csv, row 3: 2 cells for 3 columns", text),
+            text => Assert.StartsWith("t.csv, row 5: places", text),
+            text => Assert.StartsWith("t.csv, row 6: small", text));
+    }
+
+    [Fact]
+    public void TheDeviceLanguageChangesNoNumberAndNoName()
+    {
+        var before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new("tr-TR");
+            Files["effect.csv"] = "INDEX, LIFETIME \n7,0.35\n";
+            Files["config.csv"] = "index,keyword,value\n1,HEARTINIT,5\n";
+            Tables.AddTable<EffectTable>("effect.csv");
+            Assert.Equal(0.35f, Tables.FindNullableData<EffectTable>(7)?.lifeTime);
+            Assert.Equal(5, Tables.ConverterRowColumnFromBundle<AccountConfiguration>("config.csv")?.heartInit);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Fact]
+    public void ABuiltInTableEndsAtTheFirstRowWithoutAKey()
+    {
+        Files["built-in/t.csv"] = "index,small,Text\n3,1,a,more\n0,2,b\n4,3,c\n";
+        Assert.True(Tables.AddTableFromResources<Sample>("t.csv"));
+        var row = Assert.Single(Tables.FindTable<Sample>()!);
+        Assert.Equal((3, (short)1, null), (row.index, row.small, row.text));
+        Assert.Equal(["Invalid TableIndex(0)!!! : t"], Logged);
+    }
+
+    [Theory]
+    [InlineData(51, 0)]
+    [InlineData(52, 1)]
+    [InlineData(104, 2)]
+    public void BigTablesLoadOverFrames(int rows, int frames)
+    {
+        string good = string.Concat(Enumerable.Range(1, rows).Select(i => $"{i},t\n"));
+        Files["text.csv"] = "index,text\n" + string.Concat(Enumerable.Repeat("1\n", 10)) + good;
+        Assert.Equal(frames, Play(Tables.AddTableSync<TextTable>("text.csv")));
+        Assert.Equal(rows, Tables.GetTableCount<TextTable>());
+    }
+
+    [Fact]
+    public void ColumnsThatAPresetLacksKeepTheirDefaults()
+    {
+        Files["shake.csv"] = "index,strength\n1,20\n";
+        Tables.AddTable<CameraShakeTable>("shake.csv");
+        Assert.True(Tables.FindData<CameraShakeTable>(1, out var shake));
+        Assert.Equal((20f, 65, 0.35f, (byte)1), (shake.strength, shake.vibrato, shake.duration, shake.fadeOut));
+    }
+}
