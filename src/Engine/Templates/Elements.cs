@@ -16,10 +16,11 @@ public static class Elements
         ["group"] = Group,
         ["panel"] = static b => Panel(b),
         ["scroll"] = Scroll,
-        ["sprite"] = static b => Sprite<AtlasSprite>(b),
+        ["piece"] = static _ => { },
+        ["sprite"] = static b => { if (b.IsInWorld) WorldSprite(b); else Sprite<AtlasSprite>(b); },
         ["picture"] = Picture,
         ["texture"] = Texture,
-        ["label"] = static b => Label<Label>(b),
+        ["label"] = static b => { if (b.IsInWorld) WorldLabel(b); else Label<Label>(b); },
         ["button"] = static b => Button<Button>(b),
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
@@ -53,6 +54,19 @@ public static class Elements
         else if (b.Flag("clip")) panel.Clipping = Clipping.Hard;
         if (b.Size is { } size) panel.BaseClip = new(0, 0, size.X, size.Y);
         return panel;
+    }
+
+    private static void WorldSprite(Building b)
+    {
+        var renderer = b.Add<SpriteRenderer>();
+        renderer.Sprite = b.Image;
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+    }
+
+    private static void WorldLabel(Building b)
+    {
+        var renderer = b.Add<TextRenderer>();
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
     private static void Scroll(Building b)
@@ -119,7 +133,7 @@ public static class Elements
     private static void Picture(Building b)
     {
         var picture = b.Add<ImageSprite>();
-        if (b.Take("image") is { } image && (picture.Sprite = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        picture.Sprite = b.Image;
         Shape(b, picture);
     }
 
@@ -182,9 +196,10 @@ public static class Elements
     /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
     private static void Effect(Building b)
     {
+        if (b.Element["image"] is null) return; // only holds other effects
         var particles = b.Add<ParticleRenderer>();
         if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
-        if (b.Take("image") is { } image && (particles.Image = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        particles.Image = b.Image;
         if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
         if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
         if (b.Take<Between>("angle") is { } angle) particles.Angle = angle;
