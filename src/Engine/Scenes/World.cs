@@ -32,6 +32,7 @@ public sealed class World
         Templates = new(Assets);
         Builder = new(this, Templates);
         Animators = new(Assets, Templates);
+        Scenes = new(this);
         Painter.AddSource(Widgets);
         Run.Set(this);
     }
@@ -55,9 +56,7 @@ public sealed class World
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
     public Mixer Mixer { get; } = new();
-
-    /// <summary>The game wants to end; its host does the rest.</summary>
-    public bool QuitAsked { get; set; }
+    public SceneLoader Scenes { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -134,6 +133,7 @@ public sealed class World
         Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();
+        Scenes.EndFrame();
         Input.EndFrame();
         Screen.Resized = false;
     }

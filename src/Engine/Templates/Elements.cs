@@ -14,6 +14,7 @@ public static class Elements
     internal static Dictionary<string, Action<Building>> All() => new()
     {
         ["group"] = Group,
+        ["scene"] = Group,
         ["panel"] = static b => Panel(b),
         ["scroll"] = Scroll,
         ["piece"] = static _ => { },
@@ -69,7 +70,8 @@ public static class Elements
         if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
-    private static void Scroll(Building b)
+    /// <summary>A clipping panel whose content can be dragged.</summary>
+    public static void Scroll(Building b)
     {
         var panel = Panel(b);
         if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
@@ -143,7 +145,7 @@ public static class Elements
     public static void Button<T>(Building b) where T : Button, new()
     {
         var sprite = Sprite<AtlasSprite>(b);
-        b.Node.Add<T>();
+        b.AddPart<T>();
         if (b.Take("text") is { } text)
             b.AddChild("label", ("name", "label"), ("text", text), ("style", b.Take("textStyle") ?? "button.text"), ("at", b.Take("textAt")),
                 ("size", FormattableString.Invariant($"{sprite.Width - 40},{sprite.Height - 20}")));
@@ -153,7 +155,7 @@ public static class Elements
     public static void Toggle<T>(Building b) where T : Toggle, new()
     {
         Sprite<AtlasSprite>(b);
-        var toggle = b.Node.Add<T>();
+        var toggle = b.AddPart<T>();
         if (b.Take("mark") is { } mark) toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
         if (b.Flag("value")) toggle.Set(true, notify: false);
     }
