@@ -45,7 +45,6 @@ public sealed class World
     public Routines Routines { get; }
     public TimedCalls Calls { get; }
     public TweenList Tweens { get; }
-    public Mixer Sound { get; } = new();
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
@@ -58,6 +57,7 @@ public sealed class World
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
     public AssetLoader Loader { get; }
+    public Mixer Mixer { get; } = new();
     public SceneLoader Scenes { get; }
 
     internal ComponentSteps Steps { get; }
@@ -119,7 +119,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
-        Sound.Time = Clock.RealNow;
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
