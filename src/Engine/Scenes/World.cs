@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -24,7 +25,8 @@ public sealed class World
         Routines = new(Clock);
         Calls = new(Clock);
         Tweens = new(Clock);
-        Painter = new(Picture);
+        Overlay = new(this);
+        Painter = new(this);
         Widgets = new(this);
         Touches = new(this);
         Templates = new(Assets);
@@ -46,6 +48,7 @@ public sealed class World
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
+    public Overlay Overlay { get; }
     public WidgetTree Widgets { get; }
     public TouchDispatcher Touches { get; }
     public AssetLibrary Assets { get; } = new();
@@ -53,6 +56,10 @@ public sealed class World
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
     public SceneLoader Scenes { get; }
+    public Mixer Mixer { get; } = new();
+
+    /// <summary>The game wants to end; its host does the rest.</summary>
+    public bool QuitAsked { get; set; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -113,6 +120,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();

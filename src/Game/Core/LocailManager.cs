@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core;
 
@@ -49,7 +48,6 @@ public sealed partial class LocailManager : Singleton<LocailManager>
         mLanguageType = type;
         if (isSetPrefs) SetPrefsLanguageType(type);
         mCountryCode = TargetLanguageTypeToCountryCode(type);
-        GameTableManager.Instance.LanguageCode = mCountryCode;
     }
 
     public void SetPrefsLanguageType(LanguageType type) => LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_LANGUAGE_TYPE, (int)type);

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -43,7 +44,7 @@ public sealed class TemplateElementTests : GameTest
         var shop = Open("""<label name="mTitle" text="100000001"/><label name="mPlain" text="=as it is"/>""");
         Assert.Equal(("Shop", "as it is"), (shop.mTitle!.Text, shop.mPlain!.Text));
         shop.Close();
-        GameTableManager.Instance.LanguageCode = "kr";
+        LocailManager.Instance.ChangeLanguage(LanguageType.Korean, false);
         GameTableManager.Instance.LoadReourceLocailTable();
         UIEvent.Invoke<EventLangueChange>();
         Assert.Equal(("Laden", "as it is"), (shop.mTitle.Text, shop.mPlain.Text));

@@ -194,7 +194,7 @@ public sealed class GameSceneManagerTests : GameTest
         GameSceneManager.QuitGame();
         World.Quit();
         Assert.Equal(before + 1, Reports.Length);
-        Assert.True(HostSettings.Ours.Quits);
+        Assert.True(World.QuitAsked);
         Assert.False(GameSceneManager.IsPlaying());
     }
 }
