@@ -81,13 +81,26 @@ public abstract class GameTest : IDisposable
         return World.AddRoot("game").Add<GameSceneManager>();
     }
 
-    private void BuildRoot()
+    /// <summary>A file of the game's own content.</summary>
+    protected static string Content(string path)
+    {
+        string? root = AppContext.BaseDirectory;
+        while (root is not null && !Directory.Exists(Path.Combine(root, "content", "templates"))) root = Path.GetDirectoryName(root);
+        return File.ReadAllText(Path.Combine(root!, "content", path));
+    }
+
+    protected void OpenAssets()
     {
         BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
         World.Assets.Open(archive = Archive.Open(file));
+    }
+
+    private void BuildRoot()
+    {
+        OpenAssets();
         World.Build("root", null, static root =>
         {
             var camera = root.AddChild("camera").Add<Camera>();

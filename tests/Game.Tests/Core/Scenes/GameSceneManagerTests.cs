@@ -4,6 +4,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Scenes;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Core.Scenes;
 
@@ -82,6 +83,19 @@ public sealed class GameSceneManagerTests : GameTest
             "A00_Start", "A10_CheckOnline", "A12_PushInit", "A13_AttributionInit", "A14_csvLoad", "A15_FontLoad", " A16_LocalSaveInit",
             "A17_AccountManagerInit", "A38_LoginScene",
         ], Reports);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_first_scene_leads_to_the_login()
+    {
+        Define("FirstScene", Content("templates/system/scenes/FirstScene.xml"));
+        OpenAssets();
+        World.Scenes.LoadNow("FirstScene");
+        Until(() => World.Find("login") is not null);
+        Assert.NotNull(UIManager.Instance.UIMainCamera);
+        Assert.True(World.Find("UIRoot/Top")!.Shown);
+        Assert.Empty(Problems);
         Assert.Empty(Errors);
     }
 
