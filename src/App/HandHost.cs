@@ -1,5 +1,4 @@
 using Brambello.Desktop;
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.App;
@@ -20,7 +19,7 @@ internal sealed class HandHost(World world, GameWindow window)
     {
         using var speaker = Speaker.Open(world.Mixer.Fill);
         bool paused = false;
-        while (!window.CloseAsked && !HostSettings.Ours.Quits)
+        while (!window.CloseAsked && !world.QuitAsked)
         {
             do window.ReadInput();
             while (pacer.Nap());

@@ -57,8 +57,11 @@ public sealed class World
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
     public AssetLoader Loader { get; }
-    public Mixer Mixer { get; } = new();
     public SceneLoader Scenes { get; }
+    public Mixer Mixer { get; } = new();
+
+    /// <summary>The game wants to end; its host does the rest.</summary>
+    public bool QuitAsked { get; set; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];

@@ -1,4 +1,3 @@
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets;
@@ -67,7 +66,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     public static void QuitGame()
     {
         if (IsInstance()) Instance.mIsUserQuit = true;
-        HostSettings.Ours.Quits = true;
+        Engine.Scenes.World.Current.QuitAsked = true;
     }
 
     /// <summary>False once the player has asked to quit.</summary>
