@@ -40,6 +40,9 @@ public abstract class BoardTest : TableFixture
     protected TestServices Services { get; }
     protected FakeStage Stage { get; } = new();
 
+    /// <summary>System settings as they are written in their table; to be set before the first board.</summary>
+    protected Dictionary<string, string> Settings { get; } = new() { ["regenLimitCount"] = "3" };
+
     /// <summary>The board of the present phase.</summary>
     protected PuzzleBoard Board => scroller.GetCurPhaseBoard()!;
 
@@ -88,7 +91,9 @@ public abstract class BoardTest : TableFixture
     {
         if (Files.ContainsKey("block.csv")) return;
         Blocks.WriteTo(Files);
+        Files["config_BE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select((entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
         Play(Tables.LoadPuzzleTable());
+        Tables.LoadConfigurationTableFromBundle();
     }
 
     /// <summary>One frame, with the stage handing touches to the board.</summary>

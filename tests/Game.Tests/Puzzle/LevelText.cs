@@ -58,7 +58,7 @@ public static class LevelText
         int shield = cell.Length > 1 ? int.Parse(cell[1..]) : 0;
         LevelTile record;
         if (cell[0] == '#') record = new HoleTile();
-        else if (cell[0] == 'r') record = new ColorTile { color = BlockColor.Random };
+        else if (cell[0] == 'r') record = new ColorTile { color = BlockColor.Random, index = blocks['R'] };
         else
         {
             int id = blocks[cell[0]];

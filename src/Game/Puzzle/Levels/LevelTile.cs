@@ -26,7 +26,7 @@ public class LevelTile
 
 public sealed class ColorTile : LevelTile
 {
-    /// <summary>Random is drawn from the level's colours when the board is built.</summary>
+    /// <summary>Random is drawn from the level's colours when the board is built; its block only has to be one.</summary>
     public BlockColor color;
 
     public override BlockType GetBlockType() => BlockType.Normal;
