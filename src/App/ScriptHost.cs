@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Brambello.Desktop;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 
@@ -8,7 +9,7 @@ namespace Brambello.App;
 /// <summary>Lets a script play, as fast as the machine can, with or without a window.</summary>
 internal sealed class ScriptHost(World world, GameWindow? window)
 {
-    private readonly Stopwatch sinceShown = Stopwatch.StartNew();
+    private long shownAt;
 
     public void Play(IEnumerable<Step> script)
     {
@@ -16,11 +17,12 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         foreach (var step in player.Play(script))
         {
             world.Frame(ScriptPlayer.Frame);
-            if (window is null || sinceShown.Elapsed.TotalSeconds < ScriptPlayer.Frame) continue;
+            if (HostSettings.Ours.Quits) break;
+            if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
             window.KeepAlive();
             if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");
             window.Show();
-            sinceShown.Restart();
+            shownAt = Stopwatch.GetTimestamp();
         }
         world.Pause(true);
         world.Quit();

@@ -9,7 +9,7 @@ namespace Brambello.ContentBuilder.Art;
 /// </summary>
 static class BoardShore
 {
-    const float Beyond = 60;
+    private const float Beyond = 60;
 
     public static void Paint(ArtElement shore, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
@@ -41,7 +41,7 @@ static class BoardShore
     }
 
     /// <summary>The cell without a strip along each side of the board and without a quarter disc at each of its corners.</summary>
-    static SKPath Water(SKRect cell, string sides, string[] corners, float reach, float radius)
+    private static SKPath Water(SKRect cell, string sides, string[] corners, float reach, float radius)
     {
         float Edge(char side) => sides.Contains(side) ? -reach : Beyond;
         SKPoint Round(char one, char other) => sides.Contains(one) && sides.Contains(other) ? new(radius, radius) : default;

@@ -9,7 +9,7 @@ namespace Brambello.ContentBuilder.Art;
 /// </summary>
 public sealed class EmojiPictures(string folder)
 {
-    readonly ConcurrentDictionary<(string Code, bool Whole, float Hue, float Saturation, float Light), Lazy<SKImage?>> pictures = [];
+    private readonly ConcurrentDictionary<(string Code, bool Whole, float Hue, float Saturation, float Light), Lazy<SKImage?>> pictures = [];
 
     public void Paint(ArtElement layer, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
@@ -45,7 +45,7 @@ public sealed class EmojiPictures(string folder)
         canvas.Restore();
     }
 
-    SKImage? Load(string code, bool whole, float hue, float saturation, float light)
+    private SKImage? Load(string code, bool whole, float hue, float saturation, float light)
     {
         var file = new[] { $"{code}.webp", $"{code}-fe0f.webp" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
         if (file is null) return null;
@@ -57,7 +57,7 @@ public sealed class EmojiPictures(string folder)
         return SKImage.FromBitmap(visible);
     }
 
-    static SKRectI Visible(SKBitmap bitmap)
+    private static SKRectI Visible(SKBitmap bitmap)
     {
         var pixels = bitmap.GetPixelSpan();
         var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);

@@ -16,7 +16,7 @@ public static class SoundBuilder
     /// <summary>Null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
     public static SoundFile? Build(string file, Problems problems)
     {
-        if (new SoundText(file, problems).Read(File.ReadLines(file)) is not { } score) return null;
+        if (SoundText.Read(file, problems) is not { } score) return null;
         return new SoundFile(Path.GetFileNameWithoutExtension(file), SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)));
     }
 }

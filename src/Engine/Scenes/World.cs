@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -31,6 +32,7 @@ public sealed class World
         Templates = new(Assets);
         Builder = new(this, Templates);
         Animators = new(Assets, Templates);
+        Scenes = new(this);
         Painter.AddSource(Widgets);
         Run.Set(this);
     }
@@ -53,6 +55,8 @@ public sealed class World
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
+    public Mixer Mixer { get; } = new();
+    public SceneLoader Scenes { get; }
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -113,6 +117,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
@@ -128,6 +133,7 @@ public sealed class World
         Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();
+        Scenes.EndFrame();
         Input.EndFrame();
         Screen.Resized = false;
     }

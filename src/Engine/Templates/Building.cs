@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Templates;
@@ -7,6 +8,7 @@ namespace Brambello.Engine.Templates;
 public sealed class Building(TemplateBuilder builder, Template template, Element element, Node node)
 {
     private readonly HashSet<string> taken = [];
+    private Action? completed;
 
     public World World => node.World;
     public Node Node => node;
@@ -15,12 +17,36 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
     /// <summary>The element's own component: attributes without a meaning of their own are its members.</summary>
     public Component? Main { get; private set; }
 
+    /// <summary>Part of a piece or an effect, which stand in the world with renderers instead of widgets.</summary>
+    public bool IsInWorld => template.Root.Kind is "piece" or "effect";
+
+    /// <summary>The picture that the attribute <c>image</c> names.</summary>
+    public Sprite? Image
+    {
+        get
+        {
+            if (Take("image") is not { } name) return null;
+            var sprite = World.Assets.Sprite(name);
+            if (sprite is null) Report($"There is no picture \"{name}\".");
+            return sprite;
+        }
+    }
+
     /// <summary>Adds the component that the element is named for; the first is its main one.</summary>
     public T Add<T>() where T : Component, new()
     {
-        var component = node.Add<T>();
+        var component = AddPart<T>();
         Main ??= component;
         return component;
+    }
+
+    /// <summary>Adds a component. One that is written inside the element and is a special kind of it takes its place.</summary>
+    public T AddPart<T>() where T : Component, new()
+    {
+        foreach (var child in element.Children)
+            if (child.IsComponent && builder.Classes.Find(child.Kind) is { } kind && kind.IsSubclassOf(typeof(T)))
+                return (T)node.Add((Component)Activator.CreateInstance(kind)!);
+        return node.Add<T>();
     }
 
     /// <summary>An attribute's text; it then counts as understood.</summary>
@@ -38,8 +64,13 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         return null;
     }
 
-    /// <summary>The element has a meaning of its own for an attribute that others share.</summary>
+    /// <summary>Whether the element gave the attribute a meaning of its own.</summary>
     internal bool Took(string attribute) => taken.Contains(attribute);
+
+    /// <summary>Runs when the objects below stand.</summary>
+    public void WhenComplete(Action step) => completed += step;
+
+    internal void Complete() => completed?.Invoke();
 
     public bool Flag(string attribute) => Take<bool>(attribute) ?? false;
 

@@ -14,12 +14,14 @@ public static class Elements
     internal static Dictionary<string, Action<Building>> All() => new()
     {
         ["group"] = Group,
+        ["scene"] = Group,
         ["panel"] = static b => Panel(b),
         ["scroll"] = Scroll,
-        ["sprite"] = static b => Sprite<AtlasSprite>(b),
+        ["piece"] = static _ => { },
+        ["sprite"] = static b => { if (b.IsInWorld) WorldSprite(b); else Sprite<AtlasSprite>(b); },
         ["picture"] = Picture,
         ["texture"] = Texture,
-        ["label"] = static b => Label<Label>(b),
+        ["label"] = static b => { if (b.IsInWorld) WorldLabel(b); else Label<Label>(b); },
         ["button"] = static b => Button<Button>(b),
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
@@ -55,7 +57,21 @@ public static class Elements
         return panel;
     }
 
-    private static void Scroll(Building b)
+    private static void WorldSprite(Building b)
+    {
+        var renderer = b.Add<SpriteRenderer>();
+        renderer.Sprite = b.Image;
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+    }
+
+    private static void WorldLabel(Building b)
+    {
+        var renderer = b.Add<TextRenderer>();
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+    }
+
+    /// <summary>A clipping panel whose content can be dragged.</summary>
+    public static void Scroll(Building b)
     {
         var panel = Panel(b);
         if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
@@ -119,7 +135,7 @@ public static class Elements
     private static void Picture(Building b)
     {
         var picture = b.Add<ImageSprite>();
-        if (b.Take("image") is { } image && (picture.Sprite = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        picture.Sprite = b.Image;
         Shape(b, picture);
     }
 
@@ -129,7 +145,7 @@ public static class Elements
     public static void Button<T>(Building b) where T : Button, new()
     {
         var sprite = Sprite<AtlasSprite>(b);
-        b.Node.Add<T>();
+        b.AddPart<T>();
         if (b.Take("text") is { } text)
             b.AddChild("label", ("name", "label"), ("text", text), ("style", b.Take("textStyle") ?? "button.text"), ("at", b.Take("textAt")),
                 ("size", FormattableString.Invariant($"{sprite.Width - 40},{sprite.Height - 20}")));
@@ -139,7 +155,7 @@ public static class Elements
     public static void Toggle<T>(Building b) where T : Toggle, new()
     {
         Sprite<AtlasSprite>(b);
-        var toggle = b.Node.Add<T>();
+        var toggle = b.AddPart<T>();
         if (b.Take("mark") is { } mark) toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
         if (b.Flag("value")) toggle.Set(true, notify: false);
     }
@@ -182,9 +198,10 @@ public static class Elements
     /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
     private static void Effect(Building b)
     {
+        if (b.Element["image"] is null) return; // only holds other effects
         var particles = b.Add<ParticleRenderer>();
         if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
-        if (b.Take("image") is { } image && (particles.Image = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        particles.Image = b.Image;
         if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
         if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
         if (b.Take<Between>("angle") is { } angle) particles.Angle = angle;

@@ -96,6 +96,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
             if (child.IsComponent) AddComponent(template, child, node);
             else Make(template, child, node);
         }
+        building.Complete();
         ApplyRest(building);
         if (ownPanel) depths.Pop();
         return node;
@@ -121,7 +122,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
             if (node.Get<TouchArea>() is null) node.Add<TouchArea>().FollowsWidget = true;
             if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) node.Add<ScrollForwarder>().ScrollView = view;
         }
-        if (building.Take("animator") is { } animator)
+        if (!building.Took("animator") && building.Take("animator") is { } animator)
         {
             if (world.Animators.Find(animator) is { } asset) node.GetOrAdd<Animator>().Asset = asset;
             else building.Report($"There is no animator \"{animator}\".");

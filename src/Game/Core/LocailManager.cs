@@ -1,9 +1,10 @@
 using Brambello.Engine.Hosting;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core;
 
 /// <summary>The language the game speaks: the one the player chose, else the device's.</summary>
-public sealed class LocailManager : Singleton<LocailManager>
+public sealed partial class LocailManager : Singleton<LocailManager>
 {
     private LanguageType mLanguageType = LanguageType.Unknown;
     private string mCountryCode = "";

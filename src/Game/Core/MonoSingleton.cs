@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
 
 namespace Brambello.Game.Core;
 
@@ -25,6 +26,33 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 
     /// <summary>True for a manager that ends with its scene.</summary>
     public virtual bool IsDestroy() => false;
+
+    /// <summary>Calls after these seconds of game time; without a delay at once.</summary>
+    public void DelayAction(double delay, Action? action) => After(delay, delay, action);
+
+    /// <summary>Calls when the wait is over.</summary>
+    public void DelayAction(Wait wait, Action? action)
+    {
+        if (action is not null) Start(CallAfter(wait, action));
+    }
+
+    /// <summary>The same by real time, however fast the game runs.</summary>
+    public void RealTimeDelayAction(double delay, Action? action) => After(delay, Wait.Real(delay), action);
+
+    /// <summary>Calls when the condition holds.</summary>
+    public void RealTimeDelayAction(Func<bool> condition, Action? action) => DelayAction(Wait.Until(condition), action);
+
+    private void After(double delay, Wait wait, Action? action)
+    {
+        if (Math.Abs(delay) < 1e-6) action?.Invoke();
+        else DelayAction(wait, action);
+    }
+
+    private static IEnumerator<Wait> CallAfter(Wait wait, Action action)
+    {
+        yield return wait;
+        action();
+    }
 
     private static T FindOrCreate()
     {

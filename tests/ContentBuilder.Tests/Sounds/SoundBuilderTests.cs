@@ -2,7 +2,7 @@ using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Sound;
 
-namespace ContentBuilder.Tests.Sounds;
+namespace Brambello.ContentBuilder.Tests.Sounds;
 
 public sealed class SoundBuilderTests : IDisposable
 {
@@ -79,6 +79,27 @@ public sealed class SoundBuilderTests : IDisposable
     }
 
     [Theory]
+    [InlineData("0 tone A4 length 2", 0, 440)]
+    [InlineData("0 tone Bb3 length 2", 0, 233.08)]
+    [InlineData("0.5 tone 300 length 2", 0.5, 300)]
+    [InlineData("tempo 120\npart tone\n| . . . . |\n| C#5 - - - | - - - - | - |", 2, 554.37)]
+    [InlineData("tempo 120\nchords C Am\npart tone octave 4\n| . | 1 | . |", 2, 440)]
+    [InlineData("tempo 120\nchords Am\npart tone octave 4\n| 2 |", 0, 523.25)]
+    [InlineData("tempo 120\nchords Am\npart tone octave 3\n| 4 |", 0, 440)]
+    [InlineData("tempo 60\nbeats 2\nswing 0.6\npart tone\n| . 500 - - |", 0.6, 500)]
+    public void A_note_sounds_when_and_how_high_it_is_written(string text, double start, double hz)
+    {
+        var clip = Hear("rate 16000\n" + text);
+        int first = clip.Samples.IndexOfAnyExceptInRange((short)-200, (short)200);
+        Assert.Equal(start, first / 16000.0, 0.005);
+        var second = clip.Samples.Slice(first + 800, 16000 - 800);
+        int swings = 0;
+        for (int i = 1; i < second.Length; i++)
+            if (second[i - 1] < 0 && second[i] >= 0) swings++;
+        Assert.Equal(hz, swings / (second.Length / 16000.0), 2.0);
+    }
+
+    [Theory]
     [InlineData("room 0.2\nrom 0.2\n0 bell C5", 2, "rom")]
     [InlineData("0 bell C5\n\n0 trumpet C5", 3, "trumpet")]
     [InlineData("0 bell H5", 1, "H5")]
@@ -90,7 +111,11 @@ public sealed class SoundBuilderTests : IDisposable
     [InlineData("tempo 100\npart bell\n| C5 |\n| 1 |", 4, "chords")]
     [InlineData("tempo 100\npart bell\n| C5 Q5 |", 3, "Q5")]
     [InlineData("part bell\n| C5 |", 1, "tempo")]
+    [InlineData("tempo 100\npart bell\n| % |", 3, "repeat")]
     [InlineData("tempo 100\n| C5 |", 2, "part")]
+    [InlineData("tempo 100\nchords C F G\npart bell\n| C5 | D5 |", 3, "2 bars")]
+    [InlineData("0 bell C5 pan 2", 1, "-1 to 1")]
+    [InlineData("loop\n0 bell C5", 2, "loop")]
     [InlineData("# nothing", 1, "no notes")]
     public void A_mistake_names_its_line(string text, int line, string about)
     {

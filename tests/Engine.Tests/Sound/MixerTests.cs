@@ -1,6 +1,6 @@
 using Brambello.Engine.Sound;
 
-namespace Engine.Tests.Sound;
+namespace Brambello.Engine.Tests.Sound;
 
 public class MixerTests
 {
@@ -58,6 +58,16 @@ public class MixerTests
         }
         Assert.InRange(LargestStep([.. heard]), 0.001f, (smooth + ramp) * 1.05f);
         Assert.All(heard.TakeLast(1000), sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
+    public void A_clip_that_is_cut_off_ends_softly()
+    {
+        var cut = new Clip("cut", 22050, 1, [.. Enumerable.Repeat((short)16384, 2205)]);
+        Play(cut).Pitch = 1.5f;
+        float[] heard = Hear(0.1);
+        Assert.InRange(LargestStep(heard), 0.001f, 0.5f / (0.004f * Mixer.Rate) * 1.05f);
+        Assert.Equal(0.1 / 1.5, (heard.Length - heard.Reverse().TakeWhile(sample => sample == 0).Count()) / (double)Mixer.Rate, 0.001);
     }
 
     [Fact]

@@ -1,0 +1,11 @@
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Account;
+
+/// <summary>Who plays, and whether the server knows.</summary>
+public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
+{
+    public void Initialize() { }
+
+    public static bool IsLogging() => false;
+}

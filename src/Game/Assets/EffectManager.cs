@@ -1,0 +1,13 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Assets;
+
+/// <summary>Hands out the effects of the effect table.</summary>
+public sealed class EffectManager : MonoSingleton<EffectManager>
+{
+    public void Initialize() { }
+
+    /// <summary>Null when there is no such effect.</summary>
+    public Node? GetPoolOrInstanceObject(int effectIndex) => null;
+}

@@ -1,0 +1,54 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Text;
+using Brambello.Game.Assets;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Core;
+
+/// <summary>The fonts of the language.</summary>
+public sealed partial class LocailManager
+{
+    /// <summary>The languages by their rows in the font table, which count from 1.</summary>
+    private static readonly LanguageType[] mFontSets =
+    [
+        LanguageType.Korean, LanguageType.Japanese, LanguageType.English, LanguageType.ChineseSimplified, LanguageType.ChineseTraditional,
+        LanguageType.Spanish, LanguageType.Portuguese, LanguageType.French, LanguageType.German, LanguageType.Italian,
+        LanguageType.Turkish, LanguageType.Polish, LanguageType.Dutch, LanguageType.Russian,
+    ];
+
+    private Font? mCurrentTitleFont, mCurrentDecriptionFont, mCurrentNumberFont;
+
+    /// <summary>Null where labels are to keep their own font.</summary>
+    public Font? GetTitleFont() => mCurrentTitleFont;
+
+    /// <inheritdoc cref="GetTitleFont"/>
+    public Font? GetDecriptionFont() => mCurrentDecriptionFont;
+
+    /// <inheritdoc cref="GetTitleFont"/>
+    public Font? GetNumberFont() => mCurrentNumberFont;
+
+    /// <summary>Loads the fonts that came with the game, before any patch.</summary>
+    public void LoadResourceFont()
+    {
+        AssetBundleManager.Instance.LoadFileAssetBundle("tables");
+        AssetBundleManager.Instance.LoadFileAssetBundle("fonts");
+        GameTableManager.Instance.LoadLocalilFontTable();
+        LoadFont(true);
+    }
+
+    public void LoadFont(bool isFontChangeEvent)
+    {
+        var row = GameTableManager.GetNullableData<ResourceFontTable>(Array.IndexOf(mFontSets, mLanguageType) + 1);
+        mCurrentTitleFont = LoadFont(row?.font_label);
+        mCurrentDecriptionFont = LoadFont(row?.font);
+        mCurrentNumberFont = LoadFont(row?.font_num);
+        if (isFontChangeEvent) UIEvent.Invoke<EventLangueChange>();
+    }
+
+    /// <summary>"none" stands for the machine's own font.</summary>
+    private static Font? LoadFont(string? fontName) =>
+        fontName is null ? null
+        : fontName.Contains("none") ? Run.Of<Fonts>().System
+        : ResourcesManager.Load<Font>($"{ResourceUtils.FONT_DIR}/{fontName}", true);
+}

@@ -1,0 +1,15 @@
+using Brambello.Engine.Platform;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Net;
+
+/// <summary>The connection to the game server.</summary>
+public sealed class WebManager : MonoSingleton<WebManager>
+{
+    public void Initialize() { }
+
+    /// <summary>Whether a request has a chance at all.</summary>
+    public static bool IsConnectInternet() => PlatformServices.Ours.Network.IsReachable;
+
+    public static bool IsConnectServer() => false;
+}

@@ -1,0 +1,13 @@
+using Brambello.Game.Core.Messages;
+
+namespace Brambello.Game.Core.Scenes;
+
+/// <summary>What messages change in the player's goods and progress.</summary>
+public sealed partial class GameSceneManager
+{
+    private bool OnShopBuyMessage(int shopTableIndex) => false;
+
+    private bool OnBattlePassRewardMessage(PlayPassRewardMsg msg) => false;
+
+    private bool OnMissionRewardMessage(int[] indexArray) => false;
+}

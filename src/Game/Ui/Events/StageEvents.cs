@@ -1,0 +1,28 @@
+namespace Brambello.Game.Ui.Events;
+
+/// <summary>A text floats over the board: <see cref="StageTextData"/>.</summary>
+public sealed class EventStageText : UIEventBase;
+
+/// <summary>The character shows how it feels: <see cref="ExpressionData"/>.</summary>
+public sealed class EventChangeExpression : UIEventBase;
+
+/// <summary>The frame of another mode: <see cref="IntEventData"/>, the mode less one.</summary>
+public sealed class EventStageFrameMode : UIEventBase;
+
+public sealed class EventSkillCancel : UIEventBase;
+
+public sealed class EventSkillInput : UIEventBase;
+
+public sealed class EventSkillCharge : UIEventBase;
+
+public sealed class EventSkillProgress : UIEventBase;
+
+public sealed class EventSkillProgressRefresh : UIEventBase;
+
+public sealed class InGameSkillUseCountRefresh : UIEventBase;
+
+public sealed class EventStageHandleInputPress : UIEventBase;
+
+public sealed class EventStageHandleInputTouch : UIEventBase;
+
+public sealed class EventStageHandleInputDrag : UIEventBase;

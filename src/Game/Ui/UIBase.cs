@@ -1,0 +1,16 @@
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Ui;
+
+/// <summary>Marks what a window is opened with.</summary>
+public interface IUIInfoData;
+
+/// <summary>A part of the screen that is told what to show.</summary>
+public abstract class UIBase : Component
+{
+    protected IUIInfoData? mData;
+
+    public virtual void SetInfo(IUIInfoData? data) => mData = data;
+
+    public IUIInfoData? GetInfoData() => mData;
+}

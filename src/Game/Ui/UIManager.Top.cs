@@ -1,0 +1,62 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Account;
+using Brambello.Game.Assets;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Ui;
+
+/// <summary>What depends on the window that lies on top: the back key, and the goods shown above it.</summary>
+public sealed partial class UIManager
+{
+    private const int ButtonSound = 110000001;
+    private const int QuitQuestion = 100000089, Notice = 100000099, Confirm = 100000079;
+
+    /// <summary>With it the back key never asks whether to quit.</summary>
+    public bool QuitDialogLocked { get; set; }
+
+    /// <summary>Shows these goods above the top window; the goods bar sets it.</summary>
+    public Action<int[]?>? CreateTopWidgetUI { get; set; }
+
+    /// <summary>The top one of the windows that the back key leaves.</summary>
+    public UIBaseWindow? GetTopUI() => FindOnTop(static window => window is not UIWindowFade && window.IsKeyEscapeExcute());
+
+    public UIBaseWindow? GetTopUIForBannerCondition() => FindOnTop(static window => !window.IgnoreBanner && window.IsKeyEscapeExcute());
+
+    /// <summary>Brings the goods bar in line with the top window.</summary>
+    public void SendTopWidgetSendEvent()
+    {
+        if (GetTopUI() is { } top && GameTableManager.Instance.GetWidgetSwitchTable(top.Node.Name) is { } row) CreateTopWidgetUI?.Invoke(row.widgetList);
+    }
+
+    /// <summary>The back key went down: each window from the top is asked until one takes it.</summary>
+    public void OnKeyEscapeExcute(IEvent? data)
+    {
+        if (World.Current.Touches.Locked) return;
+        if (MoviePlayerManager.Instance.IsPlaying())
+        {
+            MoviePlayerManager.Instance.OnClickStopMovie();
+            return;
+        }
+        if (AdManager.Instance.IsPlayingRewardedAd()) return;
+        SoundManager.Instance.PlaySound(ButtonSound);
+        if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked) CallApplicationQuitDialog(null);
+    }
+
+    public static void CallApplicationQuitDialog(Action? cancelCallBack) =>
+        UIWindowDialogCommon.SystemMessageOpen(QuitQuestion, Notice, Confirm, answer =>
+        {
+            if (answer == DialogButtonClickType.Confirm) GameSceneManager.QuitGame();
+            else if (answer == DialogButtonClickType.Cancel) cancelCallBack?.Invoke();
+        });
+
+    /// <summary>The first from the top that passes. The test may close windows.</summary>
+    private UIBaseWindow? FindOnTop(Func<UIBaseWindow, bool> test)
+    {
+        foreach (var band in mActiveUIList)
+            for (int i = band.Windows.Count - 1; i >= 0; i--)
+                if (i < band.Windows.Count && band.Windows[i] is { Destroyed: false } window && test(window)) return window;
+        return null;
+    }
+}

@@ -1,0 +1,65 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Net;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Ui.Widgets;
+
+/// <summary>A button with a badge for what is new behind it, and one that says that it needs the server. Without the second it always works.</summary>
+public sealed class UICustomBadgeButton : UICustomButton
+{
+    private const int Notice = 100000099, NeedsConnection = 100001004, Confirm = 100000079;
+
+    private bool isAlarm, isOffline;
+
+    public Node? mAlarmBadge, mOfflineBadge;
+
+    public void SetAlarm(bool alarm)
+    {
+        isAlarm = alarm;
+        ShowBadges();
+    }
+
+    public void SetOffline(bool offline)
+    {
+        isOffline = offline;
+        ShowBadges();
+    }
+
+    public override void OnClick()
+    {
+        if (!isOffline) base.OnClick();
+        else if (TakesClick) UINetworkErrorPopup.OpenModal(Notice, NeedsConnection, Confirm, null);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (mOfflineBadge.Gone()) return;
+        UIEvent.AddEvent<EventLocalMode>(OnLocalMode);
+        UIEvent.AddEvent<EventInternet>(OnInternet);
+        SetOffline(!GameAccountManager.IsLogging());
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        UIEvent.RemoveEvent<EventLocalMode>(OnLocalMode);
+        UIEvent.RemoveEvent<EventInternet>(OnInternet);
+    }
+
+    private void OnLocalMode(IEvent? data) => SetOffline(true);
+
+    /// <summary>A network that is there again does not log anybody in.</summary>
+    private void OnInternet(IEvent? data)
+    {
+        if (!WebManager.IsConnectInternet()) SetOffline(true);
+    }
+
+    private void ShowBadges()
+    {
+        if (mOfflineBadge.Alive() is { } offline) offline.Active = isOffline;
+        if (mAlarmBadge.Alive() is { } alarm) alarm.Active = isAlarm && !isOffline;
+    }
+}

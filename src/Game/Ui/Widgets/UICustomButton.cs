@@ -1,0 +1,23 @@
+using Brambello.Engine.Touch;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+
+namespace Brambello.Game.Ui.Widgets;
+
+/// <summary>A button that sounds.</summary>
+public class UICustomButton : Button
+{
+    /// <summary>A row of the sound tables; none when it is negative.</summary>
+    public int mSoundIndex = -1;
+
+    /// <summary>Only the main mouse button counts, and no click while another is handed out.</summary>
+    protected bool TakesClick =>
+        IsEnabled && World.Touches.CurrentButton is null && World.Touches.CurrentId is not (Input.MouseRight or Input.MouseMiddle);
+
+    public override void OnClick()
+    {
+        if (!TakesClick) return;
+        base.OnClick();
+        if (mSoundIndex >= 0) SoundManager.Instance.PlaySound(mSoundIndex);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Touch;
+using Brambello.Game.Core;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests;
+
+/// <summary>
+/// A run of the game without a window, stepped by hand. Windows, animators and built-in tables are written in the test:
+/// <c>Define</c> them, then <c>Begin</c>.
+/// </summary>
+public abstract class GameTest : IDisposable
+{
+    private const double FrameTime = 1 / 60.0;
+    private const int FirstTestWindow = 29000;
+
+    private readonly Run run = new Run().Enter();
+    private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
+    private readonly ArchiveWriter assets = new();
+    private readonly StringBuilder windows = new("index,bundle,preloadstate,path\n");
+    private Archive? archive;
+    private int windowCount;
+
+    protected GameTest()
+    {
+        Run.Set(new FileRoots { Persistent = folder });
+        Run.Of<TextAssets>().BuiltIn = path => BuiltIn.TryGetValue(path, out string? text) ? Encoding.UTF8.GetBytes(text) : null;
+        World = new();
+        TemplateElements.AddTo(World.Builder);
+        World.Builder.Classes = new(typeof(World).Assembly, typeof(UIManager).Assembly, GetType().Assembly);
+        World.Templates.Problem = (file, line, message) => Problems.Add($"{file}({line}): {message}");
+    }
+
+    protected World World { get; }
+
+    /// <summary>Texts that are built into the game, by path: "game_conf", "tables/sound.csv".</summary>
+    protected Dictionary<string, string> BuiltIn { get; } = [];
+
+    /// <summary>What is wrong with the test's templates.</summary>
+    protected List<string> Problems { get; } = [];
+
+    protected static UIManager Windows => UIManager.Instance;
+
+    protected static IEnumerable<string> Errors => Log.Entries.Where(static e => e.Level == LogLevel.Error).Select(static e => e.ToString());
+
+    /// <summary>Writes a template or an animator.</summary>
+    protected void Define(string name, string xml) =>
+        assets.Add($"ui/templates/{name}.prefab", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
+
+    /// <summary>Writes a window's template with its row in the table. The text holds what stands inside <c>&lt;window&gt;</c>.</summary>
+    protected void Define<T>(string attributes = "layer=\"Middle\"", string content = "") where T : UIBaseWindow
+    {
+        int index = FirstTestWindow + windowCount++;
+        Windows.mResource.Add(typeof(T).Name, index);
+        windows.Append(CultureInfo.InvariantCulture, $"{index},0,0,ui/templates/{typeof(T).Name}.prefab\n");
+        Define(typeof(T).Name, $"<window class=\"{typeof(T).Name}\" {attributes}>{content}</window>");
+    }
+
+    /// <summary>Puts the UI root and its camera into the world and makes all that was defined known to the game.</summary>
+    protected void Begin()
+    {
+        OpenAssets();
+        World.Build("root", null, static root =>
+        {
+            var camera = root.AddChild("camera").Add<Camera>();
+            root.Add<UIRootDontDestory>().mUIMainCamera = camera;
+        });
+        GameTableManager.Instance.AddTableFromResources<ResourceUITemplateTable>("uitemplate.csv");
+        Windows.Initialize();
+    }
+
+    protected void OpenAssets()
+    {
+        BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
+        string file = Path.Combine(folder, "test.archive");
+        assets.Save(file);
+        World.Assets.Open(archive = Archive.Open(file));
+    }
+
+    protected void Frames(int count)
+    {
+        for (int i = 0; i < count; i++) World.Frame(FrameTime);
+    }
+
+    protected void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
+
+    /// <summary>Plays until it holds, for at most ten seconds.</summary>
+    protected void Until(Func<bool> condition)
+    {
+        for (int i = 0; i < 600 && !condition(); i++) Frames(1);
+        Assert.True(condition(), "It did not happen within ten seconds.");
+    }
+
+    /// <summary>Touches a point, in units from the middle of the screen.</summary>
+    protected void Tap(float x, float y)
+    {
+        var pixel = World.Screen.ToPixels(new Vector2(x, y));
+        World.Input.Press(0, pixel);
+        Frames(1);
+        World.Input.Release(0, pixel);
+        Frames(1);
+    }
+
+    public void Dispose()
+    {
+        run.Dispose();
+        archive?.Dispose();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+}
