@@ -6,7 +6,6 @@ using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
-using Layers = Brambello.Game.Core.Layers;
 
 namespace Brambello.Game.Tests.Puzzle;
 
