@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -57,6 +58,7 @@ public sealed class World
     public AnimatorLibrary Animators { get; }
     public AssetLoader Loader { get; }
     public SceneLoader Scenes { get; }
+    public Mixer Mixer { get; } = new();
 
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
@@ -117,6 +119,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
