@@ -147,6 +147,9 @@ public sealed class MoviePlayerTests : AssetTest
     [Fact]
     public void What_can_t_be_played_is_reported_or_left_alone()
     {
+        Player.Address = "before.mp4";
+        Movies.BundlePlayVideo(Player, "unknown");
+        Assert.Equal(("before.mp4", false), (Player.Address, Player.Playing));
         Movies.StreamingPlayMovie(5, ended.Add);
         Assert.Equal([false], ended);
         Movies.mIsUseStreaming = true;
