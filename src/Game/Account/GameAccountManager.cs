@@ -5,7 +5,7 @@ namespace Brambello.Game.Account;
 /// <summary>Who plays, and whether the server knows.</summary>
 public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 {
-    public bool mIsLogging { get; set; }
+    internal bool mIsLogging;
 
     public void Initialize() { }
 
