@@ -128,10 +128,12 @@ public sealed class Match(BlockMatchType type)
 /// <summary>A piece on its way into the special that its match makes.</summary>
 public sealed class MatchSeq
 {
+    /// <summary>Of the tween that moves it.</summary>
+    public int id;
+
     /// <summary>The special comes when this one arrives.</summary>
     public bool isLastTile;
 
-    public bool isLastMatch;
     public int matchX, matchY, matchBlock;
     public required TileUse matchObject;
 }
