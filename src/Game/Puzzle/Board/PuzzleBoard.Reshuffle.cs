@@ -10,7 +10,7 @@ public sealed partial class PuzzleBoard
 {
     private Routine? levelRegenRoutine;
 
-    public bool IsLevelRegening => levelRegenRoutine is not null;
+    public bool IsLevelRegening => levelRegenRoutine is { Ended: false };
 
     public bool IsNeedRegenLevel() => CurrentSuggest?.IsPossibleRandomMatch(true) == false;
 
