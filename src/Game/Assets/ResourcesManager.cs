@@ -1,3 +1,4 @@
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
@@ -16,6 +17,8 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
 
     /// <summary>The same, kept until the next scene.</summary>
     public static T? LoadCache<T>(string filePath, bool bundle) where T : class => Load<T>(filePath, bundle);
+
+    public Sprite? GetBlockSprite(string sprName) => World.Current.Assets.Sprite(sprName);
 
     public static IEnumerator<Wait> UnloadUnusedSceneAssets()
     {
