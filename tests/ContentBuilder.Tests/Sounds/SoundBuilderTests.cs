@@ -2,7 +2,7 @@ using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Sound;
 
-namespace ContentBuilder.Tests.Sounds;
+namespace Brambello.ContentBuilder.Tests.Sounds;
 
 public sealed class SoundBuilderTests : IDisposable
 {

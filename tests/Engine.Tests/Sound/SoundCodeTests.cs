@@ -1,6 +1,6 @@
 using Brambello.Engine.Sound;
 
-namespace Engine.Tests.Sound;
+namespace Brambello.Engine.Tests.Sound;
 
 public class SoundCodeTests
 {
