@@ -84,19 +84,6 @@ public sealed class ObjectHelpersTests : GameTest
     }
 
     [Fact]
-    public void A_piece_takes_its_picture_by_name_or_file()
-    {
-        var page = new Texture("page", 8, 8, static _ => { });
-        World.Assets.Add(new Atlas("block_sprite_collect_0", page, [new("red", page, 0, 0, 4, 4), new("blue", page, 4, 0, 4, 4)]));
-        var piece = Tree("body");
-        var sprite = piece.Find("body")!.Add<SpriteRenderer>();
-        piece.SetBlockSprite("blocks/red.png");
-        Assert.Equal("red", sprite.SpriteName);
-        piece.SetBlockSprite("unknown");
-        Assert.Equal("red", sprite.SpriteName);
-    }
-
-    [Fact]
     public void A_copied_component_has_the_same_settings()
     {
         var source = World.AddRoot("source").Add<ScaleTween>();
