@@ -16,7 +16,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     private sealed record Origin(Template Template, Element Element);
 
     private readonly Dictionary<string, Action<Building>> elements = Elements.All();
-    private readonly Dictionary<string, Action<Building, string>> attributes = new() { ["animator"] = Elements.Animator };
+    private readonly Dictionary<string, Action<Building, string>> attributes = [];
     private readonly Stack<int> depths = new([0]);
     private Binder? binder;
 

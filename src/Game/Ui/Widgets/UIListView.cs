@@ -166,8 +166,8 @@ public sealed partial class UIListView : Component
     private void Fill(ListViewItem item)
     {
         bool isEntry = item.mIndex >= 0 && item.mIndex < mGetItemCount;
+        item.mCellObject.SetActiveSelf(isEntry); // first, for what a cell does by itself when it is shown
         if (isEntry && !item.mCellObject.Gone()) OnUpdateItem?.Invoke(item.mIndex, item.mCellObject);
-        item.mCellObject.SetActiveSelf(isEntry);
     }
 
     private void TellStopped(ScrollView view) => OnStopMoving?.Invoke();
