@@ -110,6 +110,32 @@ public sealed class UIListViewTests : GameTest
         if (first > 0) Assert.Equal(first - 1, int.Parse(list.GetItemObject(first - 1)!.Name));
     }
 
+    [Theory]
+    [InlineData(18, "13@-1914 14@-2088 15@-2262 16@-2436 17@-2610")]
+    [InlineData(5, "0@348 1@174 2@0 3@-174 4@-348")]
+    public void A_list_that_became_shorter_shows_its_new_end(int entries, string last)
+    {
+        var list = Open(40);
+        list.SetFocusImmediate(39, false);
+        list.SetItemCount(entries, refresh: true);
+        Assert.EndsWith(last, Shown());
+        Assert.Equal(-435, list.GetItemObject(entries - 1)!.Position.Y - 83, 8.1f);
+    }
+
+    [Fact]
+    public void A_list_without_a_cell_to_copy_stays_empty()
+    {
+        var list = Open(5);
+        list.mItem = null;
+        list.Init(0, 0, 5, forceItemSize: false);
+        list.SetItemCount(8, refresh: true);
+        list.SetFocusImmediate(3, false);
+        list.Reset();
+        Frames(1);
+        Assert.Equal("", Shown());
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void Entries_of_a_horizontal_list_run_down_its_columns()
     {

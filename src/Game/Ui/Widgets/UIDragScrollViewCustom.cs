@@ -108,26 +108,22 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
     /// <summary>Pixels that two fingers moved apart, or the mouse from the middle of the screen with its right button held.</summary>
     private float? Pinch()
     {
-        Vector2? first = null, firstBefore = null, right = null;
-        float? change = null;
+        Pointer? first = null, second = null;
+        Vector2? mouse = null;
         int fingers = 0;
         foreach (ref readonly var pointer in World.Input.Pointers)
         {
             if (pointer.WentUp) continue;
-            if (pointer.Id == Input.MouseRight) right = pointer.Position;
+            if (pointer.Id == Input.MouseRight) mouse = pointer.Position;
             if (pointer.Id < 0) continue;
             fingers++;
-            var before = pointer.Position - pointer.Moved;
-            if (first is { } other) change = Vector2.Distance(other, pointer.Position) - Vector2.Distance(firstBefore!.Value, before);
-            (first, firstBefore) = (pointer.Position, before);
+            (first, second) = (second, pointer);
         }
-        if (fingers != 2) change = null;
-        if (change is null && right is { } now && mLastMousePos is { } last)
-        {
-            var middle = new Vector2(World.Screen.Width / 2, World.Screen.Height / 2);
-            change = Vector2.Distance(middle, now) - Vector2.Distance(middle, last);
-        }
-        mLastMousePos = right;
-        return change;
+        var before = mLastMousePos;
+        mLastMousePos = mouse;
+        if (fingers == 2 && first is { } a && second is { } b)
+            return Vector2.Distance(a.Position, b.Position) - Vector2.Distance(a.Position - a.Moved, b.Position - b.Moved);
+        var middle = new Vector2(World.Screen.Width / 2, World.Screen.Height / 2);
+        return mouse is { } now && before is { } last ? Vector2.Distance(middle, now) - Vector2.Distance(middle, last) : null;
     }
 }

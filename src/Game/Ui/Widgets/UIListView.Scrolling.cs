@@ -25,24 +25,33 @@ public sealed partial class UIListView
     /// <summary>Where the first entry begins.</summary>
     private float FirstEdge => Along(mInitPosition) - (LineSize - LinePadding) / 2;
 
+    /// <summary>How much of the list lies before the view, and how much of it can.</summary>
+    private float Scrolled => Along(new(mPanel!.FinalClip.X, mPanel.FinalClip.Y, 0)) - ViewLength / 2 - FirstEdge;
+
+    private float MostScrolled => Math.Max(0, GetContentsSize() - LinePadding - ViewLength);
+
     /// <summary>Jumps to an entry, which then is the first in view, as far as the list is long enough.</summary>
     /// <param name="backwards">Counts the entries from the end.</param>
     public void SetFocusImmediate(int focusIndex, bool backwards)
     {
         if (mPanel.Gone() || mlistItem.Count == 0) return;
+        float before = Math.Max(0, focusIndex) / PerLine * LineSize;
+        ScrollTo(backwards ? GetContentsSize() - before : before);
+        Refresh(false);
+    }
+
+    private void ScrollTo(float before)
+    {
         mFocusImmediateRun = true;
         PanelSpring.Stop(mScrollView.Node);
         mScrollView.Momentum = default;
-        float length = GetContentsSize(), before = Math.Max(0, focusIndex) / PerLine * LineSize;
-        if (backwards) before = length - before;
-        before = Math.Clamp(before, 0, Math.Max(0, length - LinePadding - ViewLength));
-        float by = Along(new(mPanel.FinalClip.X, mPanel.FinalClip.Y, 0)) - (FirstEdge + before + ViewLength / 2);
+        before = Math.Clamp(before, 0, MostScrolled);
+        float by = Scrolled - before;
         mScrollView.MoveContent(mHorizontal ? new(by, 0) : new(0, -by));
         Lay((int)(before / LineSize) * PerLine);
         mFocusImmediateRun = false;
         Recycle();
         UpdateScrollbar();
-        Refresh(false);
     }
 
     private float Along(Vector3 place) => mHorizontal ? place.X : -place.Y;

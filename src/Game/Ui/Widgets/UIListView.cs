@@ -64,9 +64,8 @@ public sealed partial class UIListView : Component
     {
         foreach (var item in mlistItem) item.mCellObject?.Destroy();
         mlistItem.Clear();
-        (mAddRowORColumn, mGetItemCount) = (addRowORColumn, itemCount);
+        (mAddRowORColumn, mGetItemCount, mPanel) = (addRowORColumn, itemCount, null);
         if (mScrollView.Gone() || mItem.Gone() || mScrollView.Panel is not { } panel) return;
-        mPanel = panel;
         panel.ClipMoved.Remove(OnMove);
         panel.ClipMoved.Add(OnMove);
         mScrollView.StoppedMoving.Remove(TellStopped);
@@ -77,6 +76,7 @@ public sealed partial class UIListView : Component
         mItemSize = measured.Any ? measured.Size : new(itemSizeX, itemSizeY);
         mTotalItemSize = mItemSize + mItemPadding;
         if (mTotalItemSize.X <= 0 || mTotalItemSize.Y <= 0) return;
+        mPanel = panel;
         Measure(new(panel.BaseClip.Z, mViewSizeCustom.Alive()?.Height ?? panel.BaseClip.W));
         for (int i = 0; i < mMaxItemCount; i++)
             mlistItem.Add(new() { mCellObject = World.Builder.Clone(mItem, mItemParent_custom.Alive() ?? mScrollView.Node) });
@@ -109,9 +109,7 @@ public sealed partial class UIListView : Component
         foreach (var item in mlistItem) Fill(item);
         if (mIsAlwaysDragable || mPanel.Gone()) return;
         mScrollView.Enabled = GetContentsSize() >= ViewLength;
-        if (!isRestrictWithinBounds) return;
-        mScrollView.InvalidateBounds();
-        mScrollView.RestrictWithinBounds(atOnce: true, mHorizontal, !mHorizontal);
+        if (isRestrictWithinBounds && MathF.Abs(Scrolled - Math.Clamp(Scrolled, 0, MostScrolled)) > 0.01f) ScrollTo(Scrolled);
     }
 
     /// <summary>The cell that shows an entry now.</summary>
@@ -128,17 +126,17 @@ public sealed partial class UIListView : Component
 
     private void Measure(Vector2 view)
     {
-        var (across, along) = (view / mTotalItemSize, new Vector2(MathF.Round(view.X / mTotalItemSize.X), MathF.Round(view.Y / mTotalItemSize.Y)));
+        var fit = view / mTotalItemSize;
         if (mScrollView.Movement == Movement.Horizontal)
         {
             mHorizontal = true;
-            (mRowCount, mColumnCount) = (Math.Max(1, (int)across.Y), (int)along.X + mAddRowORColumn);
+            (mRowCount, mColumnCount) = (Math.Max(1, (int)fit.Y), (int)MathF.Round(fit.X) + mAddRowORColumn);
             mInitPosition = new((mTotalItemSize.X - view.X) / 2, mTotalItemSize.Y * (mRowCount - 1) / 2, 0);
         }
         else if (mScrollView.Movement == Movement.Vertical)
         {
             mHorizontal = false;
-            (mRowCount, mColumnCount) = ((int)along.Y + mAddRowORColumn, Math.Max(1, (int)across.X));
+            (mRowCount, mColumnCount) = ((int)MathF.Round(fit.Y) + mAddRowORColumn, Math.Max(1, (int)fit.X));
             mInitPosition = new(-mTotalItemSize.X * (mColumnCount - 1) / 2, (view.Y - mTotalItemSize.Y) / 2, 0);
         }
         if (mIsUseCustomInitPos) mInitPosition = mInitPosition_custom;
