@@ -28,7 +28,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private GameScene? mCurScene;
     private FpsLogger? mFpsLogger;
 
-    public GameConfiguration? Configuration { get; private set; }
+    public GameConfiguration? Configuration { get; internal set; }
 
     /// <summary>The windows that are being made in advance for the present scene.</summary>
     internal Routine? Preloading { get; set; }
