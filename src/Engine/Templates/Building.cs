@@ -49,20 +49,6 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         return node.Add<T>();
     }
 
-    /// <summary>The same, where <c>class</c> may name a more special one of the game's own.</summary>
-    public T AddClass<T>() where T : Component, new()
-    {
-        if (Take("class") is not { } name) return Add<T>();
-        if (World.Builder.Classes.Find(name) is { } type && type.IsSubclassOf(typeof(T)))
-        {
-            var component = (T)node.Add((Component)Activator.CreateInstance(type)!);
-            Main ??= component;
-            return component;
-        }
-        Report($"\"{name}\" is no kind of {typeof(T).Name}.");
-        return Add<T>();
-    }
-
     /// <summary>An attribute's text; it then counts as understood.</summary>
     public string? Take(string attribute)
     {

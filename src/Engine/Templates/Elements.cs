@@ -66,14 +66,14 @@ public static class Elements
     {
         var panel = Panel(b);
         if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
-        var view = b.AddClass<ScrollView>();
+        var view = b.AddPart<ScrollView>();
         view.Movement = b.Take<Movement>("move") ?? Movement.Vertical;
     }
 
     /// <summary>With borders a picture is drawn sliced, else simple, unless a type is written.</summary>
     public static T Sprite<T>(Building b) where T : AtlasSprite, new()
     {
-        var sprite = b.AddClass<T>();
+        var sprite = b.Add<T>();
         if (b.Take("image") is { } image)
         {
             sprite.SpriteName = image;

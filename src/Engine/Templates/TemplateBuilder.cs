@@ -120,7 +120,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
                 if (building.Size is { } size) area.Size = size;
             }
             if (node.Get<TouchArea>() is null) node.Add<TouchArea>().FollowsWidget = true;
-            if (node.GetAbove<ScrollView>() is { } view) building.WhenComplete(() => node.GetOrAdd<ScrollForwarder>().ScrollView ??= view);
+            if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) building.AddPart<ScrollForwarder>().ScrollView = view;
         }
         if (!building.Took("animator") && building.Take("animator") is { } animator)
         {

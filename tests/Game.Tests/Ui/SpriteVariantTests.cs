@@ -67,12 +67,14 @@ public sealed class SpriteVariantTests : GameTest
     }
 
     [Fact]
-    public void A_template_names_the_kind_of_a_sprite()
+    public void A_template_writes_the_kind_into_the_element()
     {
-        Define("row", """<panel><sprite class="UISpriteGray" image="first" isGray="true"/><sprite class="UIListView" image="first"/></panel>""");
+        Define("row", """<panel><sprite image="first"><UISpriteGray isGray="true"/></sprite><scroll size="9,9"><UIScrollViewCustom/></scroll></panel>""");
         OpenAssets();
         var row = World.Builder.Build("row")!;
-        Assert.True(row.GetBelow<UISpriteGray>()!.isGray);
-        Assert.Equal("\"UIListView\" is no kind of AtlasSprite.", Assert.Single(Problems).Split(": ")[1]);
+        var sprite = Assert.Single(row.GetAllBelow<AtlasSprite>());
+        Assert.Equal(("first", Tone.Grey), (sprite.SpriteName, sprite.Look.Tone));
+        Assert.IsType<UIScrollViewCustom>(Assert.Single(row.GetAllBelow<ScrollView>()));
+        Assert.Empty(Problems);
     }
 }
