@@ -1,4 +1,19 @@
 using BenchmarkDotNet.Running;
+using Brambello.Bench;
 
-// dotnet run -c Release --project bench -- --filter '*Table*'
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+// dotnet run -c Release --project bench -- start        from the command to the first screen
+// dotnet run -c Release --project bench -- window       drawing in a real window
+// dotnet run -c Release --project bench -- --filter '*' everything that needs no window
+switch (args)
+{
+    case ["start"]:
+        StartBench.Run();
+        break;
+    case ["window"]:
+        WindowBench.Run(2_000);
+        WindowBench.Run(20_000);
+        break;
+    default:
+        BenchmarkSwitcher.FromAssembly(typeof(StartBench).Assembly).Run(args);
+        break;
+}

@@ -18,12 +18,19 @@ internal sealed class HandHost(World world, GameWindow window)
 
     public void Play()
     {
+        using var speaker = Speaker.Open(world.Mixer.Fill);
         bool paused = false;
         while (!window.CloseAsked && !HostSettings.Ours.Quits)
         {
-            double passed = pacer.Next();
-            window.ReadInput();
-            if (paused != GameWindow.Minimised) world.Pause(paused = !paused);
+            do window.ReadInput();
+            while (pacer.Nap());
+            double passed = pacer.Begin();
+            if (paused != GameWindow.Minimised)
+            {
+                paused = !paused;
+                world.Pause(paused);
+                speaker?.Pause(paused);
+            }
             if (paused) continue;
 
             world.Frame(Math.Min(passed, LongestFrame));

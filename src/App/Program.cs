@@ -35,6 +35,8 @@ static void Play(Arguments arguments)
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     var world = new World();
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
+    // By hand the game is played in the window's size, by scripts in the design's.
+    if (script is null) window?.ReadInput();
     FirstScene.Start(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();

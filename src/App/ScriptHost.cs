@@ -9,7 +9,7 @@ namespace Brambello.App;
 /// <summary>Lets a script play, as fast as the machine can, with or without a window.</summary>
 internal sealed class ScriptHost(World world, GameWindow? window)
 {
-    private readonly Stopwatch sinceShown = Stopwatch.StartNew();
+    private long shownAt;
 
     public void Play(IEnumerable<Step> script)
     {
@@ -18,11 +18,11 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         {
             world.Frame(ScriptPlayer.Frame);
             if (HostSettings.Ours.Quits) break;
-            if (window is null || sinceShown.Elapsed.TotalSeconds < ScriptPlayer.Frame) continue;
+            if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
             window.KeepAlive();
             if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");
             window.Show();
-            sinceShown.Restart();
+            shownAt = Stopwatch.GetTimestamp();
         }
         world.Pause(true);
         world.Quit();

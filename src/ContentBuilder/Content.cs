@@ -1,6 +1,9 @@
+using System.Text;
 using System.Text.Json;
 using System.Xml;
+using System.Xml.Linq;
 using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Assets;
 
@@ -36,27 +39,36 @@ public sealed class Content(string folder)
     private string PathOf(string name) => Path.Combine(folder, name);
 
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
-        Source.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
+        SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
-    /// <summary>All atlases share the descriptions in the folder "shared".</summary>
+    /// <summary>All pictures share the descriptions in the folder "shared". Those in other folders are textures by themselves.</summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
-        var files = Source.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
+        var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
         string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
-        return files[false].Select(source => new Job(source, AtlasBuilder.Build) { OtherInputs = inputs });
+        return files[false].Select(source => new Job(source, source.Path.Contains('/') ? TextureBuilder.Build : AtlasBuilder.Build) { OtherInputs = inputs });
     }
 
-    private static void BuildTable(Source source, Output output, Problems problems) =>
+    private static void BuildTable(SourceFile source, Output output, Problems problems) =>
         output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
 
-    private static void BuildTemplate(Source source, Output output, Problems problems)
+    /// <summary>A file whose root is "animators" or "templates" holds many small ones, each with its name.</summary>
+    private static void BuildTemplate(SourceFile source, Output output, Problems problems)
     {
         try
         {
-            var document = new XmlDocument();
-            document.Load(source.File);
-            var kind = document.DocumentElement!.Name == "animator" ? AssetKind.Animator : AssetKind.Template;
-            output.Add(source.Path + ".prefab", source.BuiltIn, kind, File.ReadAllBytes(source.File));
+            var root = XElement.Load(source.File, LoadOptions.PreserveWhitespace | LoadOptions.SetLineInfo);
+            if (root.Name.LocalName is not ("animators" or "templates"))
+            {
+                output.Add(source.Path + ".prefab", source.BuiltIn, KindOf(root), File.ReadAllBytes(source.File));
+                return;
+            }
+            foreach (var part in root.Elements())
+            {
+                int line = ((IXmlLineInfo)part).LineNumber;
+                if (part.Attribute("name")?.Value is not { } name) problems.Add(source.File, line, "This one needs a name.");
+                else output.Add($"{source.Path}/{name}.prefab", source.BuiltIn, KindOf(part), Encoding.UTF8.GetBytes(new string('\n', line - 1) + part));
+            }
         }
         catch (XmlException error)
         {
@@ -64,8 +76,10 @@ public sealed class Content(string folder)
         }
     }
 
+    private static AssetKind KindOf(XElement root) => root.Name.LocalName == "animator" ? AssetKind.Animator : AssetKind.Template;
+
     /// <summary>Settings are always built in.</summary>
-    private static void BuildSettings(Source source, Output output, Problems problems)
+    private static void BuildSettings(SourceFile source, Output output, Problems problems)
     {
         var json = File.ReadAllBytes(source.File);
         try

@@ -1,3 +1,4 @@
+using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder;
@@ -5,7 +6,7 @@ namespace Brambello.ContentBuilder;
 /// <summary>Takes fonts out of their packages by a list: the name in the game, then the file, one font a line.</summary>
 public sealed class FontBuilder(string packageFolder)
 {
-    public void Build(Source source, Output output, Problems problems)
+    public void Build(SourceFile source, Output output, Problems problems)
     {
         foreach (var (index, line) in File.ReadLines(source.File).Index())
         {

@@ -1,9 +1,15 @@
 using System.Diagnostics;
 using Brambello.ContentBuilder;
+using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Packing;
 
+if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
 if (args is not [var contentFolder, var outputFolder])
 {
-    Console.Error.WriteLine("ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER");
+    Console.Error.WriteLine("""
+        ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
+        ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
+        """);
     return 2;
 }
 

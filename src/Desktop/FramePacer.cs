@@ -10,13 +10,24 @@ public sealed class FramePacer
     // A little less than a frame lasts: so a display that waits for its own rhythm is the one that sets it.
     private static readonly TimeSpan interval = TimeSpan.FromSeconds(0.98 / Rate);
 
+    // Short enough to notice a tap that is over before the frame is.
+    private static readonly TimeSpan nap = TimeSpan.FromMilliseconds(4);
+
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private TimeSpan due, last;
 
-    /// <summary>Waits for the next frame and tells how many seconds passed since the last one.</summary>
-    public double Next()
+    /// <summary>Sleeps a part of the time that is left; false when the frame is due.</summary>
+    public bool Nap()
     {
-        if (due - watch.Elapsed is { TotalMilliseconds: >= 1 } rest) Thread.Sleep((int)rest.TotalMilliseconds);
+        var rest = due - watch.Elapsed;
+        if (rest.TotalMilliseconds < 1) return false;
+        Thread.Sleep((int)(rest < nap ? rest : nap).TotalMilliseconds);
+        return true;
+    }
+
+    /// <summary>Begins a frame and tells how many seconds passed since the last one began.</summary>
+    public double Begin()
+    {
         var now = watch.Elapsed;
         due = (due > now - interval ? due : now) + interval;
         double passed = (now - last).TotalSeconds;

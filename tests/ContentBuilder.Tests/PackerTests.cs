@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder.Tests;
@@ -115,6 +116,17 @@ public sealed class PackerTests : IDisposable
         var problems = new Problems();
         Pack("out", problems);
         Assert.Contains("assets/datas/tables/stage.csv", Assert.Single(problems.Sorted()).Message);
+    }
+
+    [Fact]
+    public void Names_that_the_game_searches_by_are_unique()
+    {
+        Write("templates/effects/Shop.xml", "<effect/>");
+        Write("art/board.xml", """<atlas><picture name="dot" size="4"/></atlas>""");
+        Write("art/ui.xml", """<atlas><picture name="dot" size="4"/></atlas>""");
+        var problems = new Problems();
+        Pack("out", problems);
+        Assert.Equal(["Sprite dot exists already in board.xml", "Template Shop exists already in Shop.xml"], problems.Sorted().Select(problem => problem.Message));
     }
 
     private int Pack(string output)

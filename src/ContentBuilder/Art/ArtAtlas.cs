@@ -15,7 +15,7 @@ public static class ArtAtlas
     {
         try
         {
-            var folder = Path.GetDirectoryName(Path.GetFullPath(atlasFile))!;
+            var folder = ArtFolder(Path.GetDirectoryName(Path.GetFullPath(atlasFile))!);
             var root = Load(atlasFile);
             var library = new ArtLibrary(SharedFiles(folder).Select(Load).Append(root));
             var packages = Path.Combine(folder, "../node_modules");
@@ -38,21 +38,31 @@ public static class ArtAtlas
         return [];
     }
 
-    static IEnumerable<string> SharedFiles(string folder) => Path.Combine(folder, "shared") is var shared && Directory.Exists(shared)
+    /// <summary>The nearest folder above that has a folder "shared".</summary>
+    private static string ArtFolder(string start)
+    {
+        for (var folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
+            if (Directory.Exists(Path.Combine(folder, "shared"))) return folder;
+        return start;
+    }
+
+    private static IEnumerable<string> SharedFiles(string artFolder) => Path.Combine(artFolder, "shared") is var shared && Directory.Exists(shared)
         ? Directory.GetFiles(shared, "*.xml").Order(StringComparer.Ordinal)
         : [];
 
-    static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
+    private static XElement Load(string file) => XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
 
-    /// <summary>The picture elements; one with <c>each</c> stands for several pictures.</summary>
-    static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
+    /// <summary>The picture elements; one with <c>each</c> stands for several pictures. A word "name:value" fills {each} and {value}.</summary>
+    private static IEnumerable<(XElement Element, Scope Scope)> Pictures(XElement root)
     {
         foreach (var element in root.Elements())
             switch (element.Name.LocalName)
             {
                 case "picture" when element.Attribute("each") is { } each:
                     foreach (var word in each.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                        yield return (element, Scope.Empty.With("each", word));
+                        yield return (element, word.Split(':', 2) is [var name, var value]
+                            ? Scope.Empty.With("each", name).With("value", value)
+                            : Scope.Empty.With("each", word));
                     break;
                 case "picture":
                     yield return (element, Scope.Empty);
@@ -64,7 +74,7 @@ public static class ArtAtlas
             }
     }
 
-    static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
+    private static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
     {
         try
         {
@@ -76,7 +86,9 @@ public static class ArtAtlas
             var border = picture.Numbers("border", [0]);
             picture.RefuseOthers();
 
-            var bitmap = new SKBitmap((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+            // Whole pixels: the scale gives way a little, so that the picture is exactly as wide as it says.
+            scale = MathF.Ceiling(size.Width * scale) / size.Width;
+            var bitmap = new SKBitmap((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
             canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
@@ -91,7 +103,7 @@ public static class ArtAtlas
         }
     }
 
-    static Sides Border(ArtElement picture, float[] border, float scale)
+    private static Sides Border(ArtElement picture, float[] border, float scale)
     {
         int Pixels(float units) => (int)MathF.Round(units * scale);
         return border switch

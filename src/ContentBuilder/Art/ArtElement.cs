@@ -7,7 +7,7 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>One element of a description: reads its attributes and knows which of them nobody asked for.</summary>
 public sealed class ArtElement(XElement element, Scope scope)
 {
-    readonly HashSet<string> known = [];
+    private readonly HashSet<string> known = [];
 
     public string Name => element.Name.LocalName;
     public Scope Scope => scope;

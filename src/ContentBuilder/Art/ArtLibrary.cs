@@ -7,8 +7,8 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>The named colours and parts that a description may use.</summary>
 public sealed class ArtLibrary
 {
-    readonly Dictionary<string, SKColor> colors = [];
-    readonly Dictionary<string, XElement> parts = [];
+    private readonly Dictionary<string, SKColor> colors = [];
+    private readonly Dictionary<string, XElement> parts = [];
 
     public ArtLibrary(IEnumerable<XElement> roots)
     {

@@ -1,3 +1,4 @@
+using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder.Art;
@@ -5,7 +6,7 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>Packs the pictures of an art description into one atlas, which is always built in.</summary>
 public static class AtlasBuilder
 {
-    public static void Build(Source source, Output output, Problems problems)
+    public static void Build(SourceFile source, Output output, Problems problems)
     {
         var pictures = ArtAtlas.Draw(source.File, problems).ToList();
         foreach (var twin in pictures.GroupBy(picture => picture.Name).Where(group => group.Count() > 1))

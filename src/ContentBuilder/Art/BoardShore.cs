@@ -4,11 +4,12 @@ namespace Brambello.ContentBuilder.Art;
 
 /// <summary>
 /// An empty cell beside the board, with the board's rim in it. <c>sides</c> ("LT") and <c>corners</c> ("RB LB") name the
-/// neighbours that belong to the board. The light comes from nowhere, for these tiles are also drawn turned.
+/// neighbours that belong to the board. The light comes from nowhere, for these tiles are also drawn turned. <c>bleed</c>
+/// paints a little beyond the cell, so that no seam shows where tiles meet.
 /// </summary>
 static class BoardShore
 {
-    const float Beyond = 60;
+    private const float Beyond = 60;
 
     public static void Paint(ArtElement shore, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
@@ -17,11 +18,13 @@ static class BoardShore
         var reach = shore.Number("reach", 20);
         var radius = shore.Number("radius", 26);
         var width = shore.Number("width", 6);
+        var bleed = shore.Number("bleed", 0);
         var ground = library.Color(shore.Text("fill"), shore);
         var rim = library.Color(shore.Text("edge"), shore);
         shore.RefuseOthers();
 
         var cell = Outlines.Area(size);
+        var painted = SKRect.Inflate(cell, bleed, bleed);
         using var water = Water(cell, sides, corners, reach, radius);
         using var everything = Outlines.Build(path => path.AddRect(SKRect.Inflate(cell, Beyond, Beyond)));
         using var land = everything.Op(water, SKPathOp.Difference);
@@ -30,7 +33,7 @@ static class BoardShore
         using var fill = new SKPaint { IsAntialias = true, Color = ground };
         using var edge = new SKPaint { IsAntialias = true, Color = rim, Style = SKPaintStyle.Stroke, StrokeWidth = width };
         canvas.Save();
-        canvas.ClipRect(cell);
+        canvas.ClipRect(painted);
         canvas.DrawPath(land, shade);
         canvas.DrawPath(land, fill);
         canvas.DrawPath(water, edge);
@@ -38,7 +41,7 @@ static class BoardShore
     }
 
     /// <summary>The cell without a strip along each side of the board and without a quarter disc at each of its corners.</summary>
-    static SKPath Water(SKRect cell, string sides, string[] corners, float reach, float radius)
+    private static SKPath Water(SKRect cell, string sides, string[] corners, float reach, float radius)
     {
         float Edge(char side) => sides.Contains(side) ? -reach : Beyond;
         SKPoint Round(char one, char other) => sides.Contains(one) && sides.Contains(other) ? new(radius, radius) : default;

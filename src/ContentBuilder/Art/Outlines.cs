@@ -10,7 +10,6 @@ public static class Outlines
         "box" => Box(size, shape.Number("radius", 0)),
         "disc" => Build(path => path.AddOval(Area(size))),
         "star" => Star(size, (int)shape.Number("points", 5), shape.Number("depth", 0.5f), shape.Number("round", 0)),
-        "polygon" => Star(size, (int)shape.Number("points", 3), 0, shape.Number("round", 0)),
         "path" => Drawn(shape, size),
         _ => null,
     };
@@ -24,39 +23,30 @@ public static class Outlines
         return builder.Detach();
     }
 
-    static SKPath Box(SKSize size, float radius) => Build(path => path.AddRoundRect(Area(size), radius, radius));
+    private static SKPath Box(SKSize size, float radius) => Build(path => path.AddRoundRect(Area(size), radius, radius));
 
-    /// <summary>Corners on an ellipse, the first one at the top. Depth moves the middle of each side inwards.</summary>
-    static SKPath Star(SKSize size, int points, float depth, float round)
+    /// <summary>The first ray points upwards. <c>depth</c> is how far the corners between the rays lie inside, from 0 to 1.</summary>
+    private static SKPath Star(SKSize size, int points, float depth, float round)
     {
-        var corners = new List<SKPoint>();
-        var count = depth > 0 ? points * 2 : points;
-        for (var i = 0; i < count; i++)
+        var corners = new SKPoint[points * 2];
+        for (var i = 0; i < corners.Length; i++)
         {
-            var reach = depth > 0 && i % 2 == 1 ? 1 - depth : 1;
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            corners.Add(new(sin * reach * size.Width / 2, -cos * reach * size.Height / 2));
+            var reach = i % 2 == 0 ? 1 : 1 - depth;
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / points);
+            corners[i] = new(sin * reach * size.Width / 2, -cos * reach * size.Height / 2);
         }
         return Build(path =>
         {
-            if (round == 0)
-            {
-                path.AddPoly([.. corners], true);
-                return;
-            }
-            var last = corners[^1];
-            path.MoveTo((last.X + corners[0].X) / 2, (last.Y + corners[0].Y) / 2);
-            for (var i = 0; i < count; i++)
-            {
-                var (here, next) = (corners[i], corners[(i + 1) % count]);
-                path.ArcTo(here, new SKPoint((here.X + next.X) / 2, (here.Y + next.Y) / 2), round);
-            }
+            path.MoveTo(Between(corners[^1], corners[0]));
+            for (var i = 0; i < corners.Length; i++) path.ArcTo(corners[i], Between(corners[i], corners[(i + 1) % corners.Length]), round);
             path.Close();
         });
     }
 
+    private static SKPoint Between(SKPoint one, SKPoint other) => new((one.X + other.X) / 2, (one.Y + other.Y) / 2);
+
     /// <summary>SVG path data on a sheet of 100 x 100 (or <c>sheet</c>) that is stretched to the size.</summary>
-    static SKPath Drawn(ArtElement shape, SKSize size)
+    private static SKPath Drawn(ArtElement shape, SKSize size)
     {
         var sheet = shape.Size("sheet", new(100, 100));
         var path = SKPath.ParseSvgPathData(shape.Text("d")) ?? throw shape.Error("the path data can't be read");

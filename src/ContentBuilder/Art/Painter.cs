@@ -6,12 +6,16 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>Paints the layers of a picture, each over the last. A layer's place is measured from the middle of what holds it, y upwards.</summary>
 public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont font)
 {
+    private const int DeepestPart = 50;
+
+    private int depth;
+
     public void PaintAll(IEnumerable<ArtElement> layers, SKCanvas canvas, SKSize size, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         foreach (var layer in layers) Paint(layer, canvas, size, blend);
     }
 
-    void Paint(ArtElement layer, SKCanvas canvas, SKSize outer, SKBlendMode blend)
+    private void Paint(ArtElement layer, SKCanvas canvas, SKSize outer, SKBlendMode blend)
     {
         var at = layer.Point("at");
         var inset = layer.Number("inset", 0) * 2;
@@ -32,7 +36,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         canvas.RestoreToCount(saved);
     }
 
-    void PaintContent(ArtElement layer, SKCanvas canvas, SKSize size)
+    private void PaintContent(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         switch (layer.Name)
         {
@@ -55,7 +59,8 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
                 BoardShore.Paint(layer, canvas, size, library);
                 break;
             case "text":
-                using (var glyphs = font.Outline(layer.Text("text"), size.Height)) PaintShape(layer, canvas, size, glyphs);
+                using (var letters = font.Outline(layer.Text("text"), size.Height) ?? throw layer.Error("the font package is not installed"))
+                    PaintShape(layer, canvas, size, letters);
                 break;
             default:
                 if (Outlines.Find(layer, size) is { } outline)
@@ -66,7 +71,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         }
     }
 
-    void PaintRepeated(ArtElement layer, SKCanvas canvas, SKSize size)
+    private void PaintRepeated(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         var count = (int)layer.Number("count", 1);
         var turn = layer.Number("turn", 0);
@@ -82,20 +87,29 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
         }
     }
 
-    /// <summary>A part's own attributes are its parameters with their usual values; the element that uses it may set others.</summary>
-    void PaintPart(ArtElement layer, SKCanvas canvas, SKSize size)
+    /// <summary>
+    /// A part's own attributes are its parameters with their usual values; the element that uses it may set others.
+    /// With <c>sheet</c> the part is drawn at that size and then scaled to the one it is used at.
+    /// </summary>
+    private void PaintPart(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         var name = layer.Name == "use" ? layer.Text("part") : layer.Name;
         var part = library.FindPart(name) ?? throw layer.Error($"no shape or part '{name}'");
         var scope = Scope.Empty;
         foreach (var parameter in part.Attributes())
-            if (parameter.Name != "name")
+            if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));
         layer.RefuseOthers();
-        PaintAll(new ArtElement(part, scope).Children, canvas, size);
+        if (++depth > DeepestPart) throw layer.Error($"the part '{name}' is drawn inside itself");
+
+        var content = new ArtElement(part, scope);
+        var sheet = content.Size("sheet", size);
+        canvas.Scale(MathF.Min(size.Width / sheet.Width, size.Height / sheet.Height));
+        PaintAll(content.Children, canvas, sheet);
+        depth--;
     }
 
-    void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
+    private void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
     {
         var fill = shape.Text("fill", "");
         var edge = shape.Text("edge", "");
@@ -126,13 +140,13 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
     }
 
     /// <summary>Makes a flat shape look round: light along its upper rim and shade along the lower one.</summary>
-    static void Puff(SKCanvas canvas, SKPath outline, float depth)
+    private static void Puff(SKCanvas canvas, SKPath outline, float depth)
     {
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, depth * 0.5f);
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth * 1.4f, MaskFilter = blur };
         canvas.Save();
         canvas.ClipPath(outline, SKClipOperation.Intersect, true);
-        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0xB0), 0.6f) })
+        foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0x90), 0.6f) })
         {
             canvas.Save();
             canvas.Translate(0, move * depth);
@@ -144,13 +158,14 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
     }
 
     /// <summary>Outline, shadow and blur, in this order: the shadow falls from the outlined layer.</summary>
-    SKImageFilter? Effects(ArtElement layer, float scale)
+    private SKImageFilter? Effects(ArtElement layer, float scale)
     {
         SKImageFilter? filter = null;
         if (layer.Text("outline", "") is { Length: > 0 } outline)
         {
             var (width, color) = Measured(outline, "white", layer);
-            filter = SKImageFilter.CreateMerge(Grown(width[0], color, scale), null!);
+            SKImageFilter layerItself = null!;
+            filter = SKImageFilter.CreateMerge(Grown(width[0], color, scale), layerItself);
         }
         if (layer.Text("shadow", "") is { Length: > 0 } shadow)
         {
@@ -163,18 +178,18 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
     }
 
     /// <summary>The layer's silhouette in one colour, wider on all sides: blurred, then cut off where the blur has faded to a tenth.</summary>
-    static SKImageFilter Grown(float width, SKColor color, float scale)
+    private static SKImageFilter Grown(float width, SKColor color, float scale)
     {
         var alpha = new byte[256];
         var steepness = width * scale / 0.22f;
         for (var i = 0; i < 256; i++) alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
-        var cut = SKColorFilter.CreateTable(alpha, null, null, null);
+        var cut = SKColorFilter.CreateTable(alpha);
         var paint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         return SKImageFilter.CreateColorFilter(SKColorFilter.CreateCompose(paint, cut), SKImageFilter.CreateBlur(width / 1.28f, width / 1.28f));
     }
 
     /// <summary>Numbers and at last, perhaps, a colour: "4,8,red".</summary>
-    (float[] Numbers, SKColor Color) Measured(string text, string color, ArtElement layer)
+    private (float[] Numbers, SKColor Color) Measured(string text, string color, ArtElement layer)
     {
         var words = text.Split(',').ToList();
         var numbers = new List<float>();

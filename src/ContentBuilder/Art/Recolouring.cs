@@ -29,15 +29,15 @@ public static class Recolouring
         }
     }
 
-    static float Cube(float value) => value * value * value;
+    private static float Cube(float value) => value * value * value;
 
-    static float ToLinear(byte value)
+    private static float ToLinear(byte value)
     {
         var share = value / 255f;
         return share <= 0.04045f ? share / 12.92f : MathF.Pow((share + 0.055f) / 1.055f, 2.4f);
     }
 
-    static byte FromLinear(float share)
+    private static byte FromLinear(float share)
     {
         share = Math.Clamp(share, 0, 1);
         return (byte)MathF.Round(255 * (share <= 0.0031308f ? share * 12.92f : 1.055f * MathF.Pow(share, 1 / 2.4f) - 0.055f));

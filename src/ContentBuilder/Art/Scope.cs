@@ -8,7 +8,7 @@ public sealed partial class Scope
 {
     public static readonly Scope Empty = new(ImmutableDictionary<string, string>.Empty);
 
-    readonly ImmutableDictionary<string, string> values;
+    private readonly ImmutableDictionary<string, string> values;
 
     Scope(ImmutableDictionary<string, string> values) => this.values = values;
 

@@ -1,3 +1,4 @@
+using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Sound;
 
@@ -6,7 +7,7 @@ namespace Brambello.ContentBuilder.Sounds;
 /// <summary>Plays a sound text and packs what is heard: the same bytes for the same text.</summary>
 public static class SoundBuilder
 {
-    public static void Build(Source source, Output output, Problems problems)
+    public static void Build(SourceFile source, Output output, Problems problems)
     {
         if (Build(source.File, problems) is { } sound)
             output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound.Packed);
@@ -15,7 +16,7 @@ public static class SoundBuilder
     /// <summary>Null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
     public static SoundFile? Build(string file, Problems problems)
     {
-        if (new SoundText(file, problems).Read(File.ReadLines(file)) is not { } score) return null;
+        if (SoundText.Read(file, problems) is not { } score) return null;
         return new SoundFile(Path.GetFileNameWithoutExtension(file), SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)));
     }
 }

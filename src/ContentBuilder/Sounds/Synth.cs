@@ -38,14 +38,10 @@ internal static class Synth
         int first = (int)Math.Round(note.Start * rate);
         int count = Math.Min((int)(Math.Min(longest, note.Length + instrument.Release) * rate), left.Length - first);
         var sound = new double[count];
-        double[] heights = Heights(note, rate, count), turns = new double[count];
-        for (int i = 1; i < count; i++) turns[i] = turns[i - 1] + heights[i - 1] / rate;
+        double[] heights = Heights(note, rate, count);
         foreach (var partial in instrument.Partials)
-        {
-            if (Math.Max(note.From, note.To) * partial.Ratio > rate * 0.45) continue;
-            double fade = instrument.Held ? 1 : Fade(partial.Ring * ringing, rate), volume = partial.Volume;
-            for (int i = 0; i < count; i++, volume *= fade) sound[i] += volume * Math.Sin(Math.Tau * partial.Ratio * turns[i]);
-        }
+            if (Math.Max(note.From, note.To) * partial.Ratio < rate * 0.45)
+                AddWave(partial, instrument.Held ? 1 : Fade(partial.Ring * ringing, rate), rate, heights, sound);
         if (instrument.Noise > 0) AddNoise(instrument, seed, rate, heights, sound);
 
         double toLeft = Math.Sqrt((1 - note.Pan) / 2), toRight = Math.Sqrt((1 + note.Pan) / 2);
@@ -75,6 +71,23 @@ internal static class Synth
             heights[i] = hz;
         }
         return heights;
+    }
+
+    /// <summary>The wave is a point going round a circle, whose step changes only with the height.</summary>
+    private static void AddWave(Partial partial, double fade, int rate, double[] heights, double[] sound)
+    {
+        double x = partial.Volume, y = 0, height = 0, stepX = 1, stepY = 0;
+        for (int i = 0; i < sound.Length; i++)
+        {
+            sound[i] += y;
+            if (heights[i] != height)
+            {
+                height = heights[i];
+                (stepY, stepX) = Math.SinCos(Math.Tau * partial.Ratio * height / rate);
+                (stepX, stepY) = (stepX * fade, stepY * fade);
+            }
+            (x, y) = (x * stepX - y * stepY, x * stepY + y * stepX);
+        }
     }
 
     /// <summary>White noise through a band filter that follows the tone.</summary>

@@ -77,7 +77,7 @@ public sealed class Animator : Component
         {
             if (State is not { } state) return 0;
             double past = played - begun;
-            return Math.Abs(past - state.Seconds) <= Clock.Hair ? 1 : past / state.Seconds;
+            return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Hair ? 1 : past / state.Seconds;
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class Animator : Component
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
             if (end > played + Clock.Hair) next = Math.Min(next, end);
-            return Unscaled ? next - World.Clock.RealNow : World.Clock.Until(next);
+            return Unscaled ? World.Clock.UntilReal(next) : World.Clock.Until(next);
         }
     }
 
@@ -139,6 +139,7 @@ public sealed class Animator : Component
         if (asset is null) return;
         if (current < 0) Begin();
         else begun += Now - played;
+        foreach (ref var setting in settings.AsSpan()) setting.At = Now; // what was set meanwhile counts from now on
     }
 
     protected internal override void OnDisable()

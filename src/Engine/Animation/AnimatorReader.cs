@@ -24,6 +24,9 @@ public sealed class AnimatorReader
 
     private static readonly string[] settings = ["name", "from", "then", "loop", "seconds", "target", "events", "end"];
 
+    /// <summary>Else its events would flood a frame.</summary>
+    private const double ShortestLoop = 0.01;
+
     private readonly Action<int, string> report;
     private readonly List<AnimatorState> states = [];
     private readonly List<Element> elements = [];
@@ -92,7 +95,7 @@ public sealed class AnimatorReader
             Events = [.. ReadEvents(element, seconds).OrderBy(static e => e.At)],
         };
         if (state.Name == "" && element.Kind == "state") Fail(element, "The state has no name.");
-        if (state.Loop && seconds == 0) Fail(element, "A loop needs seconds.");
+        if (state.Loop && seconds < ShortestLoop) Fail(element, $"A loop lasts at least {ShortestLoop} seconds.");
         return state;
     }
 
@@ -113,7 +116,7 @@ public sealed class AnimatorReader
 
     private double ReadSeconds(Element element, string text)
     {
-        if (Read<double>(text) is { } seconds and >= 0) return seconds;
+        if (Read<double>(text) is { } seconds and >= 0 and < 1e6) return seconds;
         Fail(element, $"\"{text}\" is no time in seconds.");
         return 0;
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Brambello.Engine.Drawing;
 
 /// <summary>Widths on the four sides of a picture, in its pixels.</summary>
@@ -15,6 +17,12 @@ public sealed record Sprite(string Name, Texture Texture, int X, int Y, int Widt
     public Sides Border { get; init; }
     public Sides Padding { get; init; }
     public float PixelSize { get; init; } = 1;
+
+    /// <summary>Where it lies on its texture: left, top, right, bottom, from 0 to 1.</summary>
+    public Vector4 Uv => new((float)X / Texture.Width, (float)Y / Texture.Height, (float)(X + Width) / Texture.Width, (float)(Y + Height) / Texture.Height);
+
+    /// <summary>Units that it covers in its own size, with the clear rim.</summary>
+    public Vector2 Size => new Vector2(Padding.Left + Width + Padding.Right, Padding.Top + Height + Padding.Bottom) * PixelSize;
 }
 
 /// <summary>The pictures of one folder on one texture.</summary>

@@ -12,9 +12,22 @@ public sealed class Camera : Component
     public uint LayerMask { get; set; } = uint.MaxValue;
 
     /// <summary>Higher ones draw later, and get touches first.</summary>
-    public int Order { get; set; }
+    public int Order
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!Running) return;
+            World.Painter.RemoveCamera(this);
+            World.Painter.AddCamera(this);
+        }
+    }
 
+    /// <summary>Begins with a picture of one colour; else it draws over what lower cameras left.</summary>
     public bool ClearsColor { get; set; } = true;
+
     public Color Background { get; set; } = Color.Black;
 
     /// <summary>Hands touches to the widgets that it sees.</summary>
@@ -22,7 +35,7 @@ public sealed class Camera : Component
 
     public float HalfHeight { get; set; } = DesignHalfHeight;
 
-    public bool Sees(int layer) => (LayerMask & 1u << (layer & 31)) != 0;
+    public bool Sees(int layer) => (LayerMask & Layers.Mask(layer)) != 0;
 
     /// <summary>From the world to units around the middle of the screen.</summary>
     public Matrix4x4 ToScreen
@@ -48,6 +61,19 @@ public sealed class Camera : Component
         var point = Vector3.Transform(world, ToScreen);
         return new(point.X, point.Y);
     }
+
+    /// <summary>From a window pixel (y down) into the scene.</summary>
+    public Ray RayThrough(Vector2 pixel)
+    {
+        Matrix4x4.Invert(ToScreen, out var back);
+        return new(Vector3.Transform(new Vector3(World.Screen.ToUnits(pixel), 0), back), Vector3.Transform(Vector3.UnitZ, Node.Rotation));
+    }
+
+    /// <summary>The window pixel (y down) where a point of the world is seen.</summary>
+    public Vector2 ToPixel(Vector3 world) => World.Screen.ToPixels(ToScreenPoint(world));
+
+    /// <summary>Where a point of the world is seen, from (0, 0) at the bottom left of the window to (1, 1) at its top right.</summary>
+    public Vector2 ToViewport(Vector3 world) => ToScreenPoint(world) / World.Screen.Visible + new Vector2(0.5f);
 
     protected internal override void OnEnable() => World.Painter.AddCamera(this);
 

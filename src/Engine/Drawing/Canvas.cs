@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Drawing;
 
@@ -19,8 +20,23 @@ public readonly record struct ClipRegion(float Left, float Bottom, float Right, 
 public sealed class Canvas(DrawList picture)
 {
     private Matrix4x4 view = Matrix4x4.Identity;
+    private Vector4 insideScale, insideShift;
 
-    public ClipRegion Clip { get; set; } = ClipRegion.None;
+    /// <summary>A white picture for plain areas and lines.</summary>
+    public static Sprite White => Run.Of<WhitePicture>().Sprite;
+
+    public ClipRegion Clip
+    {
+        get;
+        set
+        {
+            field = value;
+            float x = 1 / Math.Max(value.SoftX, 0.01f), y = 1 / Math.Max(value.SoftY, 0.01f);
+            insideScale = new(x, y, -x, -y);
+            insideShift = new(-value.Left * x, -value.Bottom * y, value.Right * x, value.Top * y);
+        }
+    } = ClipRegion.None;
+
     public Camera Camera { get; private set; } = null!;
 
     /// <summary>Window pixels that one unit of the screen covers.</summary>
@@ -34,6 +50,14 @@ public sealed class Canvas(DrawList picture)
         Camera = camera;
         view = camera.ToScreen;
         PixelsPerUnit = camera.World.Screen.Scale;
+        Clip = ClipRegion.None;
+    }
+
+    /// <summary>Draws in units around the middle of the screen, whatever any camera sees.</summary>
+    internal void LookAtScreen(Touch.Screen screen)
+    {
+        view = Matrix4x4.Identity;
+        PixelsPerUnit = screen.Scale;
         Clip = ClipRegion.None;
     }
 
@@ -72,7 +96,15 @@ public sealed class Canvas(DrawList picture)
         corner.Tone = (byte)look.Tone;
         corner.Burn = look.Burn;
         corner.Glow = look.Glow;
-        float softX = Math.Max(Clip.SoftX, 0.01f), softY = Math.Max(Clip.SoftY, 0.01f);
-        corner.Inside = new((at.X - Clip.Left) / softX, (at.Y - Clip.Bottom) / softY, (Clip.Right - at.X) / softX, (Clip.Top - at.Y) / softY);
+        corner.Inside = new Vector4(at.X, at.Y, at.X, at.Y) * insideScale + insideShift;
     }
+}
+
+internal sealed class WhitePicture
+{
+    private const int Side = 4;
+
+    private static readonly byte[] pixels = [.. Enumerable.Repeat((byte)255, Side * Side * 4)];
+
+    public Sprite Sprite { get; } = new("white", new("white", Side, Side, use => use(pixels)), 1, 1, Side - 2, Side - 2);
 }

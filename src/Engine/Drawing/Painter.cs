@@ -1,9 +1,11 @@
 using System.Runtime.InteropServices;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Drawing;
 
 /// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
-public sealed class Painter(DrawList picture)
+public sealed class Painter(World world)
 {
     private readonly record struct Entry(long Key, int Sequence, IDrawn Item);
 
@@ -13,13 +15,17 @@ public sealed class Painter(DrawList picture)
     private readonly List<IDrawSource> sources = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Entry> entries = [];
-    private readonly Canvas canvas = new(picture);
+    private readonly DrawList picture = world.Picture;
+    private readonly Canvas canvas = new(world.Picture);
 
     /// <summary>The cameras that are on, the lowest order first.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
     /// <summary>The camera whose picture is being put together.</summary>
     public Camera Camera { get; private set; } = null!;
+
+    /// <summary>The lowest camera that is on, if any.</summary>
+    public Camera? MainCamera => cameras.Count > 0 ? cameras[0] : null;
 
     public void AddSource(IDrawSource source) => sources.Add(source);
 
@@ -46,6 +52,9 @@ public sealed class Painter(DrawList picture)
         {
             canvas.IsVoid = false;
             PaintAll();
+            if (tries == 0) world.Overlay.Ask();
+            canvas.LookAtScreen(world.Screen);
+            world.Overlay.Draw(canvas);
             if (!canvas.IsVoid) return;
         }
     }
@@ -56,12 +65,41 @@ public sealed class Painter(DrawList picture)
         foreach (var camera in cameras)
         {
             Camera = camera;
-            if (camera.ClearsColor) picture.Background = camera.Background;
+            if (camera.ClearsColor)
+            {
+                picture.Clear();
+                picture.Background = camera.Background;
+            }
             entries.Clear();
-            foreach (var source in sources) source.Collect(this);
+            for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
             CollectionsMarshal.AsSpan(entries).Sort(inOrder);
             canvas.Look(camera);
-            foreach (var entry in entries) entry.Item.Draw(canvas);
+            foreach (var entry in entries) Draw(entry.Item);
+        }
+    }
+
+    private void Collect(IDrawSource source)
+    {
+        try
+        {
+            source.Collect(this);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    private void Draw(IDrawn item)
+    {
+        canvas.Clip = ClipRegion.None;
+        try
+        {
+            item.Draw(canvas);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
         }
     }
 }

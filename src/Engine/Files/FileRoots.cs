@@ -8,8 +8,8 @@ public sealed class FileRoots
     /// <summary>What was installed with the game.</summary>
     public string AppData { get; init => field = Clean(value); } = Installed;
 
-    /// <summary>Assets that are there before any archive is open.</summary>
-    public string BuiltIn { get; init => field = Clean(value); } = Installed + "/content/builtin";
+    /// <summary>The archive of what is there before any other is open.</summary>
+    public string BuiltIn { get; init => field = Clean(value); } = Installed + "/content/resources";
 
     /// <summary>Archives and clips that came with the game, in "assetbundles" and "videoclips".</summary>
     public string PackageAssets { get; init => field = Clean(value); } = Installed + "/content";

@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
@@ -24,7 +25,8 @@ public sealed class World
         Routines = new(Clock);
         Calls = new(Clock);
         Tweens = new(Clock);
-        Painter = new(Picture);
+        Overlay = new(this);
+        Painter = new(this);
         Widgets = new(this);
         Touches = new(this);
         Templates = new(Assets);
@@ -46,12 +48,14 @@ public sealed class World
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();
     public Painter Painter { get; }
+    public Overlay Overlay { get; }
     public WidgetTree Widgets { get; }
     public TouchDispatcher Touches { get; }
     public AssetLibrary Assets { get; } = new();
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
+    public Mixer Mixer { get; } = new();
     public SceneLoader Scenes { get; }
 
     internal ComponentSteps Steps { get; }
@@ -113,6 +117,7 @@ public sealed class World
     public void Frame(double seconds)
     {
         Clock.Begin(seconds);
+        Mixer.Time = Clock.RealNow;
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();

@@ -27,8 +27,9 @@ public static class SoundCode
         Span<short> block = stackalloc short[BlockSamples];
         for (int channel = 0; channel < channels; channel++)
         {
-            // The last samples come before the first ones, so that a loop keeps its seam.
-            var past = new Past(samples[^channels..][channel], samples[^(Math.Min(2, frames) * channels)..][channel]);
+            // As if the wave had come to its first two samples in a straight line.
+            int first = samples[channel], slope = frames > 1 ? samples[channels + channel] - first : 0;
+            var past = new Past(first - slope, first - 2 * slope);
             past.CopyTo(rest);
             rest = rest[Past.Bytes..];
             for (int b = 0; b < blocks; b++)
@@ -101,11 +102,11 @@ public static class SoundCode
     }
 
     /// <summary>The last two samples, from which the next is guessed.</summary>
-    private struct Past(short last, short before)
+    private struct Past(int last, int before)
     {
         public const int Bytes = 4;
 
-        private int last = last, before = before;
+        private int last = Sample(last), before = Sample(before);
 
         public static Past Read(ReadOnlySpan<byte> packed) =>
             new(BinaryPrimitives.ReadInt16LittleEndian(packed), BinaryPrimitives.ReadInt16LittleEndian(packed[2..]));
@@ -120,9 +121,10 @@ public static class SoundCode
 
         public short Next((int Last, int Before) weights, int correction)
         {
-            int next = Math.Clamp(Guess(weights) + correction, short.MinValue, short.MaxValue);
-            (before, last) = (last, next);
-            return (short)next;
+            (before, last) = (last, Sample(Guess(weights) + correction));
+            return (short)last;
         }
+
+        private static int Sample(int value) => Math.Clamp(value, short.MinValue, short.MaxValue);
     }
 }

@@ -3,8 +3,10 @@ namespace Brambello.Engine.Sound;
 /// <summary>The device's side of one stretch of sound: moves through the clip and fades where it would click.</summary>
 internal sealed class Voice
 {
-    /// <summary>Change of the volume from one frame to the next: 0 to 1 in 4 ms.</summary>
-    private const float Ramp = 1 / (0.004f * Mixer.Rate);
+    private const float RampSeconds = 0.004f;
+
+    /// <summary>The most that the volume changes from one frame to the next.</summary>
+    private const float Ramp = 1 / (RampSeconds * Mixer.Rate);
 
     private int number;
     private Clip? clip;
@@ -45,6 +47,7 @@ internal sealed class Voice
             }
             frame %= clip.Frames;
         }
+        if (!loop && frame > clip.Frames - RampSeconds * clip.Rate * pitch) target = 0;
         volume += Math.Clamp(target - volume, -Ramp, Ramp);
         var (left, right) = clip.At(frame);
         stereo[0] += left * volume;

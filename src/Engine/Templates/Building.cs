@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Templates;
@@ -15,6 +16,21 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
 
     /// <summary>The element's own component: attributes without a meaning of their own are its members.</summary>
     public Component? Main { get; private set; }
+
+    /// <summary>Part of a piece or an effect, which stand in the world with renderers instead of widgets.</summary>
+    public bool IsInWorld => template.Root.Kind is "piece" or "effect";
+
+    /// <summary>The picture that the attribute <c>image</c> names.</summary>
+    public Sprite? Image
+    {
+        get
+        {
+            if (Take("image") is not { } name) return null;
+            var sprite = World.Assets.Sprite(name);
+            if (sprite is null) Report($"There is no picture \"{name}\".");
+            return sprite;
+        }
+    }
 
     /// <summary>Adds the component that the element is named for; the first is its main one.</summary>
     public T Add<T>() where T : Component, new()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
@@ -16,16 +17,26 @@ public static class Elements
         ["scene"] = Group,
         ["panel"] = static b => Panel(b),
         ["scroll"] = Scroll,
-        ["sprite"] = static b => Sprite<AtlasSprite>(b),
+        ["piece"] = static _ => { },
+        ["sprite"] = static b => { if (b.IsInWorld) WorldSprite(b); else Sprite<AtlasSprite>(b); },
         ["picture"] = Picture,
         ["texture"] = Texture,
-        ["label"] = static b => Label<Label>(b),
+        ["label"] = static b => { if (b.IsInWorld) WorldLabel(b); else Label<Label>(b); },
         ["button"] = static b => Button<Button>(b),
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
         ["bar"] = Bar,
         ["table"] = Table,
+        ["effect"] = Effect,
     };
+
+    /// <summary>Lets the object play an animator. An element that writes <c>animated</c> puts it on another object itself.</summary>
+    internal static void Animator(Building b, string name)
+    {
+        if (b.Element["animated"] is not null) return;
+        b.Node.Add<Animator>().File = name;
+        if (b.Node.Get<Animator>()!.Asset is null) b.Report($"There is no animator \"{name}\".");
+    }
 
     private static void Group(Building b)
     {
@@ -44,6 +55,19 @@ public static class Elements
         else if (b.Flag("clip")) panel.Clipping = Clipping.Hard;
         if (b.Size is { } size) panel.BaseClip = new(0, 0, size.X, size.Y);
         return panel;
+    }
+
+    private static void WorldSprite(Building b)
+    {
+        var renderer = b.Add<SpriteRenderer>();
+        renderer.Sprite = b.Image;
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+    }
+
+    private static void WorldLabel(Building b)
+    {
+        var renderer = b.Add<TextRenderer>();
+        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
     /// <summary>A clipping panel whose content can be dragged.</summary>
@@ -111,7 +135,7 @@ public static class Elements
     private static void Picture(Building b)
     {
         var picture = b.Add<ImageSprite>();
-        if (b.Take("image") is { } image && (picture.Sprite = b.World.Assets.Sprite(image)) is null) b.Report($"There is no picture \"{image}\".");
+        picture.Sprite = b.Image;
         Shape(b, picture);
     }
 
@@ -169,6 +193,23 @@ public static class Elements
         if (b.Take<int>("columns") is { } columns) table.Columns = columns;
         if (b.Take<Vector2>("pad") is { } pad) table.Padding = pad;
         if (b.Take("align") is { } align) table.Align = Alignment(b, align);
+    }
+
+    /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
+    private static void Effect(Building b)
+    {
+        if (b.Element["image"] is null) return; // only holds other effects
+        var particles = b.Add<ParticleRenderer>();
+        if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
+        particles.Image = b.Image;
+        if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
+        if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
+        if (b.Take<Between>("angle") is { } angle) particles.Angle = angle;
+        if (b.Take<Between>("alpha") is { } alpha) particles.Fade = alpha;
+        if (b.Take("color") is not { } colors) return;
+        var parts = colors.Split('>');
+        if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last)) b.Report($"color=\"{colors}\" can't be read.");
+        (particles.Color, particles.LastColor) = (color, last);
     }
 
     /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>

@@ -16,7 +16,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     private sealed record Origin(Template Template, Element Element);
 
     private readonly Dictionary<string, Action<Building>> elements = Elements.All();
-    private readonly Dictionary<string, Action<Building, string>> attributes = [];
+    private readonly Dictionary<string, Action<Building, string>> attributes = new() { ["animator"] = Elements.Animator };
     private readonly Stack<int> depths = new([0]);
     private Binder? binder;
 
@@ -109,7 +109,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         if (building.Take("as") is { } alias) binder!.Name(node, alias, building.Element.Line);
         if (building.Take<Vector3>("at") is { } at) node.LocalPosition = at;
         if (building.Take<Vector3>("scale") is { } scale) node.LocalScale = scale;
-        if (building.Take<float>("angle") is { } angle) node.LocalAngles = new(0, 0, angle);
+        if (!building.Took("angle") && building.Take<float>("angle") is { } angle) node.LocalAngles = new(0, 0, angle);
         if (building.Take("tag") is { } tag) node.Tag = tag;
         if (building.Flag("hidden")) node.Active = false;
         if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null)

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Brambello.Engine.Text;
 
-/// <summary>A chain of faces: a character that one lacks comes from the next. It measures without hinting, so a text is as wide in every window.</summary>
+/// <summary>
+/// A chain of faces: a character that one lacks comes from the next, which is opened only then.
+/// It measures without hinting, so a text is as wide in every window.
+/// </summary>
 public sealed class Font
 {
     /// <summary>One character's picture in its face, null for none. <c>Advance</c> is how far it moves the pen at size 1.</summary>
@@ -12,52 +15,67 @@ public sealed class Font
     internal const float Em = 1024;
 
     private readonly List<SKFont> faces = [];
+    private readonly Queue<Func<SKTypeface?>> unopened;
     private readonly Dictionary<int, Glyph> glyphs = [];
-    private readonly bool asksSystem;
 
-    /// <param name="asksSystem">What no face of the chain has is looked for among the fonts of this machine.</param>
-    public Font(string name, IEnumerable<SKTypeface> chain, bool asksSystem = false)
+    public Font(string name, IEnumerable<Func<SKTypeface?>> chain)
     {
         Name = name;
-        this.asksSystem = asksSystem;
-        foreach (var typeface in chain) faces.Add(Face(typeface));
-        if (faces.Count == 0) faces.Add(Face(SKTypeface.Default));
+        unopened = new(chain);
+        if (OpenNext() is null) faces.Add(Face(SKTypeface.Default));
         CapHeight = faces[0].Metrics.CapHeight is > 0 and var height ? height / Em : 0.7f;
     }
 
     /// <summary>Reads the chain from font files held in memory.</summary>
-    public static Font Read(string name, params ReadOnlySpan<byte[]> files)
-    {
-        var chain = new List<SKTypeface>();
-        foreach (var file in files)
-        {
-            using var data = SKData.CreateCopy(file);
-            if (SKTypeface.FromData(data) is { } typeface) chain.Add(typeface);
-            else throw new InvalidDataException($"Font {name}: this is no font file.");
-        }
-        return new(name, chain);
-    }
+    public static Font Read(string name, params IEnumerable<byte[]> files) =>
+        new(name, files.Select(f => (Func<SKTypeface?>)(() => Open(f) ?? throw new InvalidDataException($"Font {name}: this is no font file."))));
 
     public string Name { get; }
 
     /// <summary>Height of a capital letter at size 1: lines are centred by it.</summary>
     public float CapHeight { get; }
 
+    /// <summary>Whom it asks for what its own faces lack, and then this machine.</summary>
+    internal Font? Reserve { get; init; }
+
+    internal static SKTypeface? Open(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        return SKTypeface.FromData(data);
+    }
+
     internal Glyph Find(int rune)
     {
         if (glyphs.TryGetValue(rune, out var glyph)) return glyph;
-        var face = faces.Find(f => f.ContainsGlyph(rune)) ?? FromSystem(rune) ?? faces[0];
-        ushort index = face.GetGlyph(rune);
-        return glyphs[rune] = new(face, index, face.MeasureText([index]) / Em);
+        return glyphs[rune] = FindHere(rune) ?? Reserve?.FindHere(rune) ?? FindInSystem(rune) ?? Read(faces[0], rune);
     }
 
-    private SKFont? FromSystem(int rune)
+    private Glyph? FindHere(int rune)
     {
-        if (!asksSystem || SKFontManager.Default.MatchCharacter(rune) is not { } typeface) return null;
-        var face = Face(typeface);
-        if (!face.ContainsGlyph(rune)) return null;
-        faces.Add(face);
-        return face;
+        var face = faces.Find(f => f.ContainsGlyph(rune));
+        while (face is null && OpenNext() is { } next)
+            if (next.ContainsGlyph(rune)) face = next;
+        return face is null ? null : Read(face, rune);
+    }
+
+    private static Glyph? FindInSystem(int rune) =>
+        SKFontManager.Default.MatchCharacter(rune) is { } typeface && Face(typeface) is var face && face.ContainsGlyph(rune) ? Read(face, rune) : null;
+
+    private SKFont? OpenNext()
+    {
+        while (unopened.TryDequeue(out var open))
+            if (open() is { } typeface)
+            {
+                faces.Add(Face(typeface));
+                return faces[^1];
+            }
+        return null;
+    }
+
+    private static Glyph Read(SKFont face, int rune)
+    {
+        ushort index = face.GetGlyph(rune);
+        return new(face, index, face.MeasureText([index]) / Em);
     }
 
     private static SKFont Face(SKTypeface typeface) => new(typeface, Em) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None };

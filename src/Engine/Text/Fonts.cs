@@ -1,3 +1,4 @@
+using Brambello.Engine.Assets;
 using SkiaSharp;
 
 namespace Brambello.Engine.Text;
@@ -10,6 +11,7 @@ public sealed class Fonts
     private static readonly string[] plainFamilies = ["Roboto", "Noto Sans", "Segoe UI", "Helvetica Neue", "Arial", "DejaVu Sans", "Liberation Sans"];
 
     private readonly Dictionary<(string Language, FontRole Role), Font> fonts = [];
+    private readonly Dictionary<string, SKTypeface?> opened = [];
     private Font? system;
 
     /// <summary>Rises whenever a role may have got another font.</summary>
@@ -26,17 +28,15 @@ public sealed class Fonts
         }
     } = "en";
 
-    /// <summary>What a role uses where no font is set: any font of this machine, and behind it the <see cref="Reserve"/>.</summary>
-    public Font System => system ??= new("system", [.. Plain, .. Reserve], asksSystem: true);
+    /// <summary>What a role uses where no font is set: a plain font of this machine, and what that lacks from the <see cref="Reserve"/>.</summary>
+    public Font System => system ??= new("system", [PlainTypeface]) { Reserve = Reserve };
 
-    /// <summary>Faces that the system font falls back on, so that every offered language can be read on a machine without fonts.</summary>
-    public IReadOnlyList<SKTypeface> Reserve
+    /// <summary>Behind the system's font, so that every offered language can be read on any machine.</summary>
+    public Font? Reserve
     {
         get;
         set => (field, system, Version) = (value, null, Version + 1);
-    } = [];
-
-    private static IEnumerable<SKTypeface> Plain => plainFamilies.Select(f => SKFontManager.Default.MatchFamily(f)).OfType<SKTypeface>().Take(1);
+    }
 
     internal GlyphPage Page => field ??= new();
 
@@ -50,4 +50,19 @@ public sealed class Fonts
         else fonts[(language, role)] = font;
         Version++;
     }
+
+    /// <summary>A chain of packed fonts by their names, null when the first is missing. All chains share what is opened.</summary>
+    public Font? Load(AssetLibrary assets, params IReadOnlyList<string> names)
+    {
+        if (names.Count == 0 || !assets.Has(AssetKind.Font, names[0])) return null;
+        return new(names[0], names.Select(name => (Func<SKTypeface?>)(() => Open(assets, name))));
+    }
+
+    private SKTypeface? Open(AssetLibrary assets, string name)
+    {
+        if (opened.TryGetValue(name, out var typeface)) return typeface;
+        return opened[name] = assets.Bytes(AssetKind.Font, name) is { } file ? Font.Open(file) : null;
+    }
+
+    private static SKTypeface? PlainTypeface() => plainFamilies.Select(f => SKFontManager.Default.MatchFamily(f)).FirstOrDefault(t => t is not null);
 }

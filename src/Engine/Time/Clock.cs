@@ -30,8 +30,10 @@ public sealed class Clock
     /// <summary>How fast game time runs: 1 as real time, 0 stands still.</summary>
     public double Scale { get; set => field = Math.Max(0, value); } = 1;
 
-    /// <summary>Real seconds until game time reaches this, if its scale stays as it is.</summary>
-    public double Until(double gameTime) => gameTime <= Now ? 0 : Scale > 0 ? (gameTime - Now) / Scale : double.PositiveInfinity;
+    /// <summary>Real seconds until game time counts as having reached this, if its scale stays as it is.</summary>
+    public double Until(double gameTime) => gameTime - Hair <= Now ? 0 : Scale > 0 ? (gameTime - Hair - Now) / Scale : double.PositiveInfinity;
+
+    public double UntilReal(double realTime) => Math.Max(0, realTime - Hair - RealNow);
 
     internal void Begin(double seconds)
     {

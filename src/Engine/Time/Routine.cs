@@ -80,7 +80,7 @@ public sealed class Routine
     internal double DueIn => wait.What switch
     {
         Wait.Kind.GameTime => all.Clock.Until(due),
-        Wait.Kind.RealTime => due - all.Clock.RealNow,
+        Wait.Kind.RealTime => all.Clock.UntilReal(due),
         Wait.Kind.Condition or Wait.Kind.Routine or Wait.Kind.Motion => double.PositiveInfinity,
         _ => 0,
     };

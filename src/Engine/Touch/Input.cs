@@ -39,6 +39,9 @@ public sealed class Input
     public float Wheel { get; private set; }
     public ReadOnlySpan<char> Text => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(text);
 
+    /// <summary>A finger is down, or something else came in for this frame.</summary>
+    public bool Any => pointers.Count + wentDown.Count + text.Count > 0 || Wheel != 0;
+
     /// <summary>The back key went down in this frame.</summary>
     public bool Back => WentDown(Key.Escape);
 

@@ -11,7 +11,7 @@ public abstract class Motion
     private readonly Node? owner;
     private Action? onStart, onUpdate, onEnd;
     private double begun, reached;
-    private bool active = true, listed, joined, started, busy;
+    private bool active = true, playing, listed, joined, started, busy;
 
     private protected Motion(World world, Node? owner)
     {
@@ -26,7 +26,7 @@ public abstract class Motion
     public bool Active => active && owner is not { Destroyed: true };
 
     /// <summary>Active and moving on.</summary>
-    public bool Playing { get; private set; }
+    public bool Playing => playing && Active;
 
     /// <summary>How long it lasts in all.</summary>
     public double Seconds { get; private protected set; }
@@ -38,7 +38,7 @@ public abstract class Motion
     public void Play()
     {
         if (!Active || Playing) return;
-        Playing = true;
+        playing = true;
         begun = Clock.Now - reached;
         if (!listed) world.Tweens.Add(this);
         listed = true;
@@ -47,7 +47,7 @@ public abstract class Motion
     public void Pause()
     {
         if (!Playing) return;
-        Playing = false;
+        playing = false;
         reached = Clock.Now - begun;
     }
 
@@ -55,7 +55,7 @@ public abstract class Motion
     public virtual void Kill(bool complete = false)
     {
         if (complete) Advance(double.PositiveInfinity);
-        active = Playing = false;
+        active = playing = false;
     }
 
     internal void AddStart(Action action) => onStart += action;
@@ -73,7 +73,7 @@ public abstract class Motion
     internal void Join()
     {
         if (listed) world.Tweens.Remove(this);
-        (listed, joined, Playing) = (true, true, false);
+        (listed, joined, playing) = (true, true, false);
     }
 
     /// <summary>Puts it where it is this long after its start, and tells what happened on the way.</summary>
@@ -100,7 +100,7 @@ public abstract class Motion
         if (Active) Tell(onUpdate);
         busy = false;
         if (!over || !Active) return;
-        active = Playing = false;
+        active = playing = false;
         Tell(onEnd);
     }
 

@@ -61,8 +61,8 @@ public abstract class TweenComponent : Component
 
     protected internal override void OnEnable()
     {
-        since = Now;
-        if (position == 0 && !backwards) since += delay;
+        SetOff();
+        if (Now >= since) Show(position);
     }
 
     protected internal override void OnDisable() => position = Position;
@@ -95,10 +95,11 @@ public abstract class TweenComponent : Component
     {
         if (Running) position = Position;
         backwards = back;
-        since = Now;
-        if (position == 0 && !back) since += delay;
+        SetOff();
         Enabled = true;
     }
+
+    private void SetOff() => since = Now + (position == 0 && !backwards ? delay : 0);
 
     private void Put(double seconds)
     {
@@ -114,7 +115,7 @@ public abstract class TweenComponent : Component
         Step(curve.At((float)part));
     }
 
-    private double Real(double time) => gameTime ? World.Clock.Until(time) : time - World.Clock.RealNow;
+    private double Real(double time) => gameTime ? World.Clock.Until(time) : World.Clock.UntilReal(time);
 }
 
 /// <summary>One with a value to start from and one to reach.</summary>
@@ -128,7 +129,7 @@ public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : Tw
     /// <summary>Moves an object's value from what it is now; without a duration it is there at once.</summary>
     public static TSelf Begin(Node node, float duration, T to)
     {
-        var tween = node.GetOrAdd<TSelf>();
+        var tween = node.Get<TSelf>() ?? (TSelf)node.Add(new TSelf { Enabled = false });
         (tween.from, tween.to, tween.duration) = (tween.value, to, duration);
         (tween.delay, tween.repeat) = (0, Repeat.Once);
         if (duration > 0)

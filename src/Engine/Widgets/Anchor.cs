@@ -42,6 +42,8 @@ public class Anchor : Component
         Node.Position = new(middle.X + at.X, middle.Y + at.Y, Node.Position.Z);
     }
 
+    protected internal override double DueIn => double.PositiveInfinity;
+
     protected internal override void OnEnable() => Place();
 
     protected internal override void OnFrame()

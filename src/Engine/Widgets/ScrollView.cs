@@ -149,6 +149,8 @@ public class ScrollView : Component
         moving = true;
     }
 
+    protected internal override double DueIn => pressed || moving ? 0 : double.PositiveInfinity;
+
     protected internal override void OnEnable() => UpdateScrollBars();
 
     protected internal override void OnDisable() => pressed = false;

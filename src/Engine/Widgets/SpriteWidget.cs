@@ -228,6 +228,8 @@ public class ImageSprite : PictureWidget
 
     public override Sprite? Picture => picture;
 
+    protected internal override double DueIn => NextSprite is null ? double.PositiveInfinity : 0;
+
     protected internal override void OnFrame()
     {
         if (NextSprite is not { } next) return;

@@ -35,6 +35,8 @@ public class Table : Component
 
     public EventList<Table> Repositioned { get; } = new();
 
+    protected internal override double DueIn => RepositionSoon ? 0 : double.PositiveInfinity;
+
     protected internal override void OnFirstFrame() => Reposition();
 
     protected internal override void OnFrame()

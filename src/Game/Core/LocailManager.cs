@@ -49,7 +49,6 @@ public sealed partial class LocailManager : Singleton<LocailManager>
         mLanguageType = type;
         if (isSetPrefs) SetPrefsLanguageType(type);
         mCountryCode = TargetLanguageTypeToCountryCode(type);
-        GameTableManager.Instance.LanguageCode = mCountryCode;
     }
 
     public void SetPrefsLanguageType(LanguageType type) => LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_LANGUAGE_TYPE, (int)type);

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 
@@ -25,8 +26,11 @@ public sealed partial class GameTableManager
         ContentsConf = ConverterRowColumnFromBundle<ContentsConfiguration>("config_FE.csv");
     }
 
-    /// <summary>Seconds that a request may take.</summary>
-    public int WebRequestTimeOut => ContentsConf is { webRequestTimeOut: > 0 } conf ? conf.webRequestTimeOut : 5;
+    /// <summary>Seconds that a request may take; the server's own word goes first.</summary>
+    public int WebRequestTimeOut =>
+        Run.Get<GameConfiguration>() is { mWebRequestTimeOut: not 0 } server ? server.mWebRequestTimeOut
+        : ContentsConf is { webRequestTimeOut: > 0 } conf ? conf.webRequestTimeOut
+        : 5;
 
     public int ReWebRequestTimeOut => ContentsConf is { reWebRequestTimeOut: > 0 } conf ? conf.reWebRequestTimeOut : 8;
 

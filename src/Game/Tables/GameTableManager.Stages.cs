@@ -1,4 +1,6 @@
 using System.Collections;
+using Brambello.Engine.Time;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 
@@ -40,7 +42,7 @@ public sealed partial class GameTableManager
     /// <summary>The highest normal stage that is open by now.</summary>
     public short GetMaxStageIndex()
     {
-        long now = Clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = Calendar.ToUnix(DeviceClock.UtcNow);
         int open = mNormalMaxStageSchedualeList.FindLastIndex(row => row.openTime <= now);
         return (short)(open >= 0 ? mNormalMaxStageSchedualeList[open].openStage : GetNormalMaxStage());
     }

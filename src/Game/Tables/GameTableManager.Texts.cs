@@ -1,4 +1,5 @@
 using System.Collections;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 
@@ -6,6 +7,8 @@ public sealed partial class GameTableManager
 {
     /// <summary>Texts from this id on are built into the game.</summary>
     private const int FirstSystemText = 100000000;
+
+    private static string LanguageCode => LocailManager.Instance.LanguageTypeToCountryCode();
 
     /// <summary>The text in the player's language; empty when there is none.</summary>
     public static string GetText(int index) => index >= FirstSystemText

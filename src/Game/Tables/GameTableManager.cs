@@ -12,18 +12,11 @@ namespace Brambello.Game.Tables;
 /// </summary>
 public sealed partial class GameTableManager : Singleton<GameTableManager>
 {
-    private const string Folder = "tables/";
-
     /// <summary>
     /// Records are boxed here, whatever their type: else the runtime would compile the same thousand methods anew
     /// for each of the seventy types while the tables load.
     /// </summary>
     private readonly Dictionary<Type, Dictionary<int, object>> mTableMap = [];
-
-    /// <summary>The code in the names of the text files. The language service sets it.</summary>
-    public string LanguageCode { get; set; } = "en";
-
-    private static TimeProvider Clock => Run.Get<TimeProvider>() ?? TimeProvider.System;
 
     /// <summary>Does nothing; the game's start calls it with the other managers.</summary>
     public void Initialize() { }
@@ -41,7 +34,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     /// <summary>Loads a table that is built into the game. False when there is none.</summary>
     public bool AddTableFromResources<T>(string fileName)
     {
-        if (Run.Of<TextAssets>().BuiltIn(Folder + fileName) is not { } bytes) return false;
+        if (Run.Of<TextAssets>().BuiltIn(ResourceUtils.GetTableDataPath(fileName)) is not { } bytes) return false;
         using var text = new StreamReader(new MemoryStream(bytes));
         if (CSVReader.ReadFromResource(typeof(T), fileName, text.ReadToEnd()) is not { } rows) return false;
         Register(typeof(T), rows);
@@ -53,7 +46,8 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
         ? CSVReader.ReadSync(typeof(T), fileName, text, rows => Register(typeof(T), rows))
         : Array.Empty<object>();
 
-    private static StreamReader? Open(string fileName) => FileUtils.CreateStreamReader(Folder + fileName, Encoding.UTF8, bundle: true);
+    private static StreamReader? Open(string fileName) =>
+        FileUtils.CreateStreamReader(ResourceUtils.GetTableDataPath(fileName), Encoding.UTF8, bundle: true);
 
     /// <summary>A second file of the same records adds only its new keys.</summary>
     private void Register(Type type, Dictionary<int, object> rows)

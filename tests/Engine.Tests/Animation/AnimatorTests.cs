@@ -1,5 +1,8 @@
+using System.Text;
 using Brambello.Engine.Animation;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
@@ -30,6 +33,9 @@ public sealed class AnimatorTests : WorldTest
 
         [Operation]
         private void Mark(int number) => Calls.Add($"Mark({number})");
+
+        [Operation]
+        private void Fail() => throw new InvalidOperationException("broken");
 
         [Operation]
         private void Hide()
@@ -117,10 +123,11 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void A_long_frame_sends_every_event_in_order()
     {
-        var animator = Play("""<animator><state name="clip" seconds="0.5" events="0.3 Mark(2); 0.1 Mark(1)" end="Mark(3)"/></animator>""");
+        var animator = Play("""<animator><state name="clip" seconds="0.5" events="0.3 Mark(2); 0.1 Mark(1); 0.2 Fail" end="Mark(3)"/></animator>""");
         World.Frame(1);
         Assert.Equal(["Mark(1)", "Mark(2)", "Mark(3)"], Steps);
         Assert.Equal(2, animator.StateTime, 6);
+        Assert.Equal("broken", Assert.Single(Log.Entries).Text);
     }
 
     [Fact]
@@ -204,7 +211,7 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void Switched_off_it_holds_its_place_in_the_clip()
     {
-        var animator = Play("""<animator><state name="clip" seconds="1" x="0>100"/></animator>""");
+        var animator = Play("""<animator><state name="clip" seconds="1" x="0>100"/><state name="hit" on="Hit" seconds="1" x="0>100"/></animator>""");
         Seconds(0.5);
         animator.Enabled = false;
         Seconds(1);
@@ -215,6 +222,13 @@ public sealed class AnimatorTests : WorldTest
         animator.JumpTo("clip", 1);
         Frames(1);
         Assert.Equal(100, animator.Node.LocalPosition.X);
+
+        animator.Enabled = false;
+        animator.SetTrigger("Hit");
+        Seconds(1);
+        animator.Enabled = true;
+        Seconds(0.25);
+        Assert.Equal((0.25, 25), (animator.StateTime, animator.Node.LocalPosition.X), Near);
     }
 
     [Fact]
@@ -227,14 +241,27 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
+    public void A_template_names_its_animator()
+    {
+        string file = Path.GetTempFileName();
+        var writer = new ArchiveWriter();
+        writer.Add("pop.xml", AssetKind.Animator, Encoding.UTF8.GetBytes(Pop));
+        writer.Save(file);
+        using var archive = Archive.Open(file);
+        World.Assets.Open(archive);
+        var window = World.Builder.Build(World.Templates.Read("window", """<group size="100,100" animator="pop"><group name="box"/></group>""")!);
+        window.Get<Animator>()!.SetBool("on", true);
+        Frames(1);
+        Assert.InRange(window.LocalScale.X, 0.8f, 0.9f);
+        File.Delete(file);
+    }
+
+    [Fact]
     public void Idling_animators_allocate_nothing()
     {
         for (int i = 0; i < 81; i++)
             Play("""<animator><state name="Idle" loop="true" seconds="2" scale="1>1.03>1 sineInOut"/><state name="Kill" on="Kill"/></animator>""");
-        Frames(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Theory]

@@ -9,8 +9,9 @@ public static class GameFonts
     public static Font Korean => Read("baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf", "jua/400Regular/Jua_400Regular.ttf", "noto-sans-kr/800ExtraBold/NotoSansKR_800ExtraBold.ttf");
     public static Font Japanese => Read("m-plus-rounded-1c/800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf", "noto-sans-sc/800ExtraBold/NotoSansSC_800ExtraBold.ttf");
 
-    private static Font Read(params string[] paths) =>
-        Font.Read(paths[0], [.. paths.Select(p => File.ReadAllBytes(Path.Combine(Folder, p)))]);
+    public static byte[] File(string path) => System.IO.File.ReadAllBytes(Path.Combine(Folder, path));
+
+    private static Font Read(params string[] paths) => Font.Read(paths[0], paths.Select(File));
 
     private static string Folder
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
@@ -158,10 +159,7 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("Reward 1,250\n[ffdd00]gold[-]");
         layout.Effect = TextEffect.Outline;
         Draw(layout, Color.White);
-        Frames(3);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Fact]
@@ -175,6 +173,27 @@ public sealed class TextLayoutTests : WorldTest
         Assert.NotEqual(version, fonts.Version);
         Assert.NotSame(fonts.System, fonts[FontRole.Title]);
         Assert.Same(fonts.System, fonts[FontRole.Number]);
+    }
+
+    [Fact]
+    public void Packed_fonts_make_chains()
+    {
+        var packed = new ArchiveWriter();
+        packed.Add("fonts/round.ttf", AssetKind.Font, GameFonts.File("baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf"));
+        packed.Add("fonts/jua.ttf", AssetKind.Font, GameFonts.File("jua/400Regular/Jua_400Regular.ttf"));
+        string path = Path.Combine(Directory.CreateTempSubdirectory().FullName, "fonts");
+        packed.Save(path);
+        using var archive = Archive.Open(path);
+        World.Assets.Open(archive);
+        var fonts = Run.Of<Fonts>();
+
+        Assert.Null(fonts.Load(World.Assets, "missing", "jua"));
+        var chain = fonts.Load(World.Assets, "round", "missing", "jua")!;
+        Assert.Equal(Width(GameFonts.Korean), Width(chain));
+        fonts.Reserve = fonts.Load(World.Assets, "jua");
+        Assert.Equal(Width(GameFonts.Korean, "스"), Width(fonts.System, "스"));
+
+        static float Width(Font font, string text = "A스") => new TextLayout { Font = font, Text = text, Overflow = Overflow.ResizeFreely }.Size.X;
     }
 
     private TextLayout Draw(TextLayout layout, Color color)

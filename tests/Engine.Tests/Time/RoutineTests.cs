@@ -222,4 +222,18 @@ public sealed class RoutineTests : WorldTest
         Assert.Equal(["Tick @1", "Now @1", "Tick @3"], Steps);
         Assert.False(World.Calls.Waiting(actor));
     }
+    [Fact]
+    public void Waiting_allocates_nothing()
+    {
+        var actor = NewActor();
+        bool open = false;
+        IEnumerator<Wait> Body()
+        {
+            yield return Wait.Until(() => open);
+        }
+        for (int i = 0; i < 30; i++) actor.Start(Body());
+        World.Calls.After(actor, 100, () => { });
+        Assert.Equal(0, SettledAllocation());
+        Assert.Equal(30, World.Routines.Count);
+    }
 }

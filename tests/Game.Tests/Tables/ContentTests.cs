@@ -1,15 +1,15 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Core;
 
 namespace Brambello.Game.Tests.Tables;
 
 /// <summary>The game's real tables: every cell reads, and what they name exists.</summary>
-public sealed class ContentTests : IDisposable
+public sealed class ContentTests : RunTest
 {
     private static readonly string Folder = FindFolder();
 
-    private readonly Run run = new Run().Enter();
     private readonly HashSet<string> read = [];
     private readonly List<string> faults = [];
 
@@ -20,8 +20,6 @@ public sealed class ContentTests : IDisposable
         Run.Of<TextAssets>().FromArchives = path => Read(path.Replace("tables/", ""));
         Run.Of<TextAssets>().BuiltIn = path => Read(path.Replace("tables/", "system/"));
     }
-
-    public void Dispose() => run.Dispose();
 
     private static string FindFolder()
     {
@@ -39,6 +37,8 @@ public sealed class ContentTests : IDisposable
         return File.Exists($"{Folder}/{name}") ? File.ReadAllBytes($"{Folder}/{name}") : null;
     }
 
+    private static void Speak(LanguageType language) => LocailManager.Instance.ChangeLanguage(language, isSetPrefs: false);
+
     private static void Load()
     {
         foreach (object? _ in Tables.LoadResourcesTables()) { }
@@ -48,9 +48,9 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void EveryFileLoadsWithoutAComplaint()
     {
-        foreach (string language in new[] { "kr", "jp", "en", "cn", "tw", "es", "pt", "fr", "de", "it", "tr", "pl", "nl", "ru" })
+        foreach (var language in Enum.GetValues<LanguageType>())
         {
-            Tables.LanguageCode = language;
+            Speak(language);
             Load();
         }
         Assert.Empty(Log.Entries);
@@ -74,10 +74,9 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void TextsOfAllLanguagesHoldTheSameIdsAndPlaceholders()
     {
-        Tables.LanguageCode = "en";
         Load();
         var english = Texts();
-        Tables.LanguageCode = "kr";
+        Speak(LanguageType.Korean);
         Tables.LoadReourceLocailTable();
         Load();
         var korean = Texts();
@@ -242,6 +241,11 @@ public sealed class ContentTests : IDisposable
         foreach (var row in Rows<RaidBossTable>()) Text("raidBoss", [row.name, .. row.dialogue!]);
         Named<ItemTable>("raids", [.. Rows<RaidRewardTable>().Select(row => row.rewardId), .. Rows<RaidRankingRewardTable>().Select(row => row.rewardId)]);
         foreach (var row in Rows<EffectTable>()) Named<SoundData>("effect", row.fxSound);
+        foreach (var row in Rows<SoundData>().Cast<SoundInfoData>().Concat(Rows<ResourceSoundData>().Cast<SoundInfoData>()))
+        {
+            Check(Directory.GetFiles(Folder + "/../sounds", row.Name + ".txt", SearchOption.AllDirectories).Length > 0, $"sound {row.Index}: no {row.Name}");
+            Check(row.PlayCount > 0, $"sound {row.Index}: it never plays");
+        }
         Assert.Empty(faults);
     }
 

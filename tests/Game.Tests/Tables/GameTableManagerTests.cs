@@ -1,5 +1,6 @@
 using System.Text;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables;
@@ -57,7 +58,7 @@ public sealed class GameTableManagerTests : TableFixture
         var old = Tables.FindTable<TextTable>();
         Assert.Equal(("yes", "five"), (GameTableManager.GetText(100000000), GameTableManager.GetText(5)));
 
-        Tables.LanguageCode = "kr";
+        LocailManager.Instance.ChangeLanguage(LanguageType.Korean, isSetPrefs: false);
         Tables.LoadReourceLocailTable();
         Assert.Equal("네", GameTableManager.GetText(100000000));
         Load();

@@ -3,14 +3,13 @@ using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Core;
 
 namespace Brambello.Game.Tests.Tables;
 
 /// <summary>A run whose tables are written in the test: archive tables under their name, built-in ones behind "built-in/".</summary>
-public abstract class TableFixture : IDisposable
+public abstract class TableFixture : RunTest
 {
-    private readonly Run run = new Run().Enter();
-
     protected Dictionary<string, string> Files { get; } = [];
     protected static GameTableManager Tables => GameTableManager.Instance;
     protected static IEnumerable<string> Logged => Log.Entries.Select(entry => entry.Text);
@@ -25,6 +24,4 @@ public abstract class TableFixture : IDisposable
 
     /// <summary>Plays a load to its end and counts its frames.</summary>
     protected static int Play(IEnumerable load) => load.Cast<object?>().Count();
-
-    public void Dispose() => run.Dispose();
 }

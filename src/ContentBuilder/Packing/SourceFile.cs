@@ -1,14 +1,14 @@
-namespace Brambello.ContentBuilder;
+namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
 /// A file of the content. <c>Path</c> is its path below the folder of its kind, without extension.
 /// What lies in a folder "system" there is built into the game; everything else goes into archives, which a server can replace.
 /// </summary>
-public sealed record Source(string File, string Path, bool BuiltIn)
+public sealed record SourceFile(string File, string Path, bool BuiltIn)
 {
     private const string SystemFolder = "system/";
 
-    public static IEnumerable<Source> Find(string folder, string extension)
+    public static IEnumerable<SourceFile> Find(string folder, string extension)
     {
         if (!Directory.Exists(folder)) return [];
         return Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories)
@@ -17,8 +17,8 @@ public sealed record Source(string File, string Path, bool BuiltIn)
             {
                 var path = System.IO.Path.GetRelativePath(folder, file).Replace('\\', '/')[..^extension.Length];
                 return path.StartsWith(SystemFolder, StringComparison.Ordinal)
-                    ? new Source(file, path[SystemFolder.Length..], BuiltIn: true)
-                    : new Source(file, path, BuiltIn: false);
+                    ? new SourceFile(file, path[SystemFolder.Length..], BuiltIn: true)
+                    : new SourceFile(file, path, BuiltIn: false);
             });
     }
 }

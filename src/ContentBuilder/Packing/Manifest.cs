@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Brambello.Engine.Assets;
 
-namespace Brambello.ContentBuilder;
+namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>The list of the packed files in a folder, in the form that the game and the content server read.</summary>
 public static class Manifest

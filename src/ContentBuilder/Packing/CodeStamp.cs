@@ -1,10 +1,10 @@
 using System.Reflection;
 
-namespace Brambello.ContentBuilder;
+namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
-/// Changes with the code that a builder runs: its own folder, and the root folder and packed formats that all share.
-/// So folders must not use each other's code. The project file puts the hashes into the assembly.
+/// Changes with the code that a builder runs: that of its own folder, of this one and of the packed formats.
+/// So the other folders must not use each other's code. The project file puts the hashes into the assembly.
 /// </summary>
 internal static class CodeStamp
 {
@@ -19,7 +19,7 @@ internal static class CodeStamp
 
     public static string Of(Build build)
     {
-        var folder = build.Method.DeclaringType!.Namespace!.Split('.').ElementAtOrDefault(2);
-        return string.Concat(Hashes.Where(entry => entry.Folder is "" or ".." || entry.Folder == folder).Select(entry => entry.Hash));
+        var folder = build.Method.DeclaringType!.Namespace!.Split('.').ElementAtOrDefault(2) ?? "";
+        return string.Concat(Hashes.Where(entry => entry.Folder is ".." or nameof(Packing) || entry.Folder == folder).Select(entry => entry.Hash));
     }
 }

@@ -1,6 +1,6 @@
 using Brambello.Engine.Assets;
 
-namespace Brambello.ContentBuilder;
+namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>Takes what a job makes, and decides which file of the packed content it goes into.</summary>
 public sealed class Output

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Brambello.Engine.Assets;
 
-namespace Brambello.ContentBuilder;
+namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
 /// Runs the jobs that have something new to do, on all cores, and puts their results together.
@@ -89,6 +89,7 @@ public sealed class Packer(string outputFolder, string version)
     private static SortedDictionary<string, ArchiveWriter> Combine(IReadOnlyList<Job> jobs, string[] results, Problems problems)
     {
         var files = new SortedDictionary<string, ArchiveWriter>(StringComparer.Ordinal);
+        var names = new UniqueNames(problems);
         foreach (var (job, result) in jobs.Zip(results))
         {
             using var made = Archive.Open(result);
@@ -97,6 +98,7 @@ public sealed class Packer(string outputFolder, string version)
                 var (file, path) = Output.Place(entry);
                 if (!files.TryGetValue(file, out var writer)) files.Add(file, writer = new ArchiveWriter());
                 if (!writer.Add(path, made, entry)) problems.Add(job.Source.File, 0, $"another file makes {path} too");
+                names.Add(job.Source, made, entry);
             }
         }
         return files;

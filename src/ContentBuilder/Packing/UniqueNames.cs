@@ -1,0 +1,23 @@
+using Brambello.Engine.Assets;
+
+namespace Brambello.ContentBuilder.Packing;
+
+/// <summary>The game finds pictures, templates, animators and sounds by their bare names, so a second one would hide the first.</summary>
+internal sealed class UniqueNames(Problems problems)
+{
+    private readonly Dictionary<(string Kind, string Name), string> owners = [];
+
+    public void Add(SourceFile source, Archive archive, ArchiveEntry entry)
+    {
+        if (entry.Kind is AssetKind.Text or AssetKind.Font) return;
+        Add(source, entry.Kind.ToString(), entry.Name);
+        if (entry.Kind != AssetKind.Atlas) return;
+        foreach (var sprite in AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)).Sprites) Add(source, "Sprite", sprite.Name);
+    }
+
+    private void Add(SourceFile source, string kind, string name)
+    {
+        if (owners.TryAdd((kind, name), source.File)) return;
+        problems.Add(source.File, 0, $"{kind} {name} exists already in {Path.GetFileName(owners[(kind, name)])}");
+    }
+}
