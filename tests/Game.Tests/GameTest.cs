@@ -9,6 +9,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Scenes;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -16,7 +17,7 @@ namespace Brambello.Game.Tests;
 
 /// <summary>
 /// A run of the game without a window, stepped by hand. Windows, animators and built-in tables are written in the test:
-/// <c>Define</c> them, then <c>Begin</c>.
+/// <c>Define</c> them, then <c>Begin</c> or <c>Launch</c>.
 /// </summary>
 public abstract class GameTest : IDisposable
 {
@@ -54,7 +55,7 @@ public abstract class GameTest : IDisposable
 
     /// <summary>Writes a template or an animator.</summary>
     protected void Define(string name, string xml) =>
-        assets.Add($"ui/templates/{name}.prefab", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
+        assets.Add($"ui/templates/{name}", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
 
     /// <summary>Writes a window's template with its row in the table. The text holds what stands inside <c>&lt;window&gt;</c>.</summary>
     protected void Define<T>(string attributes = "layer=\"Middle\"", string content = "") where T : UIBaseWindow
@@ -65,8 +66,39 @@ public abstract class GameTest : IDisposable
         Define(typeof(T).Name, $"<window class=\"{typeof(T).Name}\" {attributes}>{content}</window>");
     }
 
-    /// <summary>Puts the UI root and its camera into the world and makes all that was defined known to the game.</summary>
+    /// <summary>Makes windows work, without the rest of the game.</summary>
     protected void Begin()
+    {
+        BuildRoot();
+        GameTableManager.Instance.AddTableFromResources<ResourceUITemplateTable>("uitemplate.csv");
+        Windows.Initialize();
+    }
+
+    /// <summary>Starts the whole game, as its first scene does.</summary>
+    protected GameSceneManager Launch()
+    {
+        BuildRoot();
+        return World.AddRoot("game").Add<GameSceneManager>();
+    }
+
+    /// <summary>A file of the game's own content.</summary>
+    protected static string Content(string path)
+    {
+        string? root = AppContext.BaseDirectory;
+        while (root is not null && !Directory.Exists(Path.Combine(root, "content", "templates"))) root = Path.GetDirectoryName(root);
+        return File.ReadAllText(Path.Combine(root!, "content", path));
+    }
+
+    protected void OpenAssets()
+    {
+        BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
+        BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
+        string file = Path.Combine(folder, "test.archive");
+        assets.Save(file);
+        World.Assets.OpenBuiltIn(archive = Archive.Open(file));
+    }
+
+    private void BuildRoot()
     {
         OpenAssets();
         World.Build("root", null, static root =>
@@ -74,16 +106,6 @@ public abstract class GameTest : IDisposable
             var camera = root.AddChild("camera").Add<Camera>();
             root.Add<UIRootDontDestory>().mUIMainCamera = camera;
         });
-        GameTableManager.Instance.AddTableFromResources<ResourceUITemplateTable>("uitemplate.csv");
-        Windows.Initialize();
-    }
-
-    protected void OpenAssets()
-    {
-        BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
-        string file = Path.Combine(folder, "test.archive");
-        assets.Save(file);
-        World.Assets.Open(archive = Archive.Open(file));
     }
 
     protected void Frames(int count)

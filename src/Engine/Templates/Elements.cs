@@ -64,7 +64,7 @@ public static class Elements
         if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
-    private static void WorldLabel(Building b)
+    public static void WorldLabel(Building b)
     {
         var renderer = b.Add<TextRenderer>();
         if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;

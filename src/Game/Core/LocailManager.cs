@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core;
 

@@ -86,6 +86,11 @@ public static class TemplateElements
     /// <summary>A text is an id of the text tables, or stands behind "=" as it is.</summary>
     private static void Label(Building b)
     {
+        if (b.IsInWorld)
+        {
+            Elements.WorldLabel(b);
+            return;
+        }
         int? id = int.TryParse(b.Element["text"], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
         if (id is null && b.Element["text"] is { } text && !text.StartsWith('=')) b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".");
         var label = id is null ? Elements.Label<UILocailLabel>(b) : Elements.Label<UICustomLabel>(b);
