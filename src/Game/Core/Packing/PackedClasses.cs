@@ -1,16 +1,23 @@
+using System.Reflection;
+
 namespace Brambello.Game.Core.Packing;
 
-/// <summary>The classes that a document may name. It can't bring any other into being.</summary>
-public sealed class PackedClasses
+/// <summary>
+/// Classes whose public fields are all members, and which a document may choose from by name. It can't bring any other into being.
+/// </summary>
+public sealed class PackedClasses(IEnumerable<Type> classes)
 {
-    private readonly Dictionary<string, Func<IPacked>> makers = [];
+    private readonly Dictionary<string, Type> byName = classes.ToDictionary(static c => c.Name);
+    private readonly Dictionary<Type, FieldInfo[]> fields = classes.ToDictionary(static c => c, static c => c.GetFields(BindingFlags.Public | BindingFlags.Instance));
 
-    public PackedClasses Add<T>() where T : class, IPacked, new()
+    internal FieldInfo[] FieldsOf(Type type) =>
+        fields.TryGetValue(type, out var known) ? known : throw new InvalidOperationException($"{type.Name} is not among the classes that can be saved here.");
+
+    /// <summary>The named class where it fits, else the one that stands there by itself.</summary>
+    internal object Make(string? name, Type expected)
     {
-        makers.Add(typeof(T).Name, static () => new T());
-        return this;
+        var type = name is not null && byName.TryGetValue(name, out var named) && named.IsAssignableTo(expected) ? named : expected;
+        FieldsOf(type);
+        return Activator.CreateInstance(type)!;
     }
-
-    /// <summary>Null when the name is none of ours, or no class that fits here.</summary>
-    internal T? Make<T>(string? name) => name is not null && makers.TryGetValue(name, out var make) && make() is T record ? record : default;
 }

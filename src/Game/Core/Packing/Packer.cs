@@ -21,7 +21,6 @@ public ref partial struct Packer
         public int Count, Passed;
     }
 
-    private readonly PackedClasses? classes;
     private readonly bool namesClasses;
     private Work work;
     private int counted;
@@ -36,11 +35,10 @@ public ref partial struct Packer
         this.namesClasses = namesClasses;
     }
 
-    private Packer(ReadOnlyMemory<byte> document, PackedClasses? classes)
+    private Packer(ReadOnlyMemory<byte> document)
     {
         work = Work.Reads;
         reader = new(document);
-        this.classes = classes;
     }
 
     /// <param name="namesClasses">Every record tells its class as its first member: saves do, messages don't.</param>
@@ -51,13 +49,12 @@ public ref partial struct Packer
         packer.writer.Flush();
     }
 
-    /// <param name="classes">The classes that the document may choose from; without them it chooses none.</param>
     /// <exception cref="MessagePackSerializationException">The document is damaged.</exception>
-    public static T Read<T>(ReadOnlyMemory<byte> document, PackedClasses? classes = null) where T : IPacked, new()
+    public static T Read<T>(ReadOnlyMemory<byte> document) where T : IPacked, new()
     {
         try
         {
-            var packer = new Packer(document, classes);
+            var packer = new Packer(document);
             T? record = default;
             packer.ReadRecord(ref record);
             return record ?? throw new MessagePackSerializationException("The document holds no record.");
@@ -132,16 +129,26 @@ public ref partial struct Packer
     {
         if (reader.TryReadNil()) return;
         var outer = members;
-        int count = reader.ReadMapHeader();
-        members = new() { Start = reader, Count = count };
-        if (classes is not null && Find(ClassMember) && classes.Make<T>(reader.ReadString()) is { } named) record = named;
+        OpenMembers();
         record ??= new T();
         record.Pack(ref this);
-        for (; members.Passed < count; members.Passed++)
+        SkipMembers();
+        members = outer;
+    }
+
+    private void OpenMembers()
+    {
+        int count = reader.ReadMapHeader();
+        members = new() { Start = reader, Count = count };
+    }
+
+    /// <summary>Goes to the end of the map.</summary>
+    private void SkipMembers()
+    {
+        for (; members.Passed < members.Count; members.Passed++)
         {
             reader.Skip();
             reader.Skip();
         }
-        members = outer;
     }
 }

@@ -27,11 +27,18 @@ public abstract class GameCacheFile : IPacked
 
     public virtual void Reset() => syncId = 0;
 
+    /// <summary>Empties the object and removes its file.</summary>
     public void Delete()
     {
         Reset();
-        string path = GetCachingPath(GetFileName());
-        if (File.Exists(path)) SaveDisk.Ours.Delete(path);
+        try
+        {
+            SaveDisk.Ours.Delete(GetCachingPath(GetFileName()));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{GetFileName()} can't be removed: {e.Message}");
+        }
     }
 
     /// <summary>Each device has a folder of its own.</summary>
@@ -40,12 +47,12 @@ public abstract class GameCacheFile : IPacked
     public static bool IsExistCache(string fileName) => File.Exists(GetCachingPath(fileName));
 
     /// <summary>Null when the file is missing or damaged; it is left as it is.</summary>
-    public static T? ReadFile<T>(string fileName, PackedClasses? classes = null) where T : GameCacheFile, new()
+    public static T? ReadFile<T>(string fileName) where T : GameCacheFile, new()
     {
         string path = GetCachingPath(fileName);
         try
         {
-            return File.Exists(path) ? Packer.Read<T>(File.ReadAllBytes(path), classes) : null;
+            return File.Exists(path) ? Packer.Read<T>(File.ReadAllBytes(path)) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or MessagePackSerializationException)
         {

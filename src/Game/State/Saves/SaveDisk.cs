@@ -25,5 +25,8 @@ public class SaveDisk
     protected virtual void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut) =>
         AtomicFile.WriteBytes(path, bytes, survivesPowerCut);
 
-    public virtual void Delete(string path) => File.Delete(path);
+    public virtual void Delete(string path)
+    {
+        if (File.Exists(path)) File.Delete(path);
+    }
 }
