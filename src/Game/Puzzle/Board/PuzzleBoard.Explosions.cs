@@ -35,19 +35,19 @@ public sealed partial class PuzzleBoard
         if (tile.IsBlockDestroyed()) yield break;
         using var held = Hold(PBCondiType.Rearranging);
         var reached = new List<Tile>();
-        yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches, tile, reached));
-        if (reached.Count == 0) yield break;
-
-        var uses = InUse(reached);
-        bool pause = false;
-        foreach (var one in reached)
+        TileUse[] uses;
+        try
         {
-            if (one is not SpecialBlock special) continue;
-            special.PlayExplosion();
-            pause |= special is not MissileBomb;
+            yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches, tile, reached));
+            if (reached.Count == 0) yield break;
+            uses = InUse(reached);
+            foreach (var one in reached) (one as SpecialBlock)?.PlayExplosion();
+            if (reached.Exists(static one => one is SpecialBlock and not MissileBomb)) yield return GameplayConstants.TimeBetweenSpecialBlockExplodeDelay;
         }
-        if (pause) yield return GameplayConstants.TimeBetweenSpecialBlockExplodeDelay;
-        DrawDarkScreen(false);
+        finally
+        {
+            DrawDarkScreen(false);
+        }
         HitAll(uses, explodeCount, isBooster, isItemShown: true);
     }
 

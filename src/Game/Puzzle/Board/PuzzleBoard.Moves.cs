@@ -60,11 +60,9 @@ public sealed partial class PuzzleBoard
     {
         var use = BeginMove(held, target);
         List<int> cells = [target.GetCoord(), held.GetCoord()];
-        var (x, y) = (held.mX, held.mY);
         var move = Glide(held, PositionOf(target));
         Glide(target, PositionOf(held));
-        SetCenterTile(held, target.mX, target.mY, true);
-        SetCenterTile(target, x, y, true);
+        ChangeCells(held, target);
         CurrentSuggest?.OnDetectPossibleSwaps();
         PerformMove();
         yield return Wait.For(move);
@@ -152,6 +150,13 @@ public sealed partial class PuzzleBoard
     {
         SetCenterTile(null, tile.mX, tile.mY, false);
         SetCenterTile(tile, x, y, true);
+    }
+
+    private void ChangeCells(Tile a, Tile b)
+    {
+        var (x, y) = (a.mX, a.mY);
+        SetCenterTile(a, b.mX, b.mY, true);
+        SetCenterTile(b, x, y, true);
     }
 
     private TileUse BeginMove(Tile held, Tile? target = null)
