@@ -1,5 +1,6 @@
 using Brambello.App;
 using Brambello.Desktop;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
@@ -34,6 +35,7 @@ static void Play(Arguments arguments)
     if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     var world = new World();
+    world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();

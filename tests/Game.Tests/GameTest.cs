@@ -55,7 +55,7 @@ public abstract class GameTest : IDisposable
 
     /// <summary>Writes a template or an animator.</summary>
     protected void Define(string name, string xml) =>
-        assets.Add($"ui/templates/{name}.prefab", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
+        assets.Add($"ui/templates/{name}", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
 
     /// <summary>Writes a window's template with its row in the table. The text holds what stands inside <c>&lt;window&gt;</c>.</summary>
     protected void Define<T>(string attributes = "layer=\"Middle\"", string content = "") where T : UIBaseWindow
@@ -95,7 +95,7 @@ public abstract class GameTest : IDisposable
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
-        World.Assets.Open(archive = Archive.Open(file));
+        World.Assets.OpenBuiltIn(archive = Archive.Open(file));
     }
 
     private void BuildRoot()

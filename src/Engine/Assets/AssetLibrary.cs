@@ -9,43 +9,50 @@ namespace Brambello.Engine.Assets;
 public sealed class AssetLibrary
 {
     private readonly List<Archive> archives = [];
+    private readonly List<(Archive? From, Atlas Atlas)> pages = [];
     private readonly Dictionary<(AssetKind, string), (Archive Archive, ArchiveEntry Entry)> byName = [];
     private readonly Dictionary<string, Atlas> atlases = [];
     private readonly Dictionary<string, Sprite> sprites = [];
 
     public IReadOnlyList<Archive> Archives => archives;
 
+    /// <summary>The archive of what is there from the first moment, by path without extension.</summary>
+    public Archive? BuiltIn { get; private set; }
+
     /// <summary>Rises when an archive is opened or closed.</summary>
     public int Version { get; private set; }
+
+    /// <summary>The host opens the built-in resources before the first scene.</summary>
+    public void OpenBuiltIn(Archive archive) => Open(BuiltIn = archive);
 
     public void Open(Archive archive)
     {
         archives.Add(archive);
-        Version++;
+        AddNames(archive);
         foreach (var entry in archive.Entries)
-        {
-            byName[(entry.Kind, entry.Name)] = (archive, entry);
-            if (entry.Kind == AssetKind.Atlas) Add(AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)));
-        }
+            if (entry.Kind == AssetKind.Atlas) Add(archive, AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)));
+        Version++;
     }
 
-    /// <summary>Forgets an archive and all that came from it. The caller disposes it.</summary>
+    /// <summary>Forgets an archive and destroys the pictures that came from it. The caller disposes it.</summary>
     public void Close(Archive archive)
     {
         if (!archives.Remove(archive)) return;
-        var left = archives.ToArray();
-        foreach (var atlas in atlases.Values) atlas.Texture.Destroy();
-        archives.Clear();
+        foreach (var (from, atlas) in pages)
+            if (from == archive) atlas.Texture.Destroy();
+        pages.RemoveAll(page => page.From == archive);
+
         byName.Clear();
         atlases.Clear();
         sprites.Clear();
-        foreach (var other in left) Open(other);
+        archives.ForEach(AddNames);
+        pages.ForEach(page => AddNames(page.Atlas));
+        Version++;
     }
 
     public void Add(Atlas atlas)
     {
-        atlases[atlas.Name] = atlas;
-        foreach (var sprite in atlas.Sprites) sprites[sprite.Name] = sprite;
+        Add(null, atlas);
         Version++;
     }
 
@@ -63,4 +70,21 @@ public sealed class AssetLibrary
 
     /// <summary>The names of all assets of one kind.</summary>
     public IEnumerable<string> Names(AssetKind kind) => byName.Keys.Where(key => key.Item1 == kind).Select(key => key.Item2);
+
+    private void Add(Archive? from, Atlas atlas)
+    {
+        pages.Add((from, atlas));
+        AddNames(atlas);
+    }
+
+    private void AddNames(Archive archive)
+    {
+        foreach (var entry in archive.Entries) byName[(entry.Kind, entry.Name)] = (archive, entry);
+    }
+
+    private void AddNames(Atlas atlas)
+    {
+        atlases[atlas.Name] = atlas;
+        foreach (var sprite in atlas.Sprites) sprites[sprite.Name] = sprite;
+    }
 }

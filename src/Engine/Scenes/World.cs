@@ -32,6 +32,7 @@ public sealed class World
         Templates = new(Assets);
         Builder = new(this, Templates);
         Animators = new(Assets, Templates);
+        Loader = new(Assets, Templates, Animators);
         Scenes = new(this);
         Painter.AddSource(Widgets);
         Run.Set(this);
@@ -55,6 +56,7 @@ public sealed class World
     public TemplateLibrary Templates { get; }
     public TemplateBuilder Builder { get; }
     public AnimatorLibrary Animators { get; }
+    public AssetLoader Loader { get; }
     public SceneLoader Scenes { get; }
     public Mixer Mixer { get; } = new();
 

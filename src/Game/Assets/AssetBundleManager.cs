@@ -1,12 +1,82 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets;
 
-/// <summary>The archives that the game's content comes in.</summary>
-public sealed class AssetBundleManager : MonoSingleton<AssetBundleManager>
+/// <summary>The archives that the game's content comes in: which are open, and which of them holds an asset.</summary>
+public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManager>
 {
-    public void Initialize() { }
+    /// <summary>Where all paths in the archives begin.</summary>
+    private const string Root = "Assets/Datas/";
 
-    /// <summary>Opens one that came with the game.</summary>
-    public void LoadFileAssetBundle(string bundleName) { }
+    private const string Fonts = "fonts";
+
+    /// <summary>In the order in which they were opened: of two that hold the same path the first one counts.</summary>
+    private readonly List<AssetFromBundle> mAssetBundles = [];
+
+    private readonly AssetCaches mAssetCaches = new();
+
+    public void Initialize() => ClearAssetCache();
+
+    /// <summary>An asset by its path below the content's root, with extension and in any letter case; null when no open archive has it.</summary>
+    public T? DataResourceLoad<T>(string path) where T : class
+    {
+        path = Root + path;
+        if (FindBundle(path) is not { } bundle) return null;
+        if (mAssetCaches.Find<T>(path) is { } known) return known;
+        if (bundle.LoadAsset(path, typeof(T)) is not T asset) return null;
+        if (bundle.Assetbundle.Name is not ("tables" or "stagetemplate")) mAssetCaches.Add(path, asset);
+        return asset;
+    }
+
+    /// <summary>Whether some open archive has an asset of this path.</summary>
+    public bool Contains(string path) => FindBundle(Root + path) is not null;
+
+    /// <summary>Gives back an asset that was loaded, by its whole path. An archive of which nothing is used any more is closed.</summary>
+    public void UnLoadAsset(string path)
+    {
+        if (FindBundle(path) is not { } bundle || bundle.UnloadAsset()) return;
+        bundle.Unload();
+        mAssetBundles.Remove(bundle);
+    }
+
+    public void ClearAssetCache() => mAssetCaches.Clear();
+
+    /// <summary>Opens an archive that came with the game; nothing happens when there is none.</summary>
+    public void LoadFileAssetBundle(string bundleName)
+    {
+        if (IsOpen(bundleName)) return;
+        try
+        {
+            Register(Archive.Open(BuiltInPath(bundleName)));
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            DLogger.Warning("{0}", e.Message);
+        }
+    }
+
+    private static string BuiltInPath(string bundleName) =>
+        ResourceUtils.ToStreamingAssetsPath($"{ResourceUtils.BUILT_ASSETS_DIR}/{bundleName}");
+
+    private AssetFromBundle? FindBundle(string path) => mAssetBundles.Find(bundle => bundle.Assetbundle.Find(path) is not null);
+
+    private bool IsOpen(string bundleName) => mAssetBundles.Exists(bundle => bundle.Assetbundle.Name == bundleName);
+
+    private void Register(Archive archive)
+    {
+        World.Assets.Open(archive);
+        mAssetBundles.Add(new AssetFromBundle(archive));
+    }
+
+    /// <summary>Makes ready for a patch: closes all archives but the fonts, which labels go on using.</summary>
+    public void Release(bool unload)
+    {
+        if (!unload) return;
+        ClearAssetCache();
+        foreach (var bundle in mAssetBundles)
+            if (bundle.Assetbundle.Name != Fonts) bundle.Unload();
+        mAssetBundles.RemoveAll(static bundle => bundle.Assetbundle.Name != Fonts);
+    }
 }

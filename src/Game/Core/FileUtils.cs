@@ -1,14 +1,15 @@
 using System.Text;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Assets;
 
 namespace Brambello.Game.Core;
 
 /// <summary>Where the run finds text assets by path; null when there is none of that path.</summary>
 public sealed class TextAssets
 {
-    public Func<string, byte[]?> FromArchives { get; set; } = _ => null;
-    public Func<string, byte[]?> BuiltIn { get; set; } = _ => null;
+    public Func<string, byte[]?> FromArchives { get; set; } = path => ResourcesManager.Load<byte[]>(path, bundle: true);
+    public Func<string, byte[]?> BuiltIn { get; set; } = path => ResourcesManager.Load<byte[]>(path, bundle: false);
 }
 
 /// <summary>Text readers over assets and files, and the JSON files of records.</summary>

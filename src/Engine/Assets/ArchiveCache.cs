@@ -1,0 +1,101 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
+
+namespace Brambello.Engine.Assets;
+
+/// <summary>
+/// Archives from a server, kept in folders of the player's data. They are found by name and hash,
+/// so one that has changed never stands in for another.
+/// </summary>
+public sealed class ArchiveCache
+{
+    private readonly List<string> folders = [];
+
+    /// <summary>Makes what a folder holds known; from now on downloads go there.</summary>
+    /// <exception cref="IOException">The folder can't be made.</exception>
+    public void Use(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        folders.Remove(folder);
+        folders.Insert(0, folder);
+    }
+
+    /// <summary>Deletes a folder with its archives. False when one of them is open or can't be deleted.</summary>
+    public bool Delete(string folder)
+    {
+        try
+        {
+            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                File.OpenHandle(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+            Directory.Delete(folder, recursive: true);
+            folders.Remove(folder);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    public bool Has(string name, string hash) => Find(name, hash) is not null;
+
+    /// <summary>Opens an archive, from a known folder if one has it, else from its address. It then lies in the folder for downloads.</summary>
+    public Background<Archive> Load(string address, string name, string hash)
+    {
+        string? held = Find(name, hash);
+        string place = PathIn(folders[0], name, hash);
+        return new(async (progress, givenUp) =>
+        {
+            if (held is not null && await Reuse(held, place, hash, givenUp) is { } archive) return archive;
+            await Store(place, hash, file => Http.Download(address, file, progress, givenUp));
+            return Archive.Open(place);
+        });
+    }
+
+    private string? Find(string name, string hash) => folders.Select(folder => PathIn(folder, name, hash)).FirstOrDefault(File.Exists);
+
+    /// <summary>The hash is a folder, so that the file has the archive's own name.</summary>
+    private static string PathIn(string folder, string name, string hash) => $"{folder}/{hash.ToLowerInvariant()}/{name}";
+
+    /// <summary>Null when the file is damaged; it is deleted then.</summary>
+    private static async Task<Archive?> Reuse(string held, string place, string hash, CancellationToken givenUp)
+    {
+        try
+        {
+            if (held != place)
+            {
+                using var content = File.OpenRead(held);
+                await Store(place, hash, file => content.CopyToAsync(file, givenUp));
+            }
+            return Archive.Open(place);
+        }
+        catch (InvalidDataException)
+        {
+            File.Delete(held);
+            return null;
+        }
+    }
+
+    /// <summary>Writes a file that gets its name only when its content is the right one.</summary>
+    private static async Task Store(string path, string hash, Func<Stream, Task> write)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string fresh = path + ".new";
+        try
+        {
+            using (var file = new FileStream(fresh, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            {
+                await write(file);
+                file.Flush(flushToDisk: true);
+                file.Position = 0;
+                if (!ContentHash.Of(file).Equals(hash, StringComparison.OrdinalIgnoreCase))
+                    throw new InvalidDataException($"{Path.GetFileName(path)} came with a content that was not announced.");
+            }
+            File.Move(fresh, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(fresh);
+        }
+    }
+}

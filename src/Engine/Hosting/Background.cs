@@ -1,0 +1,28 @@
+namespace Brambello.Engine.Hosting;
+
+/// <summary>
+/// Work on another thread. The game asks once a frame how far it is, and takes the result when it is done.
+/// Dispose it at any time: work that goes on is given up.
+/// </summary>
+public sealed class Background<T> : IDisposable where T : class
+{
+    private readonly CancellationTokenSource givenUp = new();
+    private readonly Task<T> task;
+    private volatile float progress;
+
+    /// <param name="work">Gets a way to tell its progress from 0 to 1, and hears when it is given up.</param>
+    public Background(Func<Action<float>, CancellationToken, Task<T>> work) =>
+        task = Task.Run(() => work(part => progress = part, givenUp.Token));
+
+    public bool IsDone => task.IsCompleted;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => IsDone ? 1 : progress;
+
+    /// <summary>Null until it is done, and when it failed.</summary>
+    public T? Result => task.IsCompletedSuccessfully ? task.Result : null;
+
+    public Exception? Error => task.Exception?.InnerException;
+
+    public void Dispose() => givenUp.Cancel();
+}

@@ -1,0 +1,41 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Assets;
+
+/// <summary>An open archive, and what was loaded from it for as long as somebody uses it.</summary>
+internal sealed class AssetFromBundle(Archive archive)
+{
+    private readonly Dictionary<string, WeakReference<object>> mAssetMap = new(StringComparer.OrdinalIgnoreCase);
+    private int mReferenceCount;
+
+    public Archive Assetbundle => archive;
+
+    /// <summary>An asset that is in use is handed out again, whatever the type asked for.</summary>
+    public object? LoadAsset(string assetName, Type type)
+    {
+        if (mAssetMap.TryGetValue(assetName, out var used) && used.TryGetTarget(out object? asset) && !IsDestroyed(asset)) return asset;
+        asset = World.Current.Loader.Load(archive, assetName, type);
+        mReferenceCount++;
+        if (asset is not null) mAssetMap[assetName] = new(asset);
+        return asset;
+    }
+
+    /// <summary>Closes the archive; pictures from it are destroyed.</summary>
+    public void Unload()
+    {
+        foreach (var used in mAssetMap.Values)
+            if (used.TryGetTarget(out object? asset)) PictureOf(asset)?.Destroy();
+        mAssetMap.Clear();
+        World.Current.Assets.Close(archive);
+        archive.Dispose();
+    }
+
+    /// <summary>Gives back one asset; false when it was the last one.</summary>
+    public bool UnloadAsset() => --mReferenceCount > 0;
+
+    private static bool IsDestroyed(object asset) => PictureOf(asset) is { Destroyed: true };
+
+    private static Texture? PictureOf(object asset) => asset as Texture ?? (asset as Sprite)?.Texture;
+}

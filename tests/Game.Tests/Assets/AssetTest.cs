@@ -1,0 +1,80 @@
+using System.Text;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Assets;
+using Brambello.Game.Tests.Core;
+
+namespace Brambello.Game.Tests.Assets;
+
+/// <summary>A run whose package and data lie in a folder of their own, with archives that the test writes.</summary>
+public abstract class AssetTest : RunTest
+{
+    protected AssetTest()
+    {
+        Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
+        World = new();
+    }
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
+    protected string Package => Folder + "/package";
+    protected string Data => Folder + "/data";
+    protected World World { get; }
+
+    protected static AssetBundleManager Bundles => AssetBundleManager.Instance;
+
+    /// <summary>An archive in the package, with files of the given texts.</summary>
+    protected void Pack(string name, params ReadOnlySpan<(string Path, string Text)> files) => Write($"{Package}/assetbundles/{name}", "assets/datas/", files);
+
+    /// <summary>The resources that are built into the game.</summary>
+    protected void OpenBuiltIn(params ReadOnlySpan<(string Path, string Text)> files)
+    {
+        Write(Package + "/resources", "", files);
+        World.Assets.OpenBuiltIn(Archive.Open(Package + "/resources"));
+    }
+
+    protected static void Write(string file, string root, ReadOnlySpan<(string Path, string Text)> files)
+    {
+        var archive = new ArchiveWriter();
+        foreach (var (path, text) in files)
+        {
+            var (kind, bytes) = text switch
+            {
+                "picture" => (AssetKind.Texture, Picture("whole")),
+                ['p', 'i', 'c', 't', 'u', 'r', 'e', 's', ' ', .. var names] => (AssetKind.Atlas, Picture(names.Split(' '))),
+                ['<', ..] => (AssetKind.Template, Encoding.UTF8.GetBytes(text)),
+                _ => (AssetKind.Text, Encoding.UTF8.GetBytes(text)),
+            };
+            archive.Add(root + path, kind, bytes);
+        }
+        archive.Save(file);
+    }
+
+    /// <summary>Plays frames until it holds; what other threads do takes real time.</summary>
+    protected void Until(Func<bool> condition)
+    {
+        for (int i = 0; i < 3000 && !condition(); i++)
+        {
+            World.Frame(1 / 60.0);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition(), "It did not happen.");
+    }
+
+    public override void Dispose()
+    {
+        foreach (var archive in World.Assets.Archives) archive.Dispose();
+        base.Dispose();
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    private static byte[] Picture(params string[] names)
+    {
+        var page = new Texture("page", 1, 1, static use => use([1, 2, 3, 4]));
+        var file = new MemoryStream();
+        AtlasFile.Write(file, new Atlas("page", page, [.. names.Select(name => new Sprite(name, page, 0, 0, 1, 1))]));
+        return file.ToArray();
+    }
+}
