@@ -1,4 +1,5 @@
 using Brambello.Desktop;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.App;
@@ -19,7 +20,7 @@ internal sealed class HandHost(World world, GameWindow window)
     {
         using var speaker = Speaker.Open(world.Mixer.Fill);
         bool paused = false;
-        while (!window.CloseAsked && !world.QuitAsked)
+        while (!window.CloseAsked && !HostSettings.Ours.Quits)
         {
             do window.ReadInput();
             while (pacer.Nap());

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Brambello.Desktop;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 
@@ -16,7 +17,7 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         foreach (var step in player.Play(script))
         {
             world.Frame(ScriptPlayer.Frame);
-            if (world.QuitAsked) break;
+            if (HostSettings.Ours.Quits) break;
             if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
             window.KeepAlive();
             if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");

@@ -14,4 +14,7 @@ public sealed class HostSettings
 
     /// <summary>How much work goes into the picture: 0 is the least.</summary>
     public int Quality { get; set; } = 2;
+
+    /// <summary>The game asks to end.</summary>
+    public bool Quits { get; set; }
 }

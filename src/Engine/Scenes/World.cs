@@ -60,9 +60,6 @@ public sealed class World
     public SceneLoader Scenes { get; }
     public Mixer Mixer { get; } = new();
 
-    /// <summary>The game wants to end; its host does the rest.</summary>
-    public bool QuitAsked { get; set; }
-
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
 

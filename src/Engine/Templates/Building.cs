@@ -64,7 +64,7 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         return null;
     }
 
-    /// <summary>The element has a meaning of its own for an attribute that others share.</summary>
+    /// <summary>Whether the element gave the attribute a meaning of its own.</summary>
     internal bool Took(string attribute) => taken.Contains(attribute);
 
     /// <summary>Runs when the objects below stand.</summary>

@@ -110,9 +110,11 @@ public abstract class UIBaseWindow : UIBase
     [Operation]
     public virtual void Close()
     {
-        if (!PlayShowAni(false)) InActive();
-        RunOnce(ref mCloseCallback);
+        // Whoever is told may open this window again: nothing of this closing may reach that showing.
         mIsClose = true;
+        var closed = Take(ref mCloseCallback);
+        if (!PlayShowAni(false)) InActive();
+        closed?.Invoke();
         SendCloseEvent();
     }
 
@@ -123,17 +125,16 @@ public abstract class UIBaseWindow : UIBase
         windows.InActiveWindow(this);
         windows.SendTopWidgetSendEvent();
         if (mCloseDestory) windows.RemoveUI(this);
-        RunOnce(ref mInactiveCallback);
+        Take(ref mInactiveCallback)?.Invoke();
         if (!IgnoreBanner) UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(windows.GetTopUIForBannerCondition()?.HasBanner ?? false));
     }
 
     public void SendCloseEvent() => UIEvent.Invoke<UICloseEvent>(new UICloseData(GetType()));
 
-    /// <summary>Forgets the callback before it runs: it may open this window again and set the next one.</summary>
-    private static void RunOnce(ref Action? callback)
+    private static Action? Take(ref Action? callback)
     {
         var once = callback;
         callback = null;
-        once?.Invoke();
+        return once;
     }
 }

@@ -94,16 +94,21 @@ public sealed class UIBaseWindowTests : GameTest
         Assert.False(window.mIsClose);
     }
 
-    [Fact]
-    public void A_callback_may_open_its_window_again_and_set_the_next_one()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_callback_may_open_its_window_again_and_set_the_next_one(bool whenHidden)
     {
-        var window = Open<Plain>();
-        int second = 0;
-        window.SetInActiveCallBack(() => Windows.OpenModalWindow<Plain>()!.SetInActiveCallBack(() => second++));
-        window.InActive();
+        var window = Windows.OpenModalWindow<Plain>()!;
+        Action again = () => Open<Plain>();
+        if (whenHidden) window.SetInActiveCallBack(again);
+        else window.SetCloseCallBack(again);
+        window.Close();
         Assert.True(window.Node.Active);
-        window.InActive();
-        Assert.Equal(1, second);
+        Assert.False(window.mIsClose);
+        Assert.Equal(["Plain"], happened);
+        window.Close();
+        Assert.Equal(["Plain", "hidden", "closes", "Plain"], happened);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets;
@@ -66,7 +67,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     public static void QuitGame()
     {
         if (IsInstance()) Instance.mIsUserQuit = true;
-        Engine.Scenes.World.Current.QuitAsked = true;
+        HostSettings.Ours.Quits = true;
     }
 
     /// <summary>False once the player has asked to quit.</summary>

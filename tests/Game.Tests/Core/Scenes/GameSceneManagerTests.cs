@@ -208,7 +208,7 @@ public sealed class GameSceneManagerTests : GameTest
         GameSceneManager.QuitGame();
         World.Quit();
         Assert.Equal(before + 1, Reports.Length);
-        Assert.True(World.QuitAsked);
+        Assert.True(HostSettings.Ours.Quits);
         Assert.False(GameSceneManager.IsPlaying());
     }
 }

@@ -1,0 +1,48 @@
+using System.Diagnostics.CodeAnalysis;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Core.Pools;
+
+/// <summary>Knows the pool that an object came from.</summary>
+public sealed class PooledObject : Component
+{
+    /// <summary>Null when it has none any more.</summary>
+    public ObjectPoolBase? pool { get; internal set; }
+}
+
+/// <summary>Gives its object back after a time.</summary>
+public sealed class AutoKillPooled : Component
+{
+    private double begun;
+
+    public float time = 2;
+
+    protected override double DueIn => World.Clock.Until(begun + time);
+
+    /// <summary>Starts the time anew.</summary>
+    public void Restart(float seconds)
+    {
+        (time, begun) = (seconds, World.Clock.Now);
+        Enabled = true;
+    }
+
+    protected override void OnEnable() => begun = World.Clock.Now;
+
+    protected override void OnFrame()
+    {
+        if (World.Clock.Now >= begun + time - Engine.Time.Clock.Hair) Node.ReturnOrDestroy();
+    }
+}
+
+public static class PuzzlePoolExtension
+{
+    public static bool IsPoolObject([NotNullWhen(true)] this Node? node) => node.Alive()?.Get<PooledObject>()?.pool is not null;
+
+    /// <summary>To the pool that it came from, else it is destroyed.</summary>
+    public static void ReturnOrDestroy(this Node? node)
+    {
+        if (node.Gone()) return;
+        if (node.Get<PooledObject>()?.pool is { Destroyed: false } pool) pool.ReturnObject(node);
+        else node.Destroy();
+    }
+}

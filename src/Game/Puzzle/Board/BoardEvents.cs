@@ -1,0 +1,56 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
+
+namespace Brambello.Game.Puzzle.Board;
+
+/// <summary>Something that happens on one board. Whoever listens stops when it leaves: <c>Board.GetEvent&lt;BoardPhaseStarted&gt;()?.Add(OnStarted)</c>.</summary>
+public abstract class BoardEvent
+{
+    public abstract void RemoveAllListeners();
+}
+
+public abstract class BoardEvent<T> : BoardEvent
+{
+    private readonly EventList<T> listeners = new();
+
+    public void Add(Action<T> listener) => listeners.Add(listener);
+
+    public void Remove(Action<T> listener) => listeners.Remove(listener);
+
+    public void Raise(T value) => listeners.Raise(value);
+
+    public override void RemoveAllListeners() => listeners.Clear();
+}
+
+public sealed class LevelLoadedEvent : BoardEvent<Level>;
+
+/// <summary>The board begins to settle. True after a move of the player.</summary>
+public sealed class LevelRearrangeStartEvent : BoardEvent<bool>;
+
+/// <summary>The board has settled: here pieces and spawners count moves. True after a move of the player.</summary>
+public sealed class LevelRearrangeEndEvent : BoardEvent<bool>;
+
+/// <summary>Right after the end, unless the game is over: here pieces and spawners act. True after a move of the player.</summary>
+public sealed class LevelRearrangePostEvent : BoardEvent<bool>;
+
+/// <summary>Every piece has its cell, but the level isn't open yet.</summary>
+public sealed class LevelLayerLoadedEvent : BoardEvent<Level>;
+
+/// <summary>With the number of the phase, from 1.</summary>
+public sealed class BoardPhaseStarted : BoardEvent<int>;
+
+public sealed class BoardPhaseEnd : BoardEvent<PuzzleBoard>;
+
+/// <summary>With the id of the item's object.</summary>
+public sealed class TrainRailItemCollect : BoardEvent<int>;
+
+public sealed class TrainRailBlockSpawn : BoardEvent<PuzzleBoard>;
+
+public readonly record struct Generated(int BlockID, int Cell);
+
+/// <summary>A generator fired.</summary>
+public sealed class GeneratorSpawn : BoardEvent<Generated>;
+
+/// <summary>A piece is about to leave the board; nothing of it has changed yet.</summary>
+public sealed class DestroyTileEvent : BoardEvent<Tile>;

@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Puzzle.Levels;
+
+/// <summary>Level files: one JSON text for each level.</summary>
+public static class LevelFile
+{
+    /// <summary>All that a level file may name.</summary>
+    public static JsonRecords Records { get; } = new("PlayOrchard.Game.Common",
+        typeof(Level),
+        typeof(LevelTile), typeof(ColorTile), typeof(SpecialTile), typeof(RainbowTile), typeof(ObstacleTile), typeof(TrainHeadTile), typeof(TrainRailTile),
+        typeof(CollectTile), typeof(LockTransformTile), typeof(BucketTile), typeof(PartitionTile), typeof(HoleTile),
+        typeof(Goal), typeof(ReachScoreGoal), typeof(CollectBlockGoal), typeof(CollectColorBlockGoal), typeof(CollectSpecialBlockGoal),
+        typeof(CollectRainbowBlockGoal), typeof(CollectObstacleBlockGoal), typeof(DestroyAllProliferationGoal),
+        typeof(LevelSpawner), typeof(DynamicLevelSpawner), typeof(ColorLevelSpawner), typeof(AssignmentLevelSpawner), typeof(ClimbLevelSpawner),
+        typeof(GeneratorLevelSpawner), typeof(RandomLevelSpawner), typeof(ProliferationLevelSpawner), typeof(TrainRailLevelSpawner));
+
+    /// <summary>Null, with a word in the log, when there is no such level or its file is broken.</summary>
+    public static Level? Load(int number)
+    {
+        string path = ResourceUtils.GetLevelDataPath($"{number}.json");
+        try
+        {
+            if (FileUtils.LoadJsonFile<Level>(path, Records) is { } level)
+            {
+                Check(level);
+                level.id = number;
+                level.CheckGoalsBaseId();
+                return level;
+            }
+            Log.Error($"{path}: there is no such level.");
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"{path}: {e.Message}");
+        }
+        return null;
+    }
+
+    private static void Check(Level level)
+    {
+        if (level.width < 1 || level.height < 1) throw new JsonException($"A board of {level.width} x {level.height} cells.");
+        if (level.goals.Contains(null!) || level.spawners.Contains(null!)) throw new JsonException("A goal or spawner is null.");
+    }
+}

@@ -1,0 +1,6 @@
+namespace Brambello.Game.Puzzle.Pieces;
+
+// Not built yet.
+
+/// <summary>Flies to a piece that the goals want.</summary>
+public sealed class MissileBomb : SpecialBlock;

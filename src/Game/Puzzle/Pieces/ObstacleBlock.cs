@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>
+/// A piece that is worn down step by step. Its shield takes hits first, then each hit leads it one step on; at the last step
+/// (<c>transitionStep</c> of its row) the next one destroys it.
+/// </summary>
+public class ObstacleBlock : Tile
+{
+    /// <summary>Counts from 1.</summary>
+    public int CurrentTransStep { get; protected set; } = 1;
+
+    /// <summary>What a boss started with.</summary>
+    public virtual int MaxShield => 1;
+
+    public override bool IsFinalTransition() => CurrentTransStep >= TileData.transitionStep;
+
+    public override bool IsMovableTransition(int step) => step + CurrentTransStep < TileData.transitionStep;
+
+    public override int GetTransitionRemainStep() => Math.Max(0, TileData.transitionStep - CurrentTransStep);
+
+    public override int MoveNextTransition(int step)
+    {
+        if (IsFinalTransition()) return 0;
+        int old = CurrentTransStep;
+        CurrentTransStep = Math.Min(old + Math.Max(1, step), TileData.transitionStep);
+        SetTransitionAnimation(CurrentTransStep, skipPlay: false);
+        return CurrentTransStep - old;
+    }
+
+    public override void ResetGroupID() => GroupID = 0;
+
+    public override List<Tile> Explode(bool isHandleMatches) => [this];
+
+    public override IEnumerator<Wait> Explode(bool isHandleMatches, List<Tile> explodeTiles)
+    {
+        yield return Wait.Frame;
+    }
+
+    public override void UpdateGameState(GameState state) => state.GoalCollectCount(BlockID, BaseID);
+
+    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    {
+        GroupID = group;
+        CurrentTransStep = 1;
+        base.Create(board, x, y, index, group, shield, layer);
+        if (TileData.transitionAnimStep is not null) SetTransitionAnimation(1, skipPlay: true);
+    }
+
+    public override void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        if (isExplosion) FoundCollectBlock();
+        if (GroupID != 0)
+        {
+            Board.RemoveGroupTileList(this);
+            GroupID = 0;
+        }
+        if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
+        CurrentTransStep = 1;
+        base.Destroy(isExplosion, isScore);
+    }
+
+    public override void Reset()
+    {
+        if (IsDestroyed()) return;
+        CurrentTransStep = 1;
+        if (TileData.GetTransitionAnimStep(1) is > 0 and var first && Animator.Alive() is { } animator)
+        {
+            animator.SetInt("TransitionStep", first);
+            animator.Node.LocalPosition = Vector3.Zero;
+            animator.Node.LocalRotation = Quaternion.Identity;
+        }
+        base.Reset();
+    }
+
+    public override int CalcExplodeDamage(int hitCount, bool isBooster)
+    {
+        int rest = base.CalcExplodeDamage(hitCount, isBooster);
+        if (rest < 1) NotifyExplodeLayer();
+        if (hitCount > 1) PuzzleServices.Ours.ShowHits(rest < 1 ? hitCount : hitCount + 1 - rest, Node.Position);
+        return rest;
+    }
+
+    public override void CreateCache() => mTileCache = Filled(new ObstacleTileCache());
+
+    public override void CreateFromCache(PuzzleBoard board, TileCache cache)
+    {
+        base.CreateFromCache(board, cache);
+        GroupID = cache.group;
+        if (cache is not ObstacleTileCache obstacle) return;
+        CurrentTransStep = obstacle.transStep;
+        SetTransitionAnimation(CurrentTransStep, skipPlay: true);
+    }
+
+    /// <summary>The effect with which a step begins, 0 for none.</summary>
+    public virtual int GetTransitionFX(int step) => TileData.GetTransitionFX(step);
+
+    public int GetCurrentAinmStep() => TileData.GetTransitionAnimStep(CurrentTransStep);
+
+    /// <param name="skipPlay">Stands there at once, without the effect.</param>
+    public void SetTransitionAnimation(int step, bool skipPlay)
+    {
+        if (TileData.GetTransitionAnimStep(step) is not (> 0 and var shown)) return;
+        var animator = Animator.Alive();
+        animator?.SetInt("TransitionStep", shown);
+        if (skipPlay) animator?.JumpTo(string.Create(CultureInfo.InvariantCulture, $"step{shown}"), 1);
+        else PlayEffect(GetTransitionFX(step));
+    }
+
+    /// <summary>Tells the other pieces of its cell that it was hit and stands.</summary>
+    public void NotifyExplodeLayer()
+    {
+        if (Board.CurrentPuzzleGrid?.GetAllLayerTiles(mX, mY) is not { } tiles) return;
+        foreach (var tile in tiles)
+            if (tile != this) tile.OnNotifyExplodeLayerTile(LayerType);
+    }
+
+    /// <summary>On the upper layer it may have sheltered a piece that is now free.</summary>
+    public void FoundCollectBlock()
+    {
+        if (LayerType == TileLayer.Upper && Board.GetCenterAvailableTile(mX, mY) is MoveCollectBlock sheltered) sheltered.SetCollectCompleted();
+    }
+
+    /// <summary>A piece moved in, or out again with null.</summary>
+    public void OnMoveCollectInside(MoveCollectBlock? collectBlock) => Animator.Alive()?.SetBool("CollectInside", collectBlock is not null);
+}

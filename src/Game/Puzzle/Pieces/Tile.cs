@@ -1,0 +1,236 @@
+using System.Numerics;
+using Brambello.Engine.Animation;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Core.Pools;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>
+/// A piece of the board. It comes out of a pool, is in service from <see cref="Create"/> to <see cref="Destroy"/> or <see cref="Reset"/>,
+/// and goes back. Its row of the block table says what it can do; its class, which the template of the row names, says how.
+/// </summary>
+public abstract partial class Tile : Component
+{
+    /// <summary>The row of the block table that it is in service as.</summary>
+    public BlockData TileData;
+
+    public int mX { get; private set; }
+    public int mY { get; private set; }
+    public TileFlags mFlags { get; private set; }
+    public int BlockID { get; private set; }
+
+    /// <summary>The family that goals count.</summary>
+    public int BaseID { get; private set; }
+
+    /// <summary>The cell group, or for trains the rail group; 0 for none.</summary>
+    public int GroupID { get; protected set; }
+
+    public int RefID { get; private set; }
+    public TileLayer LayerType { get; private set; } = TileLayer.Center;
+
+    /// <summary>The board that it stands on: set from its first <see cref="Create"/>.</summary>
+    public PuzzleBoard Board { get; private set; } = null!;
+
+    /// <summary>Rises with each <see cref="Create"/>: see <see cref="TileUse"/>.</summary>
+    public int UseCount { get; private set; }
+
+    protected TileCache? mTileCache { get; set; }
+
+    /// <summary>The block that a rainbow takes for this one.</summary>
+    public virtual int MatchBlockID => BlockID;
+
+    /// <summary>What this explosion hits, the piece itself included when it is hit. May change the piece: never ask for a preview.</summary>
+    /// <param name="isHandleMatches">It explodes as a part of a match.</param>
+    public abstract List<Tile> Explode(bool isHandleMatches);
+
+    /// <summary>The same over several frames, for pieces whose <see cref="IsExplodeRoutine"/> is true: fills the list and ends.</summary>
+    public abstract IEnumerator<Wait> Explode(bool isHandleMatches, List<Tile> explodeTiles);
+
+    public virtual bool IsExplodeRoutine() => false;
+
+    /// <summary>Counts the destroyed piece for the goals.</summary>
+    public abstract void UpdateGameState(GameState state);
+
+    /// <summary>Puts it into service. A kind that adds something calls the base first and listens to the board's events last.</summary>
+    public virtual void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    {
+        (Board, mX, mY, CurrentShield) = (board, x, y, shield);
+        mBoosterDamageEffctIndex = 0;
+        mFlags = TileFlags.Spawned | TileFlags.Visible;
+        UseCount++;
+        MoveSequenceKill(false);
+        Animator ??= Node.GetBelow<Animator>();
+        ShieldText ??= Node.GetBelow<TileTextRenderer>();
+        Node.Rotation = Quaternion.Identity;
+        SetBlockData(index);
+        SetSprites();
+        if (Sprites.Length > 0) SetSorting(GetLayerSortingOrder());
+        ShieldText?.InitShield(Sprite, CurrentShield, false, 0);
+        if (mTileCache is null) CreateCache();
+    }
+
+    /// <summary>
+    /// Takes it off the board and back to its pool. A kind that adds something returns at once when <see cref="IsDestroyed"/>,
+    /// does its own and calls the base last.
+    /// </summary>
+    public virtual void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        var (x, y) = (mX, mY);
+        Board.GetEvent<DestroyTileEvent>()?.Raise(this);
+        mFlags = mFlags & ~TileFlags.InService | TileFlags.Destructable;
+        SendStageScore(isScore);
+        LeaveService();
+        if (isExplosion && IsCollectCheck()) Board.CurrentPuzzleScreen?.SetGoalElement(this);
+        if (Node.IsPoolObject()) PlayAnimation(BlockAnimType.Reset);
+        Board.RemoveTile(LayerType, this);
+        if (isExplosion) Board.CheckEmptyTileCounting(x, y);
+        Node.ReturnOrDestroy();
+    }
+
+    /// <summary>Takes it back quietly when a board is cleared or a piece is exchanged for another: no event, score or goal.</summary>
+    public virtual void Reset()
+    {
+        if (IsDestroyed()) return;
+        StopAll();
+        mFlags &= ~TileFlags.InService;
+        if (TileData.destructCheck == 1) mFlags |= TileFlags.Destructable;
+        PlayAnimation(BlockAnimType.Reset);
+        LeaveService();
+        Node.ReturnOrDestroy();
+    }
+
+    private void LeaveService()
+    {
+        RemoveEffects();
+        MoveSequenceKill(false);
+        ExplodeUnlocked();
+        mTileCache = null;
+    }
+
+    /// <summary>False, with nothing changed, when there is no such row.</summary>
+    public virtual bool SetBlockData(int index)
+    {
+        if (!GameTableManager.Instance.FindData(index, out TileData)) return false;
+        (BlockID, BaseID, RefID, LayerType) = (index, TileData.baseID, TileData.refID, TileData.layer);
+        if (TileData.destructCheck == 1) AddFlag(TileFlags.Destructable);
+        else RemoveFlag(TileFlags.Destructable);
+        return true;
+    }
+
+    /// <summary>Puts it into service as it was saved. A kind calls the base first and then takes what its own record adds.</summary>
+    public virtual void CreateFromCache(PuzzleBoard board, TileCache cache)
+    {
+        mTileCache = cache;
+        Create(board, cache.x, cache.y, cache.index, cache.group, cache.shield, TileLayer.Center);
+    }
+
+    /// <summary>Makes the record in which it is saved.</summary>
+    public virtual void CreateCache() => mTileCache = Filled(new TileCache());
+
+    public TileCache? GetCache() => mTileCache;
+
+    protected T Filled<T>(T cache) where T : TileCache
+    {
+        cache.Update(this);
+        return cache;
+    }
+
+    public bool HasFlag(TileFlags flag) => (mFlags & flag) != 0;
+
+    public void AddFlag(TileFlags flag) => mFlags |= flag;
+
+    public void RemoveFlag(TileFlags flag) => mFlags &= ~flag;
+
+    public void RemoveAllFlags() => mFlags = TileFlags.Default;
+
+    /// <summary>It has left the board, whatever its object does now.</summary>
+    public bool IsDestroyed() => !HasFlag(TileFlags.Spawned);
+
+    public virtual bool IsAvailable() => HasFlag(TileFlags.Spawned) && !HasFlag(TileFlags.Exploding);
+
+    public bool IsCenterLayer() => LayerType == TileLayer.Center;
+
+    public bool IsSelectExplode() => TileData.selectExplodeCheck == 1;
+
+    public bool IsGenExplode() => TileData.genExplodeCheck == 1;
+
+    public bool IsProliferationCheck() => TileData.proliferationCheck == 1;
+
+    public bool IsCollectCheck() => TileData.collectCheck == 1;
+
+    /// <summary>Lines, bombs and items may hit it.</summary>
+    public virtual bool IsGeneralExplode() => TileData.specialExplodeCheck == 1;
+
+    public virtual bool IsMatchCheck() => TileData.matchCheck == 1;
+
+    public virtual bool IsPartition() => false;
+
+    public virtual bool IsDestuctable() => HasFlag(TileFlags.Destructable);
+
+    /// <summary>Neither moves nor breaks.</summary>
+    public virtual bool IsHoleLike() => !HasFlag(TileFlags.Destructable) && TileData.moveCheck != 1;
+
+    /// <summary>On the centre layer a cover that can't move holds it.</summary>
+    public virtual bool IsMoveable()
+    {
+        if (IsCenterLayer() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() is { } cover && !cover.IsMoveable()) return false;
+        return TileData.moveCheck == 1;
+    }
+
+    /// <summary>Takes part in matches here: a cover has to let it.</summary>
+    public virtual bool IsMatchable() =>
+        IsCenterLayer() && IsMatchCheck() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile()?.IsMatchCheck() != false;
+
+    public int GetCoord() => mX + mY * (Board.CurrentLevel?.width ?? 0);
+
+    public int GetScore() => TileData.score;
+
+    public BlockType GetBlockType() => TileData.type;
+
+    public BlockSubType GetBlockSubType() => TileData.sub;
+
+    public int Distance(int x, int y) => Math.Abs(mX - x) + Math.Abs(mY - y);
+
+    public bool EqualCoord(int x, int y) => x == mX && y == mY;
+
+    /// <summary>The grid calls it when it gives the piece a cell.</summary>
+    public void SetCoordinate(int x, int y) => (mX, mY) = (x, y);
+
+    public bool IsGroupTile() => GroupID != 0;
+
+    public virtual void ResetGroupID() { }
+
+    /// <summary>A group piece that is worn down leaves its group; the last one takes all of them along.</summary>
+    public void RemoveGroup()
+    {
+        if (GroupID == 0 || !IsFinalTransition()) return;
+        if (HasFlag(TileFlags.GroupMember)) Board.RemoveGroupTileMember(this);
+        else OnDamage(BlockAnchor.Center);
+    }
+
+    protected override void OnEnable() => Straighten();
+
+    protected override void OnDisable() => Straighten();
+
+    private void Straighten()
+    {
+        Node.LocalScale = Vector3.One;
+        Node.LocalRotation = Quaternion.Identity;
+    }
+}
+
+/// <summary>
+/// A piece as it is in service now. Objects are used again at once, so whoever keeps a piece over a wait keeps this.
+/// </summary>
+public readonly struct TileUse(Tile tile)
+{
+    private readonly int count = tile.UseCount;
+
+    /// <summary>The piece, or null when it has left the board since.</summary>
+    public Tile? Tile => tile is { Destroyed: false } && !tile.IsDestroyed() && tile.UseCount == count ? tile : null;
+}

@@ -1,0 +1,43 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Touch;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Shows above a cell what a spawner will drop into it.</summary>
+public sealed class TileSpawnerIcon : Component
+{
+    private const int SortingOrder = 60;
+
+    private Node? mIconObject;
+
+    /// <summary>Where the picture hangs.</summary>
+    public Node? mIconAnchor;
+
+    public void Initialize(int blockID)
+    {
+        Clear();
+        mIconObject = CreateBlockIconObject(blockID);
+    }
+
+    public void Clear()
+    {
+        mIconObject?.Destroy();
+        mIconObject = null;
+    }
+
+    /// <summary>The block's own template, of which only the picture is left.</summary>
+    private Node? CreateBlockIconObject(int blockID)
+    {
+        if (GameTableManager.Instance.GetBlockData(blockID) is not { } block) return null;
+        if (PuzzleServices.Ours.CreatePiece(block.resource, mIconAnchor.Alive() ?? Node) is not { } picture) return null;
+        if (picture.Get<Tile>() is { } tile)
+        {
+            tile.ShowAsPicture(block, SortingOrder);
+            tile.Destroy();
+        }
+        picture.Get<TouchArea>()?.Destroy();
+        if (picture.GetBelow<TileTextRenderer>(hiddenToo: true) is { } text) text.Node.Active = false;
+        return picture;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Puzzle;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+/// <summary>
+/// Boards on a clock that the test steps. <c>Open("RGB...")</c> builds one from rows of letters (<see cref="LevelText"/>), <see cref="Drag"/> and
+/// <see cref="Tap"/> play it, <see cref="Settle"/> waits for it, <see cref="Shows"/> compares it with rows of letters again.
+/// </summary>
+public abstract class BoardTest : TableFixture
+{
+    private const double FrameTime = 1 / 60.0;
+
+    private readonly Camera camera;
+    private readonly PuzzleBoardScroller scroller;
+
+    protected BoardTest()
+    {
+        Run.Set<RandomSource>(new(7));
+        World = new();
+        Services = new(Blocks);
+        Run.Set<PuzzleServices>(Services);
+        camera = World.AddRoot("camera").Add<Camera>();
+        Stage.CurrentScroller = scroller = World.AddRoot("scroller").Add<PuzzleBoardScroller>();
+        Blocks.Add('-', TestBlocks.Obstacle() with { type = BlockType.Partition, sub = BlockSubType.RowLine, layer = TileLayer.Row });
+        Blocks.Add('|', TestBlocks.Obstacle() with { type = BlockType.Partition, sub = BlockSubType.ColLine, layer = TileLayer.Column });
+    }
+
+    protected World World { get; }
+    protected TestBlocks Blocks { get; } = new();
+    protected TestServices Services { get; }
+    protected FakeStage Stage { get; } = new();
+
+    /// <summary>System settings as they are written in their table; to be set before the first board.</summary>
+    protected Dictionary<string, string> Settings { get; } = new() { ["regenLimitCount"] = "3" };
+
+    /// <summary>The board of the present phase.</summary>
+    protected PuzzleBoard Board => scroller.GetCurPhaseBoard()!;
+
+    protected Level Read(string rows) => LevelText.Read(Blocks, rows);
+
+    protected PuzzleBoard Open(string rows) => Open(Read(rows));
+
+    /// <summary>Builds the board of one more phase, through its level file.</summary>
+    protected PuzzleBoard Open(Level level)
+    {
+        var board = AddBoard();
+        Assert.True(board.LoadLevel(Save(level)), string.Join('\n', Log.Entries));
+        return board;
+    }
+
+    /// <summary>The same, and the game begins.</summary>
+    protected PuzzleBoard Play(Level level)
+    {
+        var board = Open(level);
+        board.OnStartGame();
+        return board;
+    }
+
+    protected PuzzleBoard Play(string rows) => Play(Read(rows));
+
+    /// <summary>A board without a level.</summary>
+    protected PuzzleBoard AddBoard()
+    {
+        LoadTables();
+        var node = scroller.Node.AddChild("board");
+        node.AddChild("pieces").Add<TilePools>();
+        var board = node.Add<PuzzleBoard>();
+        scroller.PuzzleBoards.Add(board);
+        board.Initialize(Stage);
+        return board;
+    }
+
+    /// <summary>Writes a level file and answers its number.</summary>
+    protected int Save(Level level)
+    {
+        Files[$"levels/{level.id}.json"] = LevelFile.Records.Write(level);
+        return level.id;
+    }
+
+    private void LoadTables()
+    {
+        if (Files.ContainsKey("block.csv")) return;
+        Blocks.WriteTo(Files);
+        Files["config_BE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select((entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
+        Play(Tables.LoadPuzzleTable());
+        Tables.LoadConfigurationTableFromBundle();
+    }
+
+    /// <summary>One frame, with the stage handing touches to the board.</summary>
+    protected void Frame()
+    {
+        if (scroller.GetCurPhaseBoard() is { } board) board.HandleInput();
+        World.Frame(FrameTime);
+    }
+
+    protected void Seconds(double seconds)
+    {
+        for (int i = 0; i < (int)Math.Round(seconds / FrameTime); i++) Frame();
+    }
+
+    /// <summary>Plays on until the board takes touches again.</summary>
+    protected void Settle(double atMost = 30)
+    {
+        Frame();
+        double end = World.Clock.Now + atMost;
+        while (!Board.CurrentlyHandleInput)
+        {
+            if (World.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+            Frame();
+        }
+    }
+
+    protected void Press(int x, int y) => World.Input.Press(0, Pixel(x, y));
+
+    protected void MoveTo(int x, int y) => World.Input.Move(0, Pixel(x, y));
+
+    protected void Release(int x, int y) => World.Input.Release(0, Pixel(x, y));
+
+    protected void Drag(int fromX, int fromY, int toX, int toY)
+    {
+        Press(fromX, fromY);
+        Frame();
+        MoveTo(toX, toY);
+        Frame();
+        Release(toX, toY);
+        Frame();
+    }
+
+    protected void Tap(int x, int y)
+    {
+        Press(x, y);
+        Frame();
+        Release(x, y);
+        Frame();
+    }
+
+    protected Tile Piece(int x, int y, TileLayer layer = TileLayer.Center) => Board.GetTile(layer, x, y)!;
+
+    /// <summary>The board as rows of letters. An obstacle past its first step shows it: "C2".</summary>
+    protected string Picture(TileLayer layer = TileLayer.Center)
+    {
+        var level = Board.CurrentLevel!;
+        return string.Join('\n', Enumerable.Range(0, level.height).Select(y => string.Join(' ', Enumerable.Range(0, level.width).Select(x => Letter(x, y)))));
+
+        string Letter(int x, int y) => level.IsHole(x, y) ? "#" : Board.GetTile(layer, x, y).GetTile() switch
+        {
+            null => ".",
+            ObstacleBlock { CurrentTransStep: > 1 and var step } block => $"{Blocks.Letter(block.BlockID)}{step}",
+            var tile => Blocks.Letter(tile.BlockID).ToString(),
+        };
+    }
+
+    protected void Shows(string rows, TileLayer layer = TileLayer.Center) =>
+        Assert.Equal(string.Join('\n', LevelText.Cells(rows).Select(static row => string.Join(' ', row))), Picture(layer));
+
+    private Vector2 Pixel(int x, int y) => camera.ToPixel(Board.GetTilePos(x, y)!.Value);
+}

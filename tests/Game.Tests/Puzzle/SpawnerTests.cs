@@ -1,0 +1,98 @@
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+public sealed class SpawnerTests : BoardTest
+{
+    private ColorBlockSpawner Colours(Dictionary<BlockColor, int> weights)
+    {
+        var level = Read("..").Refill();
+        level.availableProbs = weights;
+        return Assert.IsType<ColorBlockSpawner>(Assert.Single(Open(level).CurrentPuzzleGrid!.Spawners));
+    }
+
+    [Fact]
+    public void ColoursComeByTheirWeight()
+    {
+        var spawner = Colours(new() { [BlockColor.Red] = 5, [BlockColor.Blue] = 0, [BlockColor.Green] = 5 });
+
+        Assert.Equal([BlockColor.Red, BlockColor.Red, BlockColor.Green, BlockColor.Green], new[] { 0, 0.44f, 0.5f, 1 }.Select(spawner.ChoiceColor));
+    }
+
+    [Fact]
+    public void DefeatsFavourOneOfTheColoursThatWeighAsTheFirst()
+    {
+        (Settings["contsDefeatsBonusProb"], Settings["contsDefeatsCntRange"], Settings["contsDefeatsCnt"]) = ("\"{10,20}\"", "3", "2");
+        Services.Defeats = 3;
+        var weights = new Dictionary<BlockColor, int> { [BlockColor.Blue] = 20, [BlockColor.Red] = 20, [BlockColor.Green] = 30 };
+        var spawner = Colours(weights);
+
+        var drawn = new[] { 0.3f, 0.5f, 1 }.Select(spawner.ChoiceColor).ToArray();
+
+        Assert.Contains(drawn, new[] { new[] { BlockColor.Green, BlockColor.Red, BlockColor.Blue }, [BlockColor.Green, BlockColor.Blue, BlockColor.Red] });
+        Assert.Equal(20, Board.CurrentLevel!.availableProbs[BlockColor.Red]);
+    }
+
+    [Fact]
+    public void FreeCellsAreFilled()
+    {
+        Blocks.Add('I', TestBlocks.Cover());
+        var level = Read(".R#.").Put(Blocks, TileLayer.Upper, "...I").Refill(BlockColor.Green);
+        var grid = Open(level).CurrentPuzzleGrid!;
+
+        Assert.True(grid.CreateTileFromSpanwers());
+        Shows("GR#.");
+        Assert.False(grid.CreateTileFromSpanwers());
+    }
+
+    [Fact]
+    public void AnAssignedBlockComesSoOftenAndNoMoreAtOnce()
+    {
+        Blocks.Add('C', TestBlocks.Obstacle());
+        var level = Read("....");
+        level.SetDefaultSpawnerGroup(1);
+        level.spawners.Add(new AssignmentLevelSpawner { groupID = 1, blockID = Blocks['C'], maxSpawnCount = 3, activityLimitCount = 2 });
+        var board = Open(level);
+        var grid = board.CurrentPuzzleGrid!;
+
+        Assert.True(grid.CreateTileFromSpanwers());
+        Assert.Equal(2, board.CollectTilesByID(Blocks['C'], false).Count);
+        Assert.False(grid.CreateTileFromSpanwers());
+        board.CollectTilesByID(Blocks['C'], false).ForEach(tile => tile.Destroy(true, false));
+        Assert.True(grid.CreateTileFromSpanwers());
+        Assert.Single(board.CollectTilesByID(Blocks['C'], false));
+
+        var saved = new Brambello.Game.Puzzle.Board.LevelCache();
+        grid.OnSaveLevelCache(saved);
+        Assert.Equal(3, Assert.IsType<AssignementSpawnerCache>(saved.GetSpawner(1, 0)).spawnedCount);
+    }
+
+    [Theory]
+    [InlineData("GBY", "B1 G1 R2 Y1")]
+    [InlineData("GB", "B2 G1 R2")]
+    public void ASetOfBlocksIsDealtOut(string subs, string expected)
+    {
+        var level = Read("PPPPPP").Put(Blocks, TileLayer.Center, "PPPPPP");
+        level.spawnerGroups[1] = [0, 1, 2, 3, 4];
+        level.spawners.Add(new RandomLevelSpawner { groupID = 1, mainBlockID = Blocks['R'], mainBlockCount = 2, subBlockIDs = [.. subs.Select(letter => Blocks[letter])] });
+        Open(level);
+
+        Assert.Equal(expected, string.Join(' ', Picture().Split(' ').Take(5).GroupBy(letter => letter).OrderBy(group => group.Key).Select(group => group.Key + group.Count())));
+        Assert.Equal("P", Picture().Split(' ')[5]);
+    }
+
+    [Fact]
+    public void QueriesSeeTheTopPiece()
+    {
+        Blocks.Add('C', TestBlocks.Obstacle() with { layer = TileLayer.Upper });
+        var board = Open(Read("RRGGB").Put(Blocks, TileLayer.Upper, "C...."));
+
+        Assert.Equal([Piece(1, 0)], board.CollectTopLayerTilesByTypesMinMax([BlockType.Normal], largest: false, colorCheck: true));
+        Assert.Equal([Piece(2, 0), Piece(3, 0)], board.CollectTopLayerTilesByTypesMinMax([BlockType.Normal], largest: true, colorCheck: false));
+        Assert.Equal(2, board.CollectTilesByColor(BlockColor.Red, includeOthers: true).Count);
+        Assert.Equal([Piece(0, 0, TileLayer.Upper)], board.CollectTopLayerTilesByID(Blocks['C']));
+    }
+}
