@@ -8,4 +8,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     public void Initialize() { }
 
     public static bool IsLogging() => false;
+
+    /// <summary>0 while nobody is logged in.</summary>
+    public long GetUserKey() => 0;
 }
