@@ -22,18 +22,11 @@ public abstract class WorldTest : IDisposable
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
 
-    /// <summary>Bytes that 100 settled frames allocate. The least of some tries: the runtime itself allocates when it recompiles a method.</summary>
+    /// <summary>Bytes that 100 settled frames allocate.</summary>
     protected long SettledAllocation()
     {
         Frames(60);
-        long least = long.MaxValue;
-        for (int i = 0; i < 5 && least > 0; i++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Frames(100);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        return least;
+        return Allocation.Of(() => Frames(100));
     }
 
     public virtual void Dispose()

@@ -1,27 +1,28 @@
+using System.Globalization;
 using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Sound;
 using Brambello.Game.Assets;
-using Brambello.Game.Tests.Core;
 
 namespace Brambello.Game.Tests.Assets;
 
 /// <summary>A run whose package and data lie in a folder of their own, with archives that the test writes.</summary>
-public abstract class AssetTest : RunTest
+public abstract class AssetTest : IDisposable
 {
-    protected AssetTest()
-    {
-        Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
-        World = new();
-    }
+    private Run run = null!;
+
+    protected AssetTest() => Begin();
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
     protected string Package => Folder + "/package";
     protected string Data => Folder + "/data";
-    protected World World { get; }
+    protected World World { get; private set; } = null!;
+
+    protected static IEnumerable<string> Errors => Log.Entries.Where(static e => e.Level == LogLevel.Error).Select(static e => e.Text);
 
     protected static AssetBundleManager Bundles => AssetBundleManager.Instance;
 
@@ -44,6 +45,7 @@ public abstract class AssetTest : RunTest
             {
                 "picture" => (AssetKind.Texture, Picture("whole")),
                 ['p', 'i', 'c', 't', 'u', 'r', 'e', 's', ' ', .. var names] => (AssetKind.Atlas, Picture(names.Split(' '))),
+                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] => (AssetKind.Sound, SoundCode.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
                 ['<', ..] => (AssetKind.Template, Encoding.UTF8.GetBytes(text)),
                 _ => (AssetKind.Text, Encoding.UTF8.GetBytes(text)),
             };
@@ -63,11 +65,31 @@ public abstract class AssetTest : RunTest
         Assert.True(condition(), "It did not happen.");
     }
 
-    public override void Dispose()
+    /// <summary>The next start of the game on the same machine.</summary>
+    protected void Restart()
+    {
+        End();
+        Begin();
+    }
+
+    public virtual void Dispose()
+    {
+        End();
+        Directory.Delete(Folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    private void Begin()
+    {
+        run = new Run().Enter();
+        Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
+        World = new();
+    }
+
+    private void End()
     {
         foreach (var archive in World.Assets.Archives) archive.Dispose();
-        base.Dispose();
-        Directory.Delete(Folder, recursive: true);
+        run.Dispose();
     }
 
     private static byte[] Picture(params string[] names)
