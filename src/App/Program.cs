@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Game.State.Saves;
 
 Arguments? arguments = null;
 try
@@ -33,13 +34,15 @@ static void Play(Arguments arguments)
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
     if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    using var saves = SaveLock.Take();
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     var world = new World();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
-    FirstScene.Start(world);
+    if (arguments.Gallery) Gallery.Open(world);
+    else FirstScene.Start(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }
