@@ -167,8 +167,9 @@ public sealed class TurnTests : TurnTest
             iiii.
             .....
             """));
-        Settle();
+        Seconds(1.7);
         Assert.Empty(Events);
+        Assert.Equal(1, Stage.Count("SuggestedMatch"));
         Move(2, 0, 3, 0);
 
         SettledAs("""
