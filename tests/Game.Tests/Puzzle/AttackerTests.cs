@@ -125,7 +125,12 @@ public sealed class AttackerTests : BoardTest
         Blocks.Add('X', clone);
         int boss = Blocks.Add('Z', TestBlocks.Obstacle(steps: 3) with
         {
-            layer = TileLayer.Upper, size = [2, 2], intervalTurn = 3, cloneBlockID = Blocks['X'], cloneBlockCount = count, transitionAnimStep = [1, 2, 3],
+            layer = TileLayer.Upper,
+            size = [2, 2],
+            intervalTurn = 3,
+            cloneBlockID = Blocks['X'],
+            cloneBlockCount = count,
+            transitionAnimStep = [1, 2, 3],
         });
         Services.Classes[$"piece_{boss}"] = typeof(T);
     }

@@ -14,7 +14,11 @@ public sealed class HiddenPieceTests : TurnTest
         Blocks.Ranges.Add(new() { index = 9, coordinate2 = [new(0, 0), new(1, 0), new(0, 1), new(1, 1), new(2, 0), new(0, -1)] });
         Blocks.Add('T', TestBlocks.Obstacle(sub: BlockSubType.PieceCollect) with
         {
-            layer = TileLayer.Lowest, nearExplodeMatch = BlockColor.None, destructCheck = 0, explodeRange = 9, size = [2, 2],
+            layer = TileLayer.Lowest,
+            nearExplodeMatch = BlockColor.None,
+            destructCheck = 0,
+            explodeRange = 9,
+            size = [2, 2],
         });
         Blocks.Add('j', TestBlocks.Cover(score: 20) with { layer = TileLayer.Lower });
         var level = Read("""
@@ -42,7 +46,11 @@ public sealed class HiddenPieceTests : TurnTest
         Blocks.Add('X', TestBlocks.Obstacle(steps: 3) with { layer = TileLayer.Upper, transitionAnimStep = [1, 2, 3] });
         Blocks.Add('H', TestBlocks.Obstacle(sub: BlockSubType.MoveCollect) with
         {
-            refID = Blocks['X'], nearExplodeMatch = BlockColor.None, transitionStep = 2, transitionAnimStep = [2, 3], intervalTurn = 9,
+            refID = Blocks['X'],
+            nearExplodeMatch = BlockColor.None,
+            transitionStep = 2,
+            transitionAnimStep = [2, 3],
+            intervalTurn = 2,
         });
     }
 
@@ -82,5 +90,25 @@ public sealed class HiddenPieceTests : TurnTest
 
         Shows(".H.R");
         Assert.Equal((1, 0, Board.GetTilePos(1, 0)!.Value), (hedgehog.mX, hedgehog.mY, hedgehog.Node.Position));
+    }
+
+    [Fact]
+    public void ItGoesOnEveryFewMoves()
+    {
+        AddHedgehog();
+        Open(Read("H.\nRG").Put(Blocks, TileLayer.Upper, "XX\n.."));
+        var hedgehog = Piece(0, 0);
+
+        var moves = new List<int>();
+        for (int move = 1; move <= 40; move++)
+        {
+            int before = hedgehog.mX;
+            Board.OnLevelWasRearranged(false);
+            Board.OnLevelWasRearranged(true);
+            if (hedgehog.mX != before) moves.Add(move);
+        }
+
+        Assert.NotEmpty(moves); // it may choose the shelter that it has
+        Assert.All(moves, move => Assert.Equal(0, move % 2));
     }
 }

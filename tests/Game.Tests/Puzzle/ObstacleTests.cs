@@ -10,7 +10,10 @@ public sealed class ObstacleTests : TurnTest
 {
     private static BlockData Lock => TestBlocks.Obstacle(steps: 2, sub: BlockSubType.LockTransform) with
     {
-        layer = TileLayer.Upper, matchCheck = 1, nearExplodeMatch = BlockColor.None, transitionAnimStep = [1, 2],
+        layer = TileLayer.Upper,
+        matchCheck = 1,
+        nearExplodeMatch = BlockColor.None,
+        transitionAnimStep = [1, 2],
     };
 
     [Fact]
