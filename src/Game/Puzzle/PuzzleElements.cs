@@ -22,22 +22,22 @@ public static class PuzzleElements
 
     /// <summary>
     /// A piece of the board; its class stands inside as a component. <c>image</c> gives it a body that plays <c>animator</c>, "piece" unless
-    /// it names another. Every piece can show a number.
+    /// it names another. Every piece can show a number; on a <c>large</c> one, of 2 x 2 cells, it is larger too.
     /// </summary>
     private static void Piece(Building b)
     {
         Touchable(b, Layers.PuzzleBlock);
         b.Node.Tag = "Tile";
         string animator = b.Take("animator") ?? Animator;
-        if (b.Take("image") is { } image) b.AddChild("sprite", ("name", "body"), ("image", image), ("animator", animator)).Add<TileKeyEvent>();
-        AddCount(b.Node.AddChild("count"));
+        if (b.Take("image") is { } image) b.AddChild("sprite", ("name", "body"), ("image", image), ("animator", animator), ("order", b.Take("order"))).Add<TileKeyEvent>();
+        AddCount(b.Node.AddChild("count"), b.Flag("large"));
     }
 
-    private static void AddCount(Node node)
+    private static void AddCount(Node node, bool large)
     {
-        node.LocalPosition = new(26, -30, 0);
+        node.LocalPosition = large ? new(66, -64, 0) : new(26, -30, 0);
         var text = node.Add<TextRenderer>();
-        (text.FontSize, text.Outline, text.OutlineColor) = (38, 4, new Color(0.35f, 0.18f, 0.07f));
+        (text.FontSize, text.Outline, text.OutlineColor) = (large ? 64 : 38, large ? 6 : 4, new Color(0.35f, 0.18f, 0.07f));
         node.Add<TileTextRenderer>();
     }
 

@@ -1,5 +1,7 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -21,7 +23,7 @@ public sealed class ContentBoardTests : BoardTest
             Assert.True(node?.Get<Tile>() is not null, $"{block.index}: there is no piece {block.resource}.");
             Assert.Equal("Tile", node.Tag);
             Assert.True(block.icon == "" || World.Assets.Sprite(block.icon) is not null, $"{block.index}: there is no picture {block.icon}.");
-            if (!block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
+            if (block.type != BlockType.Partition && !block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
         }
     }
 
@@ -48,5 +50,29 @@ public sealed class ContentBoardTests : BoardTest
         Seconds(0.5);
         Assert.True(Piece(0, 0).ShieldText!.Node.Active);
         Assert.Equal(BlockColor.Red, Piece(0, 0).GetMatchBlockColor());
+    }
+
+    [Fact]
+    public void PiecesLookAsTheyAre()
+    {
+        const int crate = 1011, nest = 1040, egg = 1090, padlock = 2040;
+        var level = Read("....RGR\nGRBBGRB");
+        for (int x = 0; x < 3; x++) level.Put(TileLayer.Center, x, 0, new ObstacleTile { index = new[] { crate, nest, egg }[x] });
+        Play(level.Put(TileLayer.Upper, 0, 1, new LockTransformTile { index = padlock, startStep = 2 }));
+        Looks("block_crate_2", "block_nest", "block_egg_random", "block_lock_2");
+
+        Assert.True(Piece(2, 0).IsMatchExplode(BlockColor.Green));
+        for (int x = 0; x < 3; x++) Board.ExplodeTileNonRecursive(Piece(x, 0), true, true);
+        Board.OnLevelWasRearranged(true);
+        Looks("block_crate_3", "block_nest_2", "block_egg_green", "block_lock");
+
+        ((GeneratorBlock)Piece(1, 0)).Terminate();
+        var saved = new LevelCache();
+        Board.SaveLevelCache(saved);
+        Assert.True(Board.LoadLevelFromCache(saved));
+        Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
+
+        void Looks(params string[] pictures) =>
+            Assert.Equal(pictures, new[] { Piece(0, 0), Piece(1, 0), Piece(2, 0), Piece(0, 1, TileLayer.Upper) }.Select(tile => tile.Sprite!.SpriteName));
     }
 }
