@@ -39,12 +39,11 @@ public sealed class EverythingTests : BoardTest
             Stage.Calls.Clear();
         }
 
-        Assert.Empty(Log.Entries.Where(static entry => entry.ToString().Contains("Exception")));
+        Assert.DoesNotContain(Log.Entries, static entry => entry.ToString().Contains("Exception"));
     }
 
     private Level Everything()
     {
-        LineBomb.StandIn(Blocks, Services);
         Blocks.Add('X', TestBlocks.Obstacle());
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3));
         Blocks.Add('K', TestBlocks.Cover(steps: 2));
