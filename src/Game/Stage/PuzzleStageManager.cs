@@ -3,12 +3,16 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage;
 
+public enum StageState { Idle, Started, Finished, PhaseTransStarted, PhaseTransFinished, PhaseTrans, Paused }
+
 /// <summary>The stage that is being played.</summary>
 public sealed class PuzzleStageManager : MonoSingleton<PuzzleStageManager>
 {
     public short LastSelectedStage { get; set; } = 1;
 
     public StageModeType LastStageType { get; set; } = StageModeType.Normal;
+
+    public StageState CurrentStageState { get; set; }
 
     public void Initialize() { }
 
