@@ -12,7 +12,7 @@ public sealed class PuzzleSuggest : Component
     private const float UsualDelay = 1.5f;
 
     private readonly MatchGrid grid = new();
-    private PuzzleBoard? mPuzzleBoard;
+    private PuzzleBoard mPuzzleBoard = null!;
     private MatchProbe probe = null!;
     private MoveSearch search = null!;
     private Routine? mSuggestedMatchRoutine;
@@ -25,9 +25,8 @@ public sealed class PuzzleSuggest : Component
     /// <summary>The pieces of the hint that is shown, each with the direction in which it plays.</summary>
     public Dictionary<Tile, BlockAnchor> SuggestedMatch { get; } = [];
 
-    public void Initialize(PuzzleBoard? board)
+    public void Initialize(PuzzleBoard board)
     {
-        if (board is null) return;
         mPuzzleBoard = board;
         probe = new(grid);
         search = new(grid, probe);
@@ -59,13 +58,13 @@ public sealed class PuzzleSuggest : Component
     {
         PossibleColorSwaps.Clear();
         PossibleSpecialSwaps.Clear();
-        if (!ReadBoard(out var board)) return;
+        ReadBoard();
         search.Search();
         foreach (var move in search.Moves)
         {
-            var swap = new Swap { tileA = board.GetCenterTile(move.X, move.Y), priority = move.Priority };
+            var swap = new Swap { tileA = mPuzzleBoard.GetCenterTile(move.X, move.Y), priority = move.Priority };
             if (move.Kind == MoveKind.IntoEmpty) (swap.tx, swap.ty) = (move.ToX, move.ToY);
-            else if (move.Kind == MoveKind.Exchange || move.Priority > 0) swap.tileB = board.GetCenterTile(move.ToX, move.ToY);
+            else if (move.Kind == MoveKind.Exchange || move.Priority > 0) swap.tileB = mPuzzleBoard.GetCenterTile(move.ToX, move.ToY);
             (move.Kind == MoveKind.Special ? PossibleSpecialSwaps : PossibleColorSwaps).Add(swap);
         }
     }
@@ -134,15 +133,13 @@ public sealed class PuzzleSuggest : Component
         StartSuggestedMatch(0);
     }
 
-    private bool ReadBoard([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out PuzzleBoard? board)
-    {
-        board = mPuzzleBoard;
-        if (board?.CurrentPuzzleGrid is not { } pieces) return false;
-        pieces.Read(grid);
-        return true;
-    }
+    private void ReadBoard() => mPuzzleBoard.CurrentPuzzleGrid?.Read(grid);
 
-    private List<Swap> Usable(List<Swap> swaps, Predicate<Swap> usable) => swaps.Count > 0 && ReadBoard(out _) ? swaps.FindAll(usable) : [];
+    private List<Swap> Usable(List<Swap> swaps, Predicate<Swap> usable)
+    {
+        ReadBoard();
+        return swaps.FindAll(usable);
+    }
 
     private bool IsSwapable(Tile a, Tile b) => grid.IsSwapable(a.mX, a.mY, b.mX, b.mY);
 
@@ -150,15 +147,15 @@ public sealed class PuzzleSuggest : Component
     {
         if (delay > 0) yield return delay;
         ClearSuggestedMatch();
-        if (mPuzzleBoard is not { CurrentlyAwarding: false } board) yield break;
-        if (HighlightSpecialTileMatch() || HighlightColorTileMatch(board)) board.OnSuggestedMatch(SuggestedMatch);
-        else board.RequestRegenLevel();
+        if (mPuzzleBoard.CurrentlyAwarding) yield break;
+        if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) mPuzzleBoard.OnSuggestedMatch(SuggestedMatch);
+        else mPuzzleBoard.RequestRegenLevel();
     }
 
     private bool HighlightSpecialTileMatch()
     {
         if (GetMatchableSpecialSwaps().MaxBy(static swap => swap.priority) is not { tileA: { } a } best) return false;
-        if (best.tileB is { } b)
+        if (best.tileB.GetAvailableTile() is { } b)
         {
             SuggestedMatch.Add(a, a.GetDirection(b.mX, b.mY));
             SuggestedMatch.Add(b, b.GetDirection(a.mX, a.mY));
@@ -168,7 +165,7 @@ public sealed class PuzzleSuggest : Component
     }
 
     /// <summary>Shows the piece that moves and those that it will match with.</summary>
-    private bool HighlightColorTileMatch(PuzzleBoard board)
+    private bool HighlightColorTileMatch()
     {
         var cells = new List<int>();
         foreach (var swap in GetMatchableColorSwaps().OrderByDescending(static swap => swap.priority))
@@ -181,7 +178,7 @@ public sealed class PuzzleSuggest : Component
             if (!matches) continue;
             SuggestedMatch.Add(piece, piece.GetDirection(toX, toY));
             foreach (int cell in cells)
-                if (board.GetCenterTile(cell % grid.Width, cell / grid.Width) is { } matched) SuggestedMatch.TryAdd(matched, BlockAnchor.Center);
+                if (mPuzzleBoard.GetCenterTile(cell % grid.Width, cell / grid.Width) is { } matched) SuggestedMatch.TryAdd(matched, BlockAnchor.Center);
             return true;
         }
         return false;
