@@ -13,7 +13,7 @@ namespace Brambello.Game.Stage;
 /// <summary>From the announced goals to the first touch: the view of all boards, and what the player brought along.</summary>
 public sealed partial class PuzzleStageManager
 {
-    private const float TutorialDelay = 0.1f;
+    private const float TutorialDelay = 0.1f, ReplaceDelay = 0.1f;
 
     /// <summary>What events and ads add to the score at the end, in percent.</summary>
     private int mScoreAdd;
@@ -35,9 +35,23 @@ public sealed partial class PuzzleStageManager
 
     private void StartPhase()
     {
-        CurrentPhaseBoard?.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
+        if (CurrentPhaseBoard is { } board)
+        {
+            board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
+            if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true) SetAdViewBooster(board);
+        }
         if (StageStartUseItemList.Count > 0) UIStageSkillItemBoosterPopup.Open(CanBoosterEventShow);
         else CanBoosterEventShow();
+    }
+
+    /// <summary>An ad was watched for a special: a random colour block becomes one.</summary>
+    private static void SetAdViewBooster(PuzzleBoard board)
+    {
+        int special = (GameTableManager.Instance.ContentsConf?.adBoostSpecialBlock ?? []).Where(static id => id != 0).ToArray().GetRandomItem();
+        if (special == 0 || board.CurrentLevel is not { } level) return;
+        var drawn = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true).GetRandomItem();
+        if (drawn is not null && board.GetCenterAvailableTile(drawn.mX, drawn.mY) is { } tile)
+            board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, null);
     }
 
     private void CanBoosterEventShow()
