@@ -32,11 +32,11 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     public static bool CheckCrashContinuePossbleMode(StageModeType eType) =>
         IsSwitchedOn && UIUtils.IsNoticeLobbyOpen() && eType is StageModeType.Normal or StageModeType.Challenge;
 
-    /// <summary>Writes the stage as it stands now, with its board at rest.</summary>
+    /// <summary>Writes the stage as it stands now. A board that still moves is written when it has settled.</summary>
     public void SaveCrashPuzzleStageData()
     {
         var stage = PuzzleStageManager.Instance;
-        if (!CheckCrashContinuePossbleMode(stage.LastStageType)) return;
+        if (stage.CurrentPhaseBoard is not { CurrentlyHandleInput: true } board || !CheckCrashContinuePossbleMode(stage.LastStageType)) return;
         var store = CachingManager.Instance;
         var saved = Saved;
         store.Stages.GetLastSelectStage(out saved.mLastSelectStageMode, out saved.mLastSelectStage);
@@ -46,7 +46,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;
-        stage.CurrentPhaseBoard?.SaveLevelCache(mStageCachingFile.level);
+        board.SaveLevelCache(mStageCachingFile.level);
         mStageCachingFile.Write();
     }
 

@@ -96,6 +96,9 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
         else board.HandleInput();
     }
 
+    /// <summary>Only touches need its frames.</summary>
+    protected override double DueIn => double.PositiveInfinity;
+
     /// <summary>The player may have left the stage from the pause.</summary>
     private void EndPause()
     {

@@ -3,12 +3,14 @@ using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Time;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
+using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
 using Brambello.Game.Ui;
@@ -125,6 +127,19 @@ public abstract class StageTest : GameTest
 
     /// <summary>Plays until the stage takes touches again.</summary>
     protected void Settle() => Until(static () => Session.CurrentStageState == StageState.Started && Board.CurrentlyHandleInput);
+
+    /// <summary>Makes the best moves until the stage has its result.</summary>
+    protected PlayLogData PlayOut()
+    {
+        var hopping = new Hopping(World);
+        while (Store.LogsCache.newPlays.Count == 0)
+        {
+            if (World.Clock.RealNow > 1200) throw new TimeoutException($"The stage is {Session.CurrentStageState} with {Session.CurrentLimit} left.");
+            if (Session.CurrentStageState == StageState.Started && Session.CurrentlyHandleInput && Board.CurrentlyHandleInput) Board.SimulatorInput();
+            hopping.Play();
+        }
+        return Assert.Single(Store.LogsCache.newPlays);
+    }
 
     protected static T Shown<T>() where T : UIBaseWindow => Windows.FindUIWindow<T>(active: true) ?? throw new InvalidOperationException($"No {typeof(T).Name} is shown.");
 
