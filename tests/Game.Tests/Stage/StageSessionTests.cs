@@ -1,4 +1,6 @@
+using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Events;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;
 
@@ -149,7 +151,44 @@ public sealed class StageSessionTests : StageTest
         Session.RestartGame();
         Settle();
         Assert.Equal((10, 10, 0), (Session.CurrentLimit, Screen.Limit, Screen.Score));
-        Assert.Equal(10, Brambello.Game.Core.LogManager.GetLogValue().GetLeftCount());
+        Assert.Equal(10, LogManager.GetLogValue().GetLeftCount());
+    }
+
+    /// <summary>500 + 550 + 605 + 666 for four moves; 10 diamonds for the stage, 20 for the moves and 35 for three stars.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MovesLeftBecomeScoreAndDiamonds(bool skips)
+    {
+        Define<UIStageAwardPopup>();
+        Level(OneMove, reds: 3);
+        Enter(limit: 5);
+        (GameTableManager.Instance.SystemConf!.awardSpecialBlocks, GameTableManager.Instance.SystemConf.fomulaGold) = (null, 5);
+        Settle();
+        Swap(2, 1, 2, 0);
+        Until(() => Session.CurrentStageState == StageState.Paused);
+        Session.UpdateScore(2900 - Session.CurrentScore.score);
+        Until(() => Screen.SkipButton);
+        if (skips) Session.OnAwardSkipButtonPressed();
+        Until(() => Store.LogsCache.newPlays.Count > 0);
+        Assert.Equal((5221, 0, 65L), (Screen.Score, Screen.Limit, Store.Purse.GetDiamondCount()));
+        Assert.Equal((1, 4), (Store.LogsCache.newPlays[0].result, Store.LogsCache.newPlays[0].leftCnt));
+    }
+
+    [Theory]
+    [InlineData(12345, 1234)]
+    [InlineData(12355, 1236)]
+    [InlineData(30_000_000, 3_000_000)]
+    public void AScoreEventAddsItsPart(int score, int added)
+    {
+        Level(OneMove, reds: 3);
+        TimeManager.Instance.HasLoginSession = true;
+        TimeManager.Instance.SetRealServerTime(1000, isSetDayExpire: false);
+        Store.GameCache.eventCache.eventMasterDatas.Add(new() { name = nameof(LimitedEvent.SCORE), id = 1, begin = 1, end = 5000, param1 = 10 });
+        Enter();
+        Session.UpdateScore(score);
+        Session.OpenResultPopup(true, 0);
+        Assert.Equal(score + added, Store.LogsCache.newPlays[0].starScore);
     }
 
     [Theory]
