@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Brambello.Engine.Hosting;
 using Microsoft.Win32.SafeHandles;
 
 namespace Brambello.Engine.Assets;
@@ -48,6 +49,9 @@ public sealed class Archive : IDisposable
             throw;
         }
     }
+
+    /// <summary>The same on another thread.</summary>
+    public static Background<Archive> OpenInBackground(string path) => new((_, _) => Task.FromResult(Open(path)));
 
     public ArchiveEntry? Find(string path) => byPath.GetValueOrDefault(path);
 

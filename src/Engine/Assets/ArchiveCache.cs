@@ -39,14 +39,16 @@ public sealed class ArchiveCache
 
     public bool Has(string name, string hash) => Find(name, hash) is not null;
 
-    /// <summary>Opens an archive, from a known folder if one has it, else from its address. It then lies in the folder for downloads.</summary>
-    public Background<Archive> Load(string address, string name, string hash)
+    /// <summary>Opens an archive, from a known folder if one has it, else from its address if there is one. It then lies in the folder for downloads.</summary>
+    public Background<Archive> Load(string? address, string name, string hash)
     {
         string? held = Find(name, hash);
-        string place = PathIn(folders[0], name, hash);
+        string? folder = folders.FirstOrDefault();
         return new(async (progress, givenUp) =>
         {
+            string place = PathIn(folder ?? throw new IOException("There is no folder for downloads."), name, hash);
             if (held is not null && await Reuse(held, place, hash, givenUp) is { } archive) return archive;
+            if (address is null) throw new FileNotFoundException($"{name} is not in the cache any more.");
             await Store(place, hash, file => Http.Download(address, file, progress, givenUp));
             return Archive.Open(place);
         });

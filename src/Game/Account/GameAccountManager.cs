@@ -5,7 +5,10 @@ namespace Brambello.Game.Account;
 /// <summary>Who plays, and whether the server knows.</summary>
 public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 {
+    internal bool mIsLogging;
+
     public void Initialize() { }
 
-    public static bool IsLogging() => false;
+    /// <summary>Whether the server knows the player in this session.</summary>
+    public static bool IsLogging() => IsInstance() && Instance.mIsLogging;
 }

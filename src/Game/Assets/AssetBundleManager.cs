@@ -73,6 +73,7 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     /// <summary>Makes ready for a patch: closes all archives but the fonts, which labels go on using.</summary>
     public void Release(bool unload)
     {
+        ClearPatch();
         if (!unload) return;
         ClearAssetCache();
         foreach (var bundle in mAssetBundles)

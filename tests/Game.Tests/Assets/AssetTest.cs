@@ -5,23 +5,22 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
-using Brambello.Game.Tests.Core;
 
 namespace Brambello.Game.Tests.Assets;
 
 /// <summary>A run whose package and data lie in a folder of their own, with archives that the test writes.</summary>
-public abstract class AssetTest : RunTest
+public abstract class AssetTest : IDisposable
 {
-    protected AssetTest()
-    {
-        Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
-        World = new();
-    }
+    private Run run = null!;
+
+    protected AssetTest() => Begin();
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
     protected string Package => Folder + "/package";
     protected string Data => Folder + "/data";
-    protected World World { get; }
+    protected World World { get; private set; } = null!;
+
+    protected static IEnumerable<string> Errors => Log.Entries.Where(static e => e.Level == LogLevel.Error).Select(static e => e.Text);
 
     protected static AssetBundleManager Bundles => AssetBundleManager.Instance;
 
@@ -63,11 +62,31 @@ public abstract class AssetTest : RunTest
         Assert.True(condition(), "It did not happen.");
     }
 
-    public override void Dispose()
+    /// <summary>The next start of the game on the same machine.</summary>
+    protected void Restart()
+    {
+        End();
+        Begin();
+    }
+
+    public virtual void Dispose()
+    {
+        End();
+        Directory.Delete(Folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    private void Begin()
+    {
+        run = new Run().Enter();
+        Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
+        World = new();
+    }
+
+    private void End()
     {
         foreach (var archive in World.Assets.Archives) archive.Dispose();
-        base.Dispose();
-        Directory.Delete(Folder, recursive: true);
+        run.Dispose();
     }
 
     private static byte[] Picture(params string[] names)

@@ -25,7 +25,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private bool mIsPause, mIsUserQuit;
     private GameScene? mCurScene;
 
-    public GameConfiguration? Configuration { get; private set; }
+    public GameConfiguration? Configuration { get; internal set; }
 
     /// <summary>The windows that are being made in advance for the present scene.</summary>
     internal Routine? Preloading { get; set; }

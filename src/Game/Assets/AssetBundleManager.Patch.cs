@@ -1,0 +1,201 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Lobby;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Assets;
+
+/// <summary>
+/// Brings archives and clips up to the server's state, in four steps that the patch scene plays one after the other.
+/// Without a login or a server's word on where content lies, the game goes on with what it has.
+/// </summary>
+public sealed partial class AssetBundleManager
+{
+    /// <summary>The only error of a patch, which is also the text that tells of it.</summary>
+    private const int PatchFailed = 100000076;
+
+    private const int RetryTitle = 100000146, RetryMessage = 100000147, RetryButton = 100000145;
+
+    /// <summary>What the checksum found missing: archives, then clips.</summary>
+    private readonly List<BundleHash> mDownloadList = [];
+
+    /// <summary>Files that the present step is done with.</summary>
+    private int mPatchCount;
+
+    private int mBundleCount;
+
+    /// <summary>Bytes to download.</summary>
+    public ulong BundleVolume { get; private set; }
+
+    /// <summary>Step 1: finds out what there should be and what of it is missing.</summary>
+    public IEnumerator<Wait> PatchChecksumProcess()
+    {
+        ClearPatch();
+        yield return Wait.For(LoadAssetsManifest());
+        yield return Wait.For(LoadVideoManifest());
+        mBundleCount = mAssetBundleHashs.Count + mVideoBundleHashs.Count;
+        mDownloadList.AddRange(Missing(mAssetBundleHashs).Concat(Missing(mVideoBundleHashs)));
+        foreach (var entry in mDownloadList) BundleVolume += entry.size;
+    }
+
+    /// <summary>Step 2: brings the missing archives into the cache.</summary>
+    public IEnumerator<Wait> PatchAssetDownloadProcess(Action<int>? onFallback)
+    {
+        if (mAssetBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
+        if (mAssetBundleHashs.Count == 0 || !IsOnlineMode()) yield break;
+        AddAssetCache(CachedAssetsVersion);
+        foreach (var entry in Missing(mAssetBundleHashs))
+        {
+            while (!entry.loaded)
+            {
+                yield return Wait.For(Follow(LoadBundleFromCacheOrDownload(entry), archive =>
+                {
+                    archive.Dispose();
+                    SetCached(entry, true);
+                }, part => ShowProgress(entry, part)));
+                if (!entry.loaded) yield return Wait.For(WaitDownloadRetryPopup());
+            }
+            UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
+            yield return Wait.Frame;
+        }
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Step 3: the missing clips. One that stays missing is replaced by the package's of the same name.</summary>
+    public IEnumerator<Wait> PatchVideoDownloadProcess(Action<int>? onFallback)
+    {
+        if (mVideoBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
+        string address = mBuiltVideoManifest is null ? ""
+            : Configuration?.GetResourcePatchUrl($"{ResourceUtils.VIDEO_DIR}/{mBuiltVideoManifest.mBundleVersion}") ?? "";
+        foreach (var entry in Missing(mVideoBundleHashs))
+        {
+            ShowProgress(entry, 0);
+            bool refused = false;
+            while (!entry.loaded && !refused && address.Length > 0 && IsOnlineMode())
+            {
+                bool arrived = false;
+                yield return Wait.For(Follow(Http.Get(AddressOf(address, entry)), data =>
+                {
+                    arrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
+                    refused = arrived && !AddVideoCache(entry, data);
+                }, part => ShowProgress(entry, part)));
+                if (!arrived) yield return Wait.For(WaitDownloadRetryPopup());
+            }
+            if (!entry.loaded)
+            {
+                mBuiltVideoManifest?.CopyBundleHashFromName(entry);
+                onFallback?.Invoke(PatchFailed);
+            }
+            UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+        }
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Step 4: opens every archive. When one is still missing, those of the package are opened instead, all of them.</summary>
+    public IEnumerator<Wait> PatchAssetPreloadProcess(Action<int, int>? onComplete, Action<int>? onFallback)
+    {
+        mPatchCount = 0;
+        LoadingProgressGroupShow(isDownloading: false);
+        UIWindowLoading.SetDownloadProgress(0, mAssetBundleHashs.Count, 0);
+        yield return Wait.Frame;
+        if (CheckCachedAssetsFallback())
+        {
+            mAssetBundleHashs.Clear();
+            mBuiltAssetsManifest?.ChecksumHash(mAssetBundleHashs);
+        }
+        foreach (var entry in mAssetBundleHashs.Values)
+        {
+            bool wasOpen = IsOpen(entry.name);
+            if (!wasOpen) yield return Wait.For(Follow(OpenBundle(entry), Register, UIWindowLoading.SetSyncProgress));
+            if (!IsOpen(entry.name)) break;
+            mPatchCount++;
+            if (wasOpen) continue;
+            UIWindowLoading.SetDownloadProgress(mPatchCount, mAssetBundleHashs.Count, 1);
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+        }
+        if (mPatchCount > 0 && mPatchCount == mAssetBundleHashs.Count) onComplete?.Invoke(mPatchCount, mBundleCount);
+        else onFallback?.Invoke(PatchFailed);
+    }
+
+    /// <summary>Whether some archive is missing.</summary>
+    public bool CheckCachedAssetsFallback() => mAssetBundleHashs.Count == 0 || Missing(mAssetBundleHashs).Any();
+
+    /// <summary>Lets the loading window count downloads, or archives that are opened.</summary>
+    public void LoadingProgressGroupShow(bool isDownloading)
+    {
+        UIWindowLoading.SetDownloading(isDownloading);
+        UIWindowLoading.SetProgressGroupShow();
+        UIWindowLoading.SetDownloadCount(0, mDownloadList.Count);
+    }
+
+    private static bool IsOnlineMode() => GameAccountManager.IsLogging() && Configuration is { } configuration && !configuration.GetPatchPlatformUrl().IsNullOrEmpty();
+
+    private static IEnumerable<BundleHash> Missing(OrderedDictionary<string, BundleHash> table) => table.Values.Where(static entry => !entry.loaded);
+
+    private static string AddressOf(string folder, BundleHash entry) => $"{folder.TrimEnd('/')}/{Uri.EscapeDataString(entry.name)}";
+
+    /// <summary>Asks until a manifest comes or the session ends.</summary>
+    private static IEnumerator<Wait> DownloadAssetsManifest(string? url, Action<BundleManifest> onCompleted)
+    {
+        BundleManifest? manifest = null;
+        while (IsOnlineMode())
+        {
+            yield return Wait.For(Follow(Http.Get(url ?? ""), data => manifest = BundleManifest.Read(data)));
+            if (manifest is not null) break;
+            yield return Wait.For(WaitDownloadRetryPopup());
+        }
+        if (manifest is not null) onCompleted(manifest);
+    }
+
+    private Background<Archive> LoadBundleFromCacheOrDownload(BundleHash entry, bool download = true) =>
+        mArchiveCache.Load(download ? AddressOf(CachedDownloadUrl, entry) : null, entry.name, entry.hashCode);
+
+    private Background<Archive> OpenBundle(BundleHash entry) => entry.cache == AssetCacheType.Built
+        ? Archive.OpenInBackground(BuiltInPath(entry.name))
+        : LoadBundleFromCacheOrDownload(entry, IsOnlineMode());
+
+    /// <summary>Waits for work that goes on elsewhere. Its result is handed over when it succeeds.</summary>
+    private static IEnumerator<Wait> Follow<T>(Background<T> work, Action<T> onCompleted, Action<float>? onProgress = null) where T : class
+    {
+        using (work)
+        {
+            while (!work.IsDone)
+            {
+                onProgress?.Invoke(work.Progress);
+                yield return Wait.Frame;
+            }
+            if (work.Result is { } result) onCompleted(result);
+            else DLogger.Warning("{0}", work.Error?.Message);
+        }
+    }
+
+    /// <summary>Tells of the failure until the player has closed the window.</summary>
+    private static IEnumerator<Wait> WaitDownloadRetryPopup()
+    {
+        var popup = UINetworkErrorPopup.Open(RetryTitle, RetryMessage, RetryButton, null, -1);
+        if (popup is null) yield return Wait.Real(1);
+        yield return Wait.Until(() => popup.Gone() || !popup.Node.Active);
+        yield return Wait.Frame;
+    }
+
+    private void ShowProgress(BundleHash entry, float part)
+    {
+        if (entry.size > 0) UIWindowLoading.SetDownloadProgress2(mPatchCount, mDownloadList.Count, part);
+    }
+
+    private void ClearPatch()
+    {
+        (BundleVolume, mBundleCount, mPatchCount) = (0, 0, 0);
+        mDownloadList.Clear();
+        mAssetBundleHashs.Clear();
+        mVideoBundleHashs.Clear();
+    }
+}
