@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Game.Ui;
 
 Arguments? arguments = null;
 try
@@ -39,7 +40,8 @@ static void Play(Arguments arguments)
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
-    FirstScene.Start(world);
+    TemplateElements.AddTo(world.Builder);
+    world.Scenes.LoadNow("FirstScene");
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }

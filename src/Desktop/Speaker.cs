@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
 using Raylib_cs;
 
 namespace Brambello.Desktop;
@@ -7,8 +8,6 @@ namespace Brambello.Desktop;
 /// <summary>Plays what a mixer fills in. The mixer is asked on a thread of the sound device.</summary>
 public sealed unsafe class Speaker : IDisposable
 {
-    public const int SampleRate = 44100;
-
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     private delegate void Fill(float* samples, uint frames);
 
@@ -20,7 +19,7 @@ public sealed unsafe class Speaker : IDisposable
     {
         this.mixer = mixer;
         callback = FillIn;
-        stream = Raylib.LoadAudioStream(SampleRate, 8 * sizeof(float), 2);
+        stream = Raylib.LoadAudioStream(Mixer.Rate, 8 * sizeof(float), 2);
         Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(callback));
         Raylib.PlayAudioStream(stream);
     }

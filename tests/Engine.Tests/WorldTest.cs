@@ -27,12 +27,7 @@ public abstract class WorldTest : IDisposable
     {
         Frames(60);
         long least = long.MaxValue;
-        for (int i = 0; i < 5 && least > 0; i++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Frames(100);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
+        for (int i = 0; i < 5 && least > 0; i++) least = Math.Min(least, Allocation.Of(() => Frames(100)));
         return least;
     }
 

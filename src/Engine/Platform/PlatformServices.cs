@@ -13,5 +13,7 @@ public sealed class PlatformServices
 
     public INetwork Network { get; set; } = new DesktopNetwork();
 
+    public IHaptics Haptics { get; set; } = new DesktopHaptics();
+
     public IOtherApps OtherApps { get; set; } = new DesktopApps();
 }

@@ -22,7 +22,7 @@ public sealed class Mixer
     private readonly Voice[] voices = [.. Enumerable.Range(0, Voices).Select(_ => new Voice())];
 
     /// <summary>
-    /// Seconds of real time since the start. The host sets it once a frame, with a device or without:
+    /// Seconds of real time since the start. The world sets it once a frame, with a device or without:
     /// positions and ends of all sources follow it.
     /// </summary>
     public double Time { get; set; }

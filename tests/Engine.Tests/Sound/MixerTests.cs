@@ -113,8 +113,9 @@ public class MixerTests
         Play(Tone(), loop: true);
         var piece = new float[1024];
         mixer.Fill(piece);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) mixer.Fill(piece);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(() =>
+        {
+            for (int i = 0; i < 100; i++) mixer.Fill(piece);
+        }));
     }
 }

@@ -281,8 +281,9 @@ public sealed class GameTableManagerTests : TableFixture
             GameTableManager.GetData<BlockData>(8, out _);
         }
         Look();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Look();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(() =>
+        {
+            for (int i = 0; i < 100; i++) Look();
+        }));
     }
 }

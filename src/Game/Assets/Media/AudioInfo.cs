@@ -1,0 +1,30 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Sound;
+
+namespace Brambello.Game.Assets.Media;
+
+/// <summary>One place that a sound comes from. How loud it is, its row of the sound table and the player's setting decide together.</summary>
+public sealed class AudioInfo : Component
+{
+    /// <summary>The row's volume; 0 until something plays.</summary>
+    public float mDataVolume { get; private set; }
+
+    public Source? mAudio { get; private set; }
+
+    /// <summary>Waits for the end of an effect.</summary>
+    internal Engine.Time.Routine? Release { get; set; }
+
+    protected override void OnCreate() => mAudio = Node.GetOrAdd<SoundSource>().Source;
+
+    public void SetDataVolume(float volume) => mDataVolume = volume;
+
+    public void SetVolume(float volume)
+    {
+        if (mAudio is not null) mAudio.Volume = mDataVolume * volume;
+    }
+
+    /// <summary>The part of the volume that is not the row's; 1 while that can't be told.</summary>
+    public float GetVolume() => mAudio is null || mDataVolume == 0 ? 1 : mAudio.Volume / mDataVolume;
+
+    public Clip? GetAudioClip() => mAudio?.Clip;
+}

@@ -1,0 +1,256 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Sound;
+using Brambello.Engine.Time;
+using Brambello.Engine.Tweens;
+using Brambello.Game.Core;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Assets.Media;
+
+/// <summary>
+/// Plays the rows of the sound tables: one piece of music, one ambience, and any number of effects. What is muted is paused,
+/// so that it goes on where it was.
+/// </summary>
+public sealed class SoundManager : MonoSingleton<SoundManager>
+{
+    /// <summary>Rows from this id on are built into the game.</summary>
+    public const int mBultInSound = 110000000;
+
+    public const int
+        mLoginBgm = 110000000,
+        mButtonClickSound = 110000001,
+        mLobbyBgm = 10,
+        mCoinsSound = 101,
+        mStarProgressBarSound = 10001,
+        mErrorSound = 10007,
+        mCandyFallingSound = 10015,
+        mSpecialBlockSound = 10017,
+        mReachedGoalSound = 10019,
+        mAwardBgmSound = 10022,
+        mBgmEndSound = 10023;
+
+    private const double FadeTime = 0.3, ReleaseDelay = 0.1;
+
+    private readonly PoolList<AudioInfo> mEffectSoundPoolSource = new();
+
+    /// <summary>How many times each clip is playing now.</summary>
+    private readonly Dictionary<string, int> mPlaySoundList = [];
+
+    private AudioInfo? mSoundSource, mThemeSource;
+    private Node? mEffectParent;
+    private Tween? fade;
+
+    public bool mIsBGMSoundMute { get; private set; }
+
+    /// <summary>Effects and ambience.</summary>
+    public bool mIsFXSoundMute { get; private set; }
+
+    public static bool BGMSoundMute
+    {
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_MUTE, false);
+        set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_MUTE, value);
+    }
+
+    public static bool FXSoundMute
+    {
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_MUTE, false);
+        set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_MUTE, value);
+    }
+
+    public static float BGMSoundVolume
+    {
+        get => LocalPrefs.GetFloatFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_VOLUME, 1);
+        set => LocalPrefs.SetFloatFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_VOLUME, value);
+    }
+
+    public static float FXSoundVolume
+    {
+        get => LocalPrefs.GetFloatFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_VOLUME, 1);
+        set => LocalPrefs.SetFloatFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_VOLUME, value);
+    }
+
+    public void Initialize()
+    {
+        (mIsBGMSoundMute, mIsFXSoundMute) = (BGMSoundMute, FXSoundMute);
+        mSoundSource = Node.AddChild("BGMSound").Add<AudioInfo>();
+        mThemeSource = Node.AddChild("THEMESound").Add<AudioInfo>();
+        mEffectParent = Node.AddChild("EffectSoundList");
+    }
+
+    /// <summary>What plays it, or null when nothing does: there is no such sound, it plays often enough already, or effects are muted.</summary>
+    public AudioInfo? PlaySound(int index)
+    {
+        SoundInfoData? row = index >= mBultInSound
+            ? GameTableManager.GetNullableData<ResourceSoundData>(index)
+            : GameTableManager.GetNullableData<SoundData>(index);
+        return row is null || IsPlaySoundOver(row.Name, row.PlayCount) ? null : PlaySound(row);
+    }
+
+    public AudioInfo? PlaySound(SoundInfoData soundData)
+    {
+        if (ResourcesManager.LoadCache<Clip>(FolderOf(soundData.SoundType) + soundData.Name, soundData.BundleLoad == 1) is not { } clip) return null;
+        switch (soundData.SoundType)
+        {
+            case SoundType.BGM:
+                PlayLoop(mSoundSource, clip, soundData.Volume, BGMSoundVolume);
+                if (BGMSoundMute) PauseBGMSound(true);
+                return mSoundSource;
+            case SoundType.AMB:
+                PlayLoop(mThemeSource, clip, soundData.Volume, FXSoundVolume);
+                if (FXSoundMute) PauseTHEMESound(true);
+                return mThemeSource;
+            default:
+                return FXSoundMute ? null : PlayEffect(clip, soundData.Volume);
+        }
+    }
+
+    /// <summary>Stops what <see cref="PlaySound(int)"/> answered.</summary>
+    public void StopSound(AudioInfo? audioInfo)
+    {
+        if (audioInfo.Gone() || audioInfo.GetAudioClip() is null) return;
+        if (mEffectSoundPoolSource.IsUsed(audioInfo)) ReturnEffect(audioInfo);
+        else if (audioInfo.mAudio!.Playing) StopSound(audioInfo.mAudio);
+    }
+
+    /// <summary>Ends one play of its clip, which stays with the source.</summary>
+    public void StopSound(Source? source)
+    {
+        if (source?.Clip is not { } clip) return;
+        source.Stop();
+        CountEnd(clip);
+    }
+
+    /// <summary>Paused music stays as it is.</summary>
+    public void StopBgmSound() => StopLoop(mSoundSource);
+
+    public void StopThemeSound() => StopLoop(mThemeSource);
+
+    public void AllEffectSoundStop()
+    {
+        for (int i = mEffectSoundPoolSource.GetUsedCount() - 1; i >= 0; i--) ReturnEffect(mEffectSoundPoolSource.GetUsedObject(i)!);
+    }
+
+    public void StopAllSound()
+    {
+        StopSound(mSoundSource?.mAudio);
+        StopSound(mThemeSource?.mAudio);
+        AllEffectSoundStop();
+    }
+
+    /// <summary>Muted music does not go on.</summary>
+    public void PauseBGMSound(bool pause) => Pause(mSoundSource, pause, mIsBGMSoundMute);
+
+    public void PauseTHEMESound(bool pause) => Pause(mThemeSource, pause, mIsFXSoundMute);
+
+    public void SetBGMMute(bool isMute)
+    {
+        if (mIsBGMSoundMute == isMute) return;
+        mIsBGMSoundMute = BGMSoundMute = isMute;
+        PauseBGMSound(isMute);
+    }
+
+    public void SetEffectSoundMute(bool isMute)
+    {
+        if (mIsFXSoundMute == isMute) return;
+        mIsFXSoundMute = FXSoundMute = isMute;
+        PauseTHEMESound(isMute);
+        if (isMute) AllEffectSoundStop();
+    }
+
+    /// <summary>Fades the music to this part of the player's volume.</summary>
+    public void SetBGMVolume(float volume)
+    {
+        if (mSoundSource.Gone()) return;
+        fade?.Kill();
+        fade = Tween.Value(Node, mSoundSource.GetVolume(), BGMSoundVolume * volume, FadeTime, mSoundSource.SetVolume, Curve.Linear);
+    }
+
+    /// <summary>Stores the player's volumes. Ambience takes its own with the next play.</summary>
+    public void SetConfig(float bgmVolume, float effectVolume)
+    {
+        (BGMSoundVolume, FXSoundVolume) = (bgmVolume, effectVolume);
+        mSoundSource?.SetVolume(bgmVolume);
+        SetEffectVolume(effectVolume);
+    }
+
+    /// <summary>For the effects that play now.</summary>
+    public void SetEffectVolume(float volume)
+    {
+        for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++) mEffectSoundPoolSource.GetUsedObject(i)!.SetVolume(volume);
+    }
+
+    public bool IsPlaySoundOver(string name, int maxCount) =>
+        mPlaySoundList.TryGetValue(Path.HasExtension(name) ? Path.GetFileNameWithoutExtension(name) : name, out int count) && count >= maxCount;
+
+    private static string FolderOf(SoundType type) => type switch
+    {
+        SoundType.BGM => "sounds/bgm/",
+        SoundType.UI => "sounds/ui/",
+        SoundType.Play => "sounds/play/",
+        SoundType.Voice => "sounds/voice/",
+        SoundType.AMB => "sounds/ambience/",
+        _ => "",
+    };
+
+    private void PlayLoop(AudioInfo? audioInfo, Clip clip, float dataVolume, float volume)
+    {
+        if (audioInfo?.mAudio is not { } source || (source.Clip == clip && source.Playing)) return;
+        if (source.Clip is { } last) CountEnd(last);
+        PlaySoundSource(audioInfo, clip, dataVolume, volume, loop: true);
+    }
+
+    private AudioInfo PlayEffect(Clip clip, float dataVolume)
+    {
+        if (mEffectSoundPoolSource.GetAvailableCount() == 0) mEffectSoundPoolSource.Add((mEffectParent ?? Node).AddChild("EffectSound").Add<AudioInfo>());
+        var audioInfo = mEffectSoundPoolSource.Use()!;
+        audioInfo.Node.Active = true;
+        PlaySoundSource(audioInfo, clip, dataVolume, FXSoundVolume, loop: false);
+        audioInfo.Release = Start(ReturnAtEnd(audioInfo));
+        return audioInfo;
+    }
+
+    private void PlaySoundSource(AudioInfo audioInfo, Clip clip, float dataVolume, float volume, bool loop)
+    {
+        var source = audioInfo.mAudio!;
+        audioInfo.SetDataVolume(dataVolume);
+        audioInfo.SetVolume(volume);
+        (source.Clip, source.Loop) = (clip, loop);
+        source.Play();
+        mPlaySoundList[clip.Name] = mPlaySoundList.GetValueOrDefault(clip.Name) + 1;
+    }
+
+    private void CountEnd(Clip clip)
+    {
+        if (mPlaySoundList.GetValueOrDefault(clip.Name) is > 0 and var count) mPlaySoundList[clip.Name] = count - 1;
+    }
+
+    private IEnumerator<Wait> ReturnAtEnd(AudioInfo audioInfo)
+    {
+        var source = audioInfo.mAudio!;
+        do yield return Wait.Real(source.Clip!.Length - source.Position + ReleaseDelay);
+        while (source.Playing);
+        ReturnEffect(audioInfo);
+    }
+
+    /// <summary>Its play counts as ended, also when it has just come to its end by itself.</summary>
+    private void ReturnEffect(AudioInfo audioInfo)
+    {
+        Stop(audioInfo.Release);
+        StopSound(audioInfo.mAudio);
+        audioInfo.Node.Active = false;
+        mEffectSoundPoolSource.Collect(audioInfo);
+    }
+
+    private void StopLoop(AudioInfo? audioInfo)
+    {
+        if (audioInfo?.mAudio is not { Playing: true } source) return;
+        StopSound(source);
+        source.Clip = null;
+    }
+
+    private static void Pause(AudioInfo? audioInfo, bool pause, bool muted)
+    {
+        if (pause) audioInfo?.mAudio?.Pause();
+        else if (!muted) audioInfo?.mAudio?.Resume();
+    }
+}

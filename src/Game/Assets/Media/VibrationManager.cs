@@ -1,0 +1,55 @@
+using Brambello.Engine.Platform;
+using Brambello.Engine.Time;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Assets.Media;
+
+/// <summary>Lets the player feel what happens, as long as that is switched on.</summary>
+public sealed class VibrationManager : MonoSingleton<VibrationManager>
+{
+    public static bool IsVibrate
+    {
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, true);
+        private set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, value);
+    }
+
+    private static IHaptics Haptics => PlatformServices.Ours.Haptics;
+
+    public void Initialize() { }
+
+    protected override void OnCreate() => Haptics.Prepare();
+
+    protected override void OnDisable() => Haptics.Release();
+
+    public void SetVibrate(bool isEnable)
+    {
+        if (IsVibrate != isEnable) IsVibrate = isEnable;
+    }
+
+    public void Vibrate()
+    {
+        if (IsVibrate) Haptics.Vibrate();
+    }
+
+    /// <summary>After the delay, in seconds of game time, it plays even if it was switched off meanwhile.</summary>
+    public void Haptic(HapticTypes type, float delay = 0)
+    {
+        if (IsVibrate) DelayAction(delay, () => Haptics.Play((int)type));
+    }
+
+    public void TriggerVibrate() => Vibrate();
+
+    public void TriggerSelection() => Haptic(HapticTypes.Selection);
+
+    public void TriggerSuccess() => Haptic(HapticTypes.Success);
+
+    public void TriggerWarning() => Haptic(HapticTypes.Warning);
+
+    public void TriggerFailure() => Haptic(HapticTypes.Failure);
+
+    public void TriggerLightImpact() => Haptic(HapticTypes.LightImpact);
+
+    public void TriggerMediumImpact() => Haptic(HapticTypes.MediumImpact);
+
+    public void TriggerHeavyImpact() => Haptic(HapticTypes.HeavyImpact);
+}
