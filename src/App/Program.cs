@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Ui;
 
 Arguments? arguments = null;
@@ -34,6 +35,7 @@ static void Play(Arguments arguments)
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
     if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    using var saves = SaveLock.Take();
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     var world = new World();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));

@@ -9,7 +9,8 @@ public static class AtomicFile
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
 
     /// <inheritdoc cref="WriteText"/>
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
+    /// <param name="survivesPowerCut">Waits until the disk has it. Without, the file outlives a crash of the game alone, and the write is quick.</param>
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut = true)
     {
         string whole = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(whole)!);
@@ -19,7 +20,7 @@ public static class AtomicFile
             using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
             {
                 file.Write(bytes);
-                file.Flush(flushToDisk: true);
+                if (survivesPowerCut) file.Flush(flushToDisk: true);
             }
             File.Move(fresh, whole, overwrite: true);
         }

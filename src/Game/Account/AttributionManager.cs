@@ -5,4 +5,9 @@ namespace Brambello.Game.Account;
 public sealed class AttributionManager : Singleton<AttributionManager>
 {
     public void Initialize() { }
+
+    /// <param name="once">Only the first time.</param>
+    public void SendEvent(string name, bool once) { }
+
+    public void SendEvent(string name, int number) => SendEvent($"{name}{number}", once: false);
 }

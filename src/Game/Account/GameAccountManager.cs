@@ -11,4 +11,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     /// <summary>Whether the server knows the player in this session.</summary>
     public static bool IsLogging() => IsInstance() && Instance.mIsLogging;
+
+    /// <summary>0 while nobody is logged in.</summary>
+    public long GetUserKey() => 0;
 }

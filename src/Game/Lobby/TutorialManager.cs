@@ -1,8 +1,12 @@
 using Brambello.Game.Core;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby;
 
 public sealed class TutorialManager : Singleton<TutorialManager>
 {
     public void Initialize() { }
+
+    /// <summary>What a stage taught at its start need not be taught again.</summary>
+    public void StageStartTutorialEnd(StageTableBase? stage) { }
 }

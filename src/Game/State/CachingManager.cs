@@ -1,9 +1,194 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Time;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Packing;
+using Brambello.Game.Events;
+using Brambello.Game.Net;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.State;
 
-/// <summary>All that the player has and has done.</summary>
+/// <summary>
+/// All that the player has and has done, in memory and on disk. Only the handlers of game messages change it: each applies its
+/// change through the part that knows the rules, queues a log for the server and calls <see cref="DirtyCaching"/>.
+/// </summary>
 public sealed class CachingManager : MonoSingleton<CachingManager>
 {
-    public void Initialize() { }
+    private const int WriteFailText = 100001103;
+
+    private bool mIsOpenCacheWriteFailPopup;
+
+    public CachingManager()
+    {
+        Items = new(this);
+        Hearts = new(this);
+        Purse = new(this);
+        Stages = new(this);
+        Challenge = new(this);
+        Logs = new(this);
+        Player = new(this);
+        PlayPass = new(this);
+        Events = new(this);
+        Worlds = new(this);
+    }
+
+    /// <summary>The state as the server last had it.</summary>
+    public GameTableFile TableCache { get; private set; } = new();
+
+    /// <summary>The present state.</summary>
+    public GamePlayFile GameCache { get; private set; } = new();
+
+    /// <summary>What the server has yet to hear.</summary>
+    public GameLogFile LogsCache { get; private set; } = new();
+
+    public Items Items { get; }
+    public Hearts Hearts { get; }
+    public Purse Purse { get; }
+    public StageProgress Stages { get; }
+    public ChallengeSeason Challenge { get; }
+    public LogQueue Logs { get; }
+    public PlayerInfo Player { get; }
+    public PlayPass PlayPass { get; }
+    public EventProgress Events { get; }
+    public Worlds Worlds { get; }
+
+    /// <summary>Reads what was saved, or begins a new account.</summary>
+    public void Initialize()
+    {
+        WarmUp();
+        if (!ReadCaching()) SetNewAccountDatas();
+        UIEvent.AddEvent<UIWriteCacingEvent>(WriteDirtyCaching);
+    }
+
+    /// <summary>False when there is no present state. What the server last had stands in for one that was lost.</summary>
+    public bool ReadCaching()
+    {
+        TableCache = GameTableFile.Read() ?? TableCache;
+        LogsCache = GameLogFile.Read() ?? LogsCache;
+        var saved = GamePlayFile.Read() ?? (TableCache.syncId != 0 ? GamePlayFile.ReadSynced() : null);
+        if (saved is null) return false;
+        GameCache = saved;
+        Player.RestoreTimeZone();
+        return true;
+    }
+
+    public void SetNewAccountDatas()
+    {
+        if (GameTableManager.Instance.AccountConf is not { } start) return;
+        Items.InventoryDataInitialize(start);
+        Worlds.WorldInfoInitialize(start);
+        Player.UserDataInitialize(start);
+    }
+
+    /// <summary>Brings up to date what depends on the day and on the tables of the patch.</summary>
+    public void ExpireDataInitialize() => Stages.SetNormalMaxStage();
+
+    /// <summary>Puts a new account in the place of one that the server no longer has.</summary>
+    public void SetNewAccountCaching()
+    {
+        if (TableCache.syncId == 0) return;
+        GameCache = new();
+        TableCache = new();
+        SetNewAccountDatas();
+        GameCache.Write();
+        TableCache.Write();
+        LogsCache.Delete();
+    }
+
+    public void DeleteAccountCaching()
+    {
+        GameCache = new();
+        TableCache = new();
+        LogsCache = new();
+        GameCache.Delete();
+        TableCache.Delete();
+        LogsCache.Delete();
+    }
+
+    /// <summary>Something changed: the next good moment writes it.</summary>
+    public void DirtyCaching()
+    {
+        Player.SetLastGamePlayTime();
+        GameCache.SetDirty(true);
+    }
+
+    /// <param name="changeId">There is something to upload.</param>
+    public void WriteGameCaching(bool changeId)
+    {
+        if (changeId) GameCache.SetSyncId(TimeManager.Instance.GetCurrentServerTimeLong);
+        Player.KeepTimeZone();
+        LogsCache.Write();
+        GameCache.Write();
+    }
+
+    public void WriteDirtyCaching(IEvent? _ = null)
+    {
+        if (GameCache.IsDirty) WriteGameCaching(true);
+    }
+
+    /// <summary>Takes over the server's copy, or leaves everything as it was when that can't be written.</summary>
+    public void WriteDownloadCaching(long syncId, RSCacheDownloadAllPacket? download, Action<bool, int>? onCallback)
+    {
+        if (download is null)
+        {
+            onCallback?.Invoke(false, 1);
+            return;
+        }
+        var present = new GamePlayFile(syncId, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
+        // The present state goes first: were it the older one after a crash, it would be sent over the account.
+        if (present.Write() && new GameTableFile(syncId, download).Write())
+        {
+            LogsCache.Delete();
+            ReadCaching();
+        }
+        onCallback?.Invoke(true, 0);
+    }
+
+    /// <summary>The server's last state, or before there is one, ours.</summary>
+    public long GetCachingSID() => TableCache.syncId != 0 ? TableCache.syncId : GameCache.syncId;
+
+    public long GetTableSID() => TableCache.syncId;
+
+    public bool IsAsyncTable(long sid) => sid != 0 && TableCache.IsAnsync(sid);
+
+    /// <summary>There is something to upload.</summary>
+    public bool IsAsyncCaching() => TableCache.syncId == 0 || TableCache.IsAnsync(GameCache.syncId);
+
+    /// <summary>The player has come somewhere without ever reaching the server.</summary>
+    public bool IsOfflineCaching() =>
+        TableCache.syncId == 0 && (GameCache.stageCache.final != 0 || GameCache.inventoryCache.pice.finalStage != 0);
+
+    internal void OnWriteFailed(string message)
+    {
+        Logs.AddSaveFailLogCache(message);
+        OpenCacheWriteFailPopup();
+    }
+
+    /// <summary>Asks the player to make room on a full disk. Other failures are in the log alone.</summary>
+    public void OpenCacheWriteFailPopup()
+    {
+        int needed = GameTableManager.Instance.ContentsConf?.checkDisk ?? 0;
+        if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
+        mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, 0, 0, OnWriteFailAnswer) is not null;
+    }
+
+    private void OnWriteFailAnswer(DialogButtonClickType button)
+    {
+        if (button != DialogButtonClickType.Confirm) return;
+        mIsOpenCacheWriteFailPopup = false;
+        DirtyCaching();
+        UIEvent.Invoke<UIWriteCacingEvent>();
+    }
+
+    /// <summary>The first write would stop play for as long as the runtime compiles: it is done now, beside the start.</summary>
+    private static void WarmUp() => Task.Run(static () =>
+    {
+        var output = new System.Buffers.ArrayBufferWriter<byte>();
+        Packer.Write(new GamePlayFile(), output, namesClasses: true);
+        Packer.Write(new GameLogFile(), output, namesClasses: true);
+    });
 }

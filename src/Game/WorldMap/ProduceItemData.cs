@@ -1,10 +1,17 @@
 using System.Numerics;
+using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.WorldMap;
 
 /// <summary>Something that an animal made and that lies in the world.</summary>
-public struct ProduceItemData
+public struct ProduceItemData : IPacked
 {
     public Vector3 pos;
     public int actorIndex;
+
+    public void Pack(ref Packer p)
+    {
+        p.Value(ref pos);
+        p.Value(ref actorIndex);
+    }
 }

@@ -1,4 +1,5 @@
 using Brambello.Engine.Time;
+using Brambello.Game.State;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Core.Scenes;
@@ -9,6 +10,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     public override IEnumerator<Wait> ExitScene()
     {
         UIManager.Instance.RemoveUISubTopLayer();
+        CachingManager.Instance.ExpireDataInitialize();
         return base.ExitScene();
     }
 }

@@ -3,6 +3,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Assets;
 using Brambello.Game.Net;
 using Brambello.Game.State;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Scenes;

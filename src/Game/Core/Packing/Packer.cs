@@ -1,0 +1,154 @@
+using System.Buffers;
+using System.Text;
+using MessagePack;
+
+namespace Brambello.Game.Core.Packing;
+
+/// <summary>
+/// Writes and reads records as MessagePack. A member that a document lacks, or holds as nil, keeps what the record's constructor
+/// gave it; one that the record doesn't know is skipped.
+/// </summary>
+public ref partial struct Packer
+{
+    private const string ClassMember = "_type";
+
+    private enum Work { Counts, Writes, Reads }
+
+    /// <summary>The map that is being read, and how far.</summary>
+    private ref struct Members
+    {
+        public MessagePackReader Start;
+        public int Count, Passed;
+    }
+
+    private readonly bool namesClasses;
+    private Work work;
+    private int counted;
+    private MessagePackWriter writer;
+    private MessagePackReader reader;
+    private Members members;
+
+    private Packer(IBufferWriter<byte> output, bool namesClasses)
+    {
+        work = Work.Writes;
+        writer = new(output);
+        this.namesClasses = namesClasses;
+    }
+
+    private Packer(ReadOnlyMemory<byte> document)
+    {
+        work = Work.Reads;
+        reader = new(document);
+    }
+
+    /// <param name="namesClasses">Every record tells its class as its first member: saves do, messages don't.</param>
+    public static void Write<T>(T record, IBufferWriter<byte> output, bool namesClasses) where T : IPacked
+    {
+        var packer = new Packer(output, namesClasses);
+        packer.WriteRecord(record);
+        packer.writer.Flush();
+    }
+
+    /// <exception cref="MessagePackSerializationException">The document is damaged.</exception>
+    public static T Read<T>(ReadOnlyMemory<byte> document) where T : IPacked, new()
+    {
+        try
+        {
+            var packer = new Packer(document);
+            T? record = default;
+            packer.ReadRecord(ref record);
+            return record ?? throw new MessagePackSerializationException("The document holds no record.");
+        }
+        catch (Exception e) when (e is EndOfStreamException or OverflowException or DecoderFallbackException)
+        {
+            throw new MessagePackSerializationException("The document is damaged.", e);
+        }
+    }
+
+    /// <summary>True when a value is to be written or read now.</summary>
+    private bool Begins(string name)
+    {
+        switch (work)
+        {
+            case Work.Counts:
+                counted++;
+                return false;
+            case Work.Writes:
+                writer.Write(name);
+                return true;
+            default:
+                return Find(name);
+        }
+    }
+
+    /// <summary>Goes to a member's value. Members come in the order they were written in, so the first look nearly always finds it.</summary>
+    private bool Find(string name)
+    {
+        var at = reader;
+        int passed = members.Passed;
+        for (int looked = 0; looked < members.Count; looked++)
+        {
+            if (passed == members.Count)
+            {
+                at = members.Start;
+                passed = 0;
+            }
+            passed++;
+            if (at.TryReadStringSpan(out var key) && Ascii.Equals(key, name))
+            {
+                reader = at;
+                members.Passed = passed;
+                return !reader.TryReadNil();
+            }
+            at.Skip();
+        }
+        return false;
+    }
+
+    private void WriteRecord<T>(T? record) where T : IPacked?
+    {
+        if (record is null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        work = Work.Counts;
+        counted = namesClasses ? 1 : 0;
+        record.Pack(ref this);
+        work = Work.Writes;
+        writer.WriteMapHeader(counted);
+        if (namesClasses)
+        {
+            writer.Write(ClassMember);
+            writer.Write((typeof(T).IsValueType ? typeof(T) : record.GetType()).Name);
+        }
+        record.Pack(ref this);
+    }
+
+    private void ReadRecord<T>(ref T? record) where T : IPacked?, new()
+    {
+        if (reader.TryReadNil()) return;
+        var outer = members;
+        OpenMembers();
+        record ??= new T();
+        record.Pack(ref this);
+        SkipMembers();
+        members = outer;
+    }
+
+    private void OpenMembers()
+    {
+        int count = reader.ReadMapHeader();
+        members = new() { Start = reader, Count = count };
+    }
+
+    /// <summary>Goes to the end of the map.</summary>
+    private void SkipMembers()
+    {
+        for (; members.Passed < members.Count; members.Passed++)
+        {
+            reader.Skip();
+            reader.Skip();
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using Brambello.Game.Core;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.State.Sections;
+
+namespace Brambello.Game.Events;
+
+/// <summary>Which live events run, and what the player has reached in them. Only the server starts one.</summary>
+public sealed class EventProgress(CachingManager store)
+{
+    private EventCache Events => store.GameCache.eventCache;
+
+    /// <summary>The id of the event of this kind that runs now, 0 for none.</summary>
+    public long IsOpenedEvent(LimitedEvent kind) => GetEventMasterData(kind)?.id ?? 0;
+
+    public EventMasterData? GetEventMasterData(LimitedEvent kind)
+    {
+        if (Events.eventMasterDatas.Count == 0 || TimeManager.Instance.GetRealServerTimeLong is not (> 0 and var now)) return null;
+        string name = kind.ToString();
+        return Events.eventMasterDatas.Find(row => row.name == name && row.begin < now && now < row.end);
+    }
+
+    public EventApiData? GetEventData(long id) => Events.events.GetValueOrDefault(id);
+
+    /// <summary>A stage was played: the events that run count it, and what it destroyed.</summary>
+    public void UpdateStageEnd(bool isSuccess) { }
+
+    /// <summary>The offer for beginners begins at a certain stage.</summary>
+    public void SettingBeginnerPackage() { }
+}

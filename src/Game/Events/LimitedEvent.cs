@@ -1,0 +1,9 @@
+namespace Brambello.Game.Events;
+
+/// <summary>The kinds of live events. The schedule names them.</summary>
+public enum LimitedEvent
+{
+    NONE, ATTENDANCE, GOLD, RUN, BOOSTER, BOMB, BINGO, SCORE, CONTINUE, WAKE, ROULETTE, MARBLE, FORTUNE, CAPSULE, FLORIST, MAGICPOT,
+    GACHA, TREASURE, WAFFLE, NIGHTSHIFT,
+    PRESENT1, PRESENT2, PRESENT3, PRESENT4, PRESENT5, PRESENT6, PRESENT7, PRESENT8, PRESENT9, PRESENT10,
+}

@@ -1,0 +1,24 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Stage;
+
+/// <summary>A running stage as it is saved, without its board.</summary>
+public sealed class CrashPuzzleCache
+{
+    public StageModeType mLastSelectStageMode;
+    public bool mIsUseSkill;
+    public short mLastSelectStage;
+    public long mChallengeWeek;
+
+    /// <summary>The challenge's step, and when its season ends.</summary>
+    public long finalStage, mSeasonChallenge;
+    public int CurrentPhaseNum, ContinueCount, ContinueRegenCount;
+
+    /// <summary>Moves or seconds left.</summary>
+    public int CurrentLimit;
+    public GameState CurrentScore = new();
+    public QuestBlockConditionData? mBlockConditionData;
+    public short mBuddy;
+    public int nSkillCoolTime;
+}

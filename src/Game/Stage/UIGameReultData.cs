@@ -1,0 +1,40 @@
+using Brambello.Game.Net;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage;
+
+/// <summary>How a stage ended and what it brought.</summary>
+public sealed class UIGameReultData : IUIInfoData
+{
+    public StageModeType mMode;
+
+    /// <summary>Won for the first time, as every stage of the challenge is.</summary>
+    public bool mFirstClear;
+
+    /// <summary>1 won, 0 lost, -1 left.</summary>
+    public short mResult;
+
+    /// <summary>The stars.</summary>
+    public short mGrade;
+    public short mStageId;
+
+    /// <summary>What a running event multiplies the reward with; 0 without one.</summary>
+    public short mEventRate;
+    public short mHartCount;
+    public int mScore, mEvnetScore, mMedalCount;
+
+    /// <summary>One entry for each item.</summary>
+    public List<RewardItem> mReceived = [];
+
+    public void AddReceived(int itemId, int quantity)
+    {
+        int known = mReceived.FindIndex(item => item.itemId == itemId);
+        if (known >= 0)
+        {
+            quantity += mReceived[known].quantity;
+            mReceived.RemoveAt(known);
+        }
+        mReceived.Add(new() { itemId = itemId, quantity = quantity });
+    }
+}

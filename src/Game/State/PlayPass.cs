@@ -1,0 +1,37 @@
+using Brambello.Game.Core;
+using Brambello.Game.State.Sections;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.State;
+
+/// <summary>The pass of a month, counted by the server's clock: without it there are no medals.</summary>
+public sealed class PlayPass(CachingManager store)
+{
+    private PlayPassCache Pass => store.GameCache.userCache.playPass;
+
+    private static int Month => Calendar.DayKey(TimeManager.Instance.GetZoneTimeUnixTimestampInServer) / 100;
+
+    public void AddPlayPassTicketItem(int count)
+    {
+        if (PlayPassSeasonRefrsh()) store.Items.AddItem(GameTableManager.Instance.ContentsConf?.playpassTicket ?? 0, count);
+    }
+
+    /// <summary>Begins the month's season if need be; false while the server's time is not known.</summary>
+    public bool PlayPassSeasonRefrsh()
+    {
+        if (!TimeManager.Instance.IsResponseServerTime) return false;
+        SetPlayPassSeason();
+        return true;
+    }
+
+    /// <summary>Takes away what belonged to the season before. A clock that went back takes nothing.</summary>
+    public void SetPlayPassSeason()
+    {
+        if (!TimeManager.Instance.IsResponseServerTime || GameTableManager.Instance.ContentsConf is not { } conf || Pass.season >= Month) return;
+        foreach (int item in (int[])[conf.playpassTicket, conf.attendanceId]) store.Items.AddItem(item, -store.Items.GetItemCount(item));
+        Pass.free.Clear();
+        Pass.paid.Clear();
+        Pass.season = Month;
+        store.DirtyCaching();
+    }
+}

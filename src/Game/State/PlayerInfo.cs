@@ -1,0 +1,49 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.State.Sections;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.State;
+
+/// <summary>Who the player is, where he lives and when he last played.</summary>
+public sealed class PlayerInfo(CachingManager store)
+{
+    private AttendanceCache Attend => store.GameCache.userCache.attend;
+
+    private PlayGameInfoCache Info => store.GameCache.playGameInfoCache;
+
+    public long GetLastGamePlayTime() => Attend.lastTime;
+
+    public void SetLastGamePlayTime() => Attend.lastTime = Math.Max(Attend.lastTime, TimeManager.Instance.GetCurrentServerTimeLong);
+
+    /// <summary>Begins the player of a new account.</summary>
+    public void UserDataInitialize(AccountConfiguration start)
+    {
+        TimeManager.Instance.SetDefaultTimeZone();
+        KeepTimeZone();
+        store.GameCache.userCache.user.created = TimeManager.Instance.GetCurrentServerTimeLong;
+        store.GameCache.userCache.user.avatar = start.avatarInit;
+    }
+
+    public string GetTimeZone() => Info.timeZone;
+
+    /// <summary>Seconds that the player's time zone is ahead of UTC.</summary>
+    public long GetTimeGap() => Info.timeGap;
+
+    public long GetTimeZoneChangeTime() => Info.timeZoneTime;
+
+    public void SetTimeZoneInfo(string timeZoneID, long timeGap, DateTime zoneTime) =>
+        (Info.timeZone, Info.timeGap, Info.timeZoneTime) = (timeZoneID, timeGap, Calendar.ToUnix(zoneTime));
+
+    /// <summary>Takes over the zone that the clock goes by.</summary>
+    internal void KeepTimeZone()
+    {
+        if (Run.Get<PlayerTimeZone>() is { Id.Length: > 0 } zone) SetTimeZoneInfo(zone.Id, zone.OffsetSeconds, Calendar.FromUnix(zone.ChangedAt));
+    }
+
+    /// <summary>Gives the clock the saved zone.</summary>
+    internal void RestoreTimeZone()
+    {
+        if (Info.timeZone.Length > 0) Run.Set(new PlayerTimeZone(Info.timeZone, (int)Info.timeGap, Info.timeZoneTime));
+    }
+}

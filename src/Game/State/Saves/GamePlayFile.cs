@@ -1,0 +1,59 @@
+using Brambello.Game.Core.Packing;
+using Brambello.Game.Net;
+using Brambello.Game.State.Sections;
+
+namespace Brambello.Game.State.Saves;
+
+/// <summary>The player's present state, which every gain and spend changes.</summary>
+public sealed class GamePlayFile : GameTableFile
+{
+    private new const string FileName = "pinfo.json";
+
+    public PlayGameInfoCache playGameInfoCache = new();
+    public MailCache mailCache = new();
+    public FriendCache friendCache = new();
+    public FriendRecommendCache friendRecommendCache = new();
+
+    public GamePlayFile()
+    {
+    }
+
+    public GamePlayFile(long sid, RSCacheDownloadAllPacket response) : base(sid, response)
+    {
+        stageCache.final = response.star.finalStage;
+        stageCache.rewardedStage = response.star.rewardedStage;
+    }
+
+    /// <summary>Something changed since the last write.</summary>
+    public bool IsDirty { get; private set; }
+
+    public override string GetFileName() => FileName;
+
+    public override void Pack(ref Packer p)
+    {
+        base.Pack(ref p);
+        p.Record(ref playGameInfoCache);
+        p.Record(ref mailCache);
+        p.Record(ref friendCache);
+        p.Record(ref friendRecommendCache);
+    }
+
+    public void SetDirty(bool dirty) => IsDirty = dirty;
+
+    /// <summary>Nothing was won yet, and the server has never heard of it.</summary>
+    public override bool Invalide() => stageCache.final <= 0 && inventoryCache.pice.finalStage <= 0 && syncId <= 0;
+
+    public override bool Write()
+    {
+        IsDirty = false;
+        return WriteFile(this);
+    }
+
+    public static new GamePlayFile? Read() => ReadFile<GamePlayFile>(FileName);
+
+    /// <summary>The present state as far as the server has it: a copy of its own.</summary>
+    public static GamePlayFile? ReadSynced() => ReadFile<GamePlayFile>(GameTableFile.FileName);
+
+    /// <summary>Whether somebody has played here before.</summary>
+    public static bool IsExistCache() => IsExistCache(FileName);
+}

@@ -1,0 +1,32 @@
+using System.Buffers;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core.Packing;
+
+namespace Brambello.Game.State.Saves;
+
+/// <summary>The disk under the save files. A test puts one into the run that breaks off half-way.</summary>
+public class SaveDisk
+{
+    private readonly ArrayBufferWriter<byte> buffer = new(64 * 1024);
+
+    public static SaveDisk Ours => Run.Of<SaveDisk>();
+
+    /// <summary>Replaces a file. The bytes are good until the next write.</summary>
+    public ReadOnlyMemory<byte> Write<T>(string path, T file, bool survivesPowerCut) where T : IPacked
+    {
+        buffer.ResetWrittenCount();
+        Packer.Write(file, buffer, namesClasses: true);
+        Replace(path, buffer.WrittenSpan, survivesPowerCut);
+        return buffer.WrittenMemory;
+    }
+
+    /// <summary>Whatever happens meanwhile, the old file or the new one is there.</summary>
+    protected virtual void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut) =>
+        AtomicFile.WriteBytes(path, bytes, survivesPowerCut);
+
+    public virtual void Delete(string path)
+    {
+        if (File.Exists(path)) File.Delete(path);
+    }
+}

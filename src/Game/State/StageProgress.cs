@@ -1,0 +1,101 @@
+using Brambello.Game.Core;
+using Brambello.Game.State.Records;
+using Brambello.Game.State.Sections;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.State;
+
+/// <summary>How far the player has come in the stages that are played one after another, and which one he chose.</summary>
+public sealed class StageProgress(CachingManager store)
+{
+    /// <summary>The first normal stage.</summary>
+    public const short mStartStageIndex = 10001;
+
+    private const int ChallengeStageOffset = 20000;
+
+    private StageModeType mLastSelectStageMode;
+    private short mLastSelectStage;
+
+    private StageCache Stage => store.GameCache.stageCache;
+
+    private PlayPassCache Tries => store.GameCache.userCache.playPass;
+
+    private UserTabData User => store.GameCache.userCache.user;
+
+    /// <summary>The highest normal stage that is open; 0 until the tables of the patch are there.</summary>
+    public short mNormalMaxStage { get; private set; }
+
+    /// <summary>The number that players see: 1 for the first stage.</summary>
+    public static short ConvertStageNum(int stageIndex) => (short)Math.Max(stageIndex - mStartStageIndex + 1, 1);
+
+    /// <summary>The highest stage that was won, 0 before the first.</summary>
+    public short GetBestClearStageNormal() => Stage.final;
+
+    public short GetBestClearStageNormalNum() => ConvertStageNum(GetBestClearStageNormal());
+
+    /// <summary>The next stage to play; the last one again when all are won.</summary>
+    public short GetBestStageNormal()
+    {
+        if (GameTableManager.Instance.SystemConf is null) return Stage.final;
+        return Stage.final >= mNormalMaxStage ? mNormalMaxStage : NextStage;
+    }
+
+    public short GetBestStageNormalNum() => ConvertStageNum(GetBestStageNormal());
+
+    public short GetNormalMaxStage() => mNormalMaxStage;
+
+    public void SetNormalMaxStage() => mNormalMaxStage = GameTableManager.Instance.GetMaxStageIndex();
+
+    /// <summary>Events, medals and notices begin when this stage is won.</summary>
+    public bool IsNoticeLobbyOpen() => GameTableManager.Instance.ContentsConf is { } conf && Stage.final >= conf.noticeLobbyOpen;
+
+    /// <summary>A stage was won; an old one changes nothing.</summary>
+    public void SetFinalStage(int stageIndex)
+    {
+        if (stageIndex <= Stage.final) return;
+        Stage.final = (short)stageIndex;
+        store.GameCache.inventoryCache.pice.finalStage = (short)stageIndex;
+        Tries.trycnt = 0;
+    }
+
+    public void AddStageTryCount() => Tries.trycnt++;
+
+    public int GetTryCount() => Tries.trycnt;
+
+    /// <summary>What the lobby's start button opens: the next stage, or after the last one the challenge's next place.</summary>
+    public void GetBestStageInfo(out StageModeType mode, out short index)
+    {
+        bool normal = Stage.final < mNormalMaxStage;
+        mode = normal ? StageModeType.Normal : StageModeType.Challenge;
+        index = normal ? NextStage : (short)(store.Challenge.GetChallengeStep() - 1);
+    }
+
+    /// <param name="stage">A stage's index; in the challenge a place among the week's stages, from 0 on.</param>
+    public void SetLastSelectStage(StageModeType mode, int stage)
+    {
+        mLastSelectStageMode = mode;
+        mLastSelectStage = (short)(mode == StageModeType.Normal ? stage : ChallengeStage(stage));
+    }
+
+    public void GetLastSelectStage(out StageModeType mode, out short stageIndex) => (mode, stageIndex) = (mLastSelectStageMode, mLastSelectStage);
+
+    /// <summary>The highest stage whose gacha was claimed.</summary>
+    public short GetClearGachaStage() => Stage.rewardedStage;
+
+    /// <summary>Counts how often in a row a stage was lost again.</summary>
+    /// <param name="result">1 won.</param>
+    public void SetConsDefeat(int result, int stageIndex)
+    {
+        if (result != 1 && stageIndex == User.consDefStage) User.consDefeats++;
+        else (User.consDefStage, User.consDefeats) = ((short)stageIndex, 0);
+    }
+
+    public int GetConsDefeats() => User.consDefeats;
+
+    private short NextStage => (short)Math.Max(Stage.final + 1, mStartStageIndex);
+
+    private int ChallengeStage(int place) =>
+        GameTableManager.GetData<ChallengeSchedule>((int)store.Challenge.mChallengeWeek, out var week) && week.specialStage.IsInOfRange(place)
+            ? week.specialStage![place]
+            : place + ChallengeStageOffset;
+}
