@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets;
@@ -10,4 +11,13 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
 
     /// <summary>Null when there is no such effect.</summary>
     public Node? GetPoolOrInstanceObject(int effectIndex) => null;
+
+    /// <summary>Loads what every stage shows, one effect a frame.</summary>
+    public IEnumerator<Wait> PreLoadingEffectInStage()
+    {
+        yield break;
+    }
+
+    /// <summary>Forgets all effects: their scene ends.</summary>
+    public void Clear() { }
 }

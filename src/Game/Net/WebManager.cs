@@ -12,4 +12,6 @@ public sealed class WebManager : MonoSingleton<WebManager>
     public static bool IsConnectInternet() => PlatformServices.Ours.Network.IsReachable;
 
     public static bool IsConnectServer() => false;
+
+    public void RequestUserTimeZone(string timeZone, Action? callback) { }
 }
