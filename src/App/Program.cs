@@ -44,6 +44,7 @@ static void Play(Arguments arguments)
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
     world.Scenes.LoadNow("FirstScene");
+    if (arguments.Gallery) Gallery.Open(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }

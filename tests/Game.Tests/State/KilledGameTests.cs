@@ -1,0 +1,73 @@
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Stage;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.State;
+
+/// <summary>The game is killed at every moment in which it has its hands on a file.</summary>
+public sealed class KilledGameTests : StateTest
+{
+    private sealed class Killed : Exception;
+
+    /// <summary>Ends the game after so many steps of writing and removing files.</summary>
+    private sealed class DyingDisk(int steps) : SaveDisk
+    {
+        private const int Pieces = 5;
+
+        private int left = steps;
+
+        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            for (int piece = 0; piece <= Pieces; piece++)
+            {
+                if (left == 0) File.WriteAllBytes(path + ".new", bytes[..(bytes.Length * piece / Pieces)]);
+                Step();
+            }
+            base.Replace(path, bytes, survivesPowerCut);
+            Step();
+        }
+
+        public override void Delete(string path)
+        {
+            Step();
+            base.Delete(path);
+            Step();
+        }
+
+        private void Step()
+        {
+            if (left-- == 0) throw new Killed();
+        }
+    }
+
+    private static (long Diamonds, int Stage, bool CanGoOn) Kept =>
+        (Store.Items.GetItemCount(6), Store.Stages.GetBestClearStageNormal(), StageCachingFile.Read() is { mCrashPuzzleCache.CurrentLimit: > 0 });
+
+    private void PlayUntilTheLastMove()
+    {
+        Start();
+        Store.GameCache.inventoryCache.diamond.diamond = 50;
+        Store.GameCache.stageCache.final = 0;
+        Store.WriteGameCaching(true);
+        new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 1 } }.Write();
+    }
+
+    [Fact]
+    public void AWinIsKeptWholeOrNotAtAllAndNeverTwice()
+    {
+        var seen = new List<(long, int, bool)>();
+        for (int steps = 0; ; steps++)
+        {
+            PlayUntilTheLastMove();
+            Start(new DyingDisk(steps));
+            PuzzleStageManager.Instance.LastSelectedStage = 10001;
+            bool survived = Record.Exception(static () => Send(new StageEndMsg(StageModeType.Normal, true, 10001, 1, 1000, 0))) is not Killed;
+            Start();
+            if (seen.LastOrDefault() != Kept) seen.Add(Kept);
+            if (survived) break;
+        }
+        Assert.Equal([(50, 0, true), (50, 0, false), (65, 10001, false)], seen);
+    }
+}

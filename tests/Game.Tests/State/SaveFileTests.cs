@@ -1,0 +1,147 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Net;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.State.Records;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Tests.State;
+
+public sealed class SaveFileTests : StateTest
+{
+    private const int Gold = 10;
+
+    private void Write(long syncId, long gold)
+    {
+        Store.GameCache.syncId = syncId;
+        Store.GameCache.inventoryCache.gold.gold = gold;
+        Store.WriteGameCaching(false);
+    }
+
+    [Fact]
+    public void ANewAccountBeginsAsConfiguredAndIsKept()
+    {
+        Start();
+        Assert.Equal((5, 50, 100, 2), (Store.Items.GetItemCount(5), Store.Items.GetItemCount(6), Store.Items.GetItemCount(Gold), Store.Items.GetItemCount(9010)));
+        Store.Items.AddItem(Gold, 11);
+        Store.DirtyCaching();
+        UIEvent.Invoke<UIWriteCacingEvent>();
+        Start();
+        Assert.Equal(111, Store.Items.GetItemCount(Gold));
+        Assert.Equal(Noon, Store.GameCache.syncId);
+    }
+
+    [Fact]
+    public void OnlyAChangedStateIsWritten()
+    {
+        Start();
+        UIEvent.Invoke<UIWriteCacingEvent>();
+        Assert.False(GamePlayFile.IsExistCache());
+        Store.WriteGameCaching(false);
+        Assert.True(GamePlayFile.IsExistCache());
+        Assert.Equal(0, Store.GameCache.syncId);
+    }
+
+    [Fact]
+    public void AFileThatWasCutAnywhereReadsAsMissing()
+    {
+        Start();
+        Write(1, 1);
+        byte[] whole = File.ReadAllBytes(PathOf("pinfo.json"));
+        for (int length = 0; length < whole.Length; length++)
+        {
+            File.WriteAllBytes(PathOf("pinfo.json"), whole.AsSpan(0, length));
+            Assert.Null(GamePlayFile.Read());
+        }
+    }
+
+    [Fact]
+    public void WhatTheServerHadStandsInForALostState()
+    {
+        Start();
+        Write(syncId: 77, gold: 3000);
+        Assert.NotNull(new GameTableFile(77, Store.GameCache).Overwrite());
+        File.WriteAllText(PathOf("pinfo.json"), "damaged");
+        Start();
+        Store.Items.AddItem(Gold, 5);
+        Assert.Equal((3005, 77), (Store.Items.GetItemCount(Gold), Store.GameCache.syncId));
+        Assert.Equal(3000, Store.TableCache.inventoryCache.gold.gold);
+    }
+
+    [Fact]
+    public void TheServersCopyIsOneOfItsOwn()
+    {
+        Start();
+        var synced = new GameTableFile(5, Store.GameCache).Overwrite()!;
+        Store.Items.AddItem(5, -1);
+        Assert.Equal((4, 5), (Store.GameCache.inventoryCache.heart.heart, synced.inventoryCache.heart.heart));
+    }
+
+    [Fact]
+    public void ADownloadReplacesTheStateButKeepsFriends()
+    {
+        Start();
+        Store.GameCache.friendCache.friends.Add(new() { name = "Ida" });
+        Store.Logs.AddMailFailLogCache(1);
+        var download = new RSCacheDownloadAllPacket
+        {
+            star = { finalStage = 10007 },
+            item = { items = { new() { itemId = 9020, quantity = 4 } } },
+            attend = new() { battlePass = [[1, 2], [3]] },
+        };
+        Store.WriteDownloadCaching(900, download, null);
+        Assert.Equal(10007, Store.Stages.GetBestClearStageNormal());
+        Assert.Equal((4, 900, 900), (Store.Items.GetItemCount(9020), Store.GetTableSID(), Store.GameCache.syncId));
+        Assert.Equal([3], Store.GameCache.userCache.attend.paid);
+        Assert.Equal("Ida", Store.GameCache.friendCache.friends[0].name);
+        Assert.False(Store.LogsCache.HasLogs());
+        Assert.False(Store.IsAsyncCaching());
+    }
+
+    [Fact]
+    public void AFailedWriteLosesNothing()
+    {
+        Start();
+        Write(1, 500);
+        Directory.CreateDirectory(PathOf("pinfo.json.new"));
+        Store.Items.AddItem(Gold, 1);
+        Store.DirtyCaching();
+        Store.WriteDirtyCaching();
+        Assert.Single(Store.LogsCache.savefailLogs);
+        Assert.True(Store.GameCache.IsDirty);
+        Assert.Equal(500, GamePlayFile.Read()!.inventoryCache.gold.gold);
+        Directory.Delete(PathOf("pinfo.json.new"));
+        Store.WriteDirtyCaching();
+        Assert.Equal(501, GamePlayFile.Read()!.inventoryCache.gold.gold);
+    }
+
+    [Fact]
+    public void ARunningStageKeepsItsPiecesAsWhatTheyWere()
+    {
+        Start();
+        var stage = new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 7, mLastSelectStageMode = StageModeType.Challenge } };
+        stage.level.tiles[TileLayer.Center] = new() { [4] = new ObstacleTileCache { index = 101, transStep = 2 } };
+        stage.level.spawner[1] = [new SpawnerCache { index = 3 }];
+        Assert.True(stage.Write());
+        var read = StageCachingFile.Read()!;
+        Assert.Equal(2, Assert.IsType<ObstacleTileCache>(read.level.tiles[TileLayer.Center][4]).transStep);
+        Assert.Equal(3, read.level.GetSpawner(1, 3)!.index);
+        Assert.Equal((7, StageModeType.Challenge), (read.mCrashPuzzleCache.CurrentLimit, read.mCrashPuzzleCache.mLastSelectStageMode));
+    }
+
+    [Fact]
+    public void ASecondCopyOfTheGameGetsNoSaves()
+    {
+        Start();
+        using (SaveLock.Take()) Assert.Throws<IOException>(SaveLock.Take);
+        SaveLock.Take().Dispose();
+    }
+
+    [Fact]
+    public void AShopLogWithoutDateTakesItsOther()
+    {
+        var logs = new GameLogFile { shops = { new ShopLogData { pDate = 4 }, new ShopLogData { pDate = 4, date = 5 } } };
+        Assert.Equal([4, 5], logs.GetShopLog()!.Select(static entry => entry.date));
+    }
+}
