@@ -5,6 +5,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
+using Brambello.Game.Puzzle;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Ui;
@@ -22,6 +23,7 @@ public static class TemplateElements
         builder.SetElement("toggle", static b => Elements.Toggle<UICustomToggle>(b));
         builder.SetElement("label", Label);
         builder.SetAttribute("stretch", Stretch);
+        PuzzleElements.AddTo(builder);
     }
 
     /// <summary>

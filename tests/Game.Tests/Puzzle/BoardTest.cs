@@ -1,7 +1,9 @@
 using System.Numerics;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
@@ -9,6 +11,7 @@ using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Tables;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Puzzle;
 
@@ -22,6 +25,8 @@ public abstract class BoardTest : TableFixture
 
     private readonly Camera camera;
     private readonly PuzzleBoardScroller scroller;
+    private readonly List<Archive> archives = [];
+    private bool isLoaded;
 
     protected BoardTest()
     {
@@ -36,7 +41,7 @@ public abstract class BoardTest : TableFixture
     }
 
     protected World World { get; }
-    protected TestBlocks Blocks { get; } = new();
+    protected TestBlocks Blocks { get; private set; } = new();
     protected TestServices Services { get; }
     protected FakeStage Stage { get; } = new();
 
@@ -45,6 +50,33 @@ public abstract class BoardTest : TableFixture
 
     /// <summary>The board of the present phase.</summary>
     protected PuzzleBoard Board => scroller.GetCurPhaseBoard()!;
+
+    /// <summary>Plays with the game's own tables and templates. To be called before the first board.</summary>
+    protected void UseContent()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "content");
+        foreach (string file in (string[])[folder + "/resources", .. Directory.EnumerateFiles(folder + "/assetbundles").Where(file => !file.EndsWith(".txt"))])
+        {
+            var archive = Archive.Open(file);
+            archives.Add(archive);
+            World.Assets.Open(archive);
+        }
+        TemplateElements.AddTo(World.Builder);
+        World.Templates.Problem = (file, line, message) => Assert.Fail($"{file}({line}): {message}");
+        var levels = Run.Of<TextAssets>().FromArchives;
+        Run.Of<TextAssets>().FromArchives = path => levels(path) ?? World.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+        Play(Tables.LoadPuzzleTable());
+        Tables.LoadConfigurationTableFromBundle();
+        isLoaded = true;
+        Blocks = new(Tables.FindTable<BlockData>()!);
+        Run.Set<PuzzleServices>(new());
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var archive in archives) archive.Dispose();
+    }
 
     protected Level Read(string rows) => LevelText.Read(Blocks, rows);
 
@@ -89,7 +121,8 @@ public abstract class BoardTest : TableFixture
 
     private void LoadTables()
     {
-        if (Files.ContainsKey("block.csv")) return;
+        if (isLoaded) return;
+        isLoaded = true;
         Blocks.WriteTo(Files);
         Files["config_BE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select((entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
         Play(Tables.LoadPuzzleTable());

@@ -57,6 +57,26 @@ public sealed class TestBlocks
         Add('b', Special(BlockSubType.None, rule: 9) with { type = BlockType.Rainbow, selectExplodeCheck = 0 });
     }
 
+    /// <summary>The game's own blocks, with the same letters for colours and specials.</summary>
+    public TestBlocks(IEnumerable<BlockData> rows)
+    {
+        Rows.AddRange(rows);
+        foreach (var row in Rows)
+            if (Letter(row) is { } letter) ids.TryAdd(letter, row.index);
+
+        static char? Letter(in BlockData row) => row switch
+        {
+            { type: BlockType.Normal, color: not BlockColor.None } => row.color.ToString()[0],
+            { sub: BlockSubType.ColorChange } => 'N',
+            { type: BlockType.Rainbow } => 'a',
+            { sub: BlockSubType.Horizontal } => 'h',
+            { sub: BlockSubType.Vertical } => 'v',
+            { sub: BlockSubType.SmallBomb } => 't',
+            { sub: BlockSubType.Missile } => 'm',
+            _ => null,
+        };
+    }
+
     public int this[char letter] => ids[letter];
 
     public static BlockData Colour(BlockColor color) => plain with

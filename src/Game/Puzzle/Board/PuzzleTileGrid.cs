@@ -72,7 +72,7 @@ public sealed partial class PuzzleTileGrid : Component
 
     public int FindTileIndex(TileLayer layer, Tile? tile) => tile is null ? -1 : GetTileLayer(layer)?.IndexOf(tile) ?? -1;
 
-    public Vector3? GetTilePos(int index) => tilePositions.IsInOfRange(index) ? tilePositions[index] : null;
+    public Vector3? GetTilePos(int index) => (uint)index < (uint)tilePositions.Count ? tilePositions[index] : null;
 
     public Vector3? GetTilePos(int x, int y) => GetTilePos(currentLevel?.GetCoord(x, y) ?? -1);
 
@@ -180,30 +180,29 @@ public sealed partial class PuzzleTileGrid : Component
     /// <summary>Copies the centre layer for a search.</summary>
     public void Read(MatchGrid into)
     {
-        if (currentLevel is not { } level || CenterLayer is null)
+        if (currentLevel is not { } level || CenterLayer is not { } centre)
         {
             into.Clear(0, 0);
             return;
         }
         into.Clear(level.width, level.height);
-        for (int y = 0; y < level.height; y++)
-            for (int x = 0; x < level.width; x++)
+        List<Tile?> covers = GetTileLayer(TileLayer.Upper)!, columns = GetTileLayer(TileLayer.Column)!, rows = GetTileLayer(TileLayer.Row)!;
+        for (int i = 0, y = 0; y < level.height; y++)
+            for (int x = 0; x < level.width; x++, i++)
             {
-                into.SetCell(x, y, ReadCell(level, x, y));
-                if (GetTile(TileLayer.Center, x, y).GetAvailableTile() is { } tile) into[x, y] = ReadPiece(tile, x, y);
+                var cell = level.IsHole(i) ? CellTraits.Hole : ReadCover(covers[i]);
+                if (columns[i] is not null) cell |= CellTraits.WallRight;
+                if (rows[i] is not null) cell |= CellTraits.WallBelow;
+                if (cell != CellTraits.None) into.SetCell(x, y, cell);
+                if (centre[i].GetAvailableTile() is { } tile) into[x, y] = ReadPiece(tile, x, y);
             }
     }
 
-    private CellTraits ReadCell(Level level, int x, int y)
+    private static CellTraits ReadCover(Tile? tile)
     {
-        var traits = level.IsHole(x + y * level.width) ? CellTraits.Hole : CellTraits.None;
-        if (IsPartitionTile(TileLayer.Column, x, y)) traits |= CellTraits.WallRight;
-        if (IsPartitionTile(TileLayer.Row, x, y)) traits |= CellTraits.WallBelow;
-        if (GetTile(TileLayer.Upper, x, y).GetAvailableTile() is not { } cover) return traits;
-        if (!cover.IsMoveable()) traits |= CellTraits.Held;
-        if (!cover.IsMatchCheck()) traits |= CellTraits.Covered;
-        if (cover.GetBlockSubType() == BlockSubType.LockTransform) traits |= CellTraits.Lock;
-        return traits;
+        if (tile.GetAvailableTile() is not { } cover) return CellTraits.None;
+        return (cover.IsMoveable() ? 0 : CellTraits.Held) | (cover.IsMatchCheck() ? 0 : CellTraits.Covered)
+            | (cover.GetBlockSubType() == BlockSubType.LockTransform ? CellTraits.Lock : 0);
     }
 
     private static GridPiece ReadPiece(Tile tile, int x, int y)
@@ -211,9 +210,10 @@ public sealed partial class PuzzleTileGrid : Component
         var traits = PieceTraits.Present;
         if (tile.TileData.moveCheck == 1) traits |= PieceTraits.Moves;
         if (tile.IsCenterLayer() && tile.IsMatchCheck()) traits |= PieceTraits.Matches;
-        if (tile is SpecialBlock) traits |= PieceTraits.Special;
-        if (tile.IsBlockSelectExplode()) traits |= PieceTraits.Taps;
         if (!tile.EqualCoord(x, y)) traits |= PieceTraits.Elsewhere;
-        return new(tile is ColorBlock block ? block.color : BlockColor.None, traits, tile.BlockID, tile.BaseID);
+        if (tile is ColorBlock block) return new(block.color, traits, tile.BlockID, tile.BaseID);
+        if (tile is SpecialBlock) traits |= PieceTraits.Special;
+        if (tile.IsSelectExplode() && tile.GetBlockType() is BlockType.Special or BlockType.Rainbow) traits |= PieceTraits.Taps;
+        return new(BlockColor.None, traits, tile.BlockID, tile.BaseID);
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class Level
 
     public List<LevelTile?>? GetTileLayer(TileLayer layer) => tileLayers.GetValueOrDefault(layer);
 
-    public LevelTile? GetTile(TileLayer layer, int index) => GetTileLayer(layer) is { } tiles && tiles.IsInOfRange(index) ? tiles[index] : null;
+    public LevelTile? GetTile(TileLayer layer, int index) => GetTileLayer(layer) is { } tiles && (uint)index < (uint)tiles.Count ? tiles[index] : null;
 
     public LevelTile? GetTile(TileLayer layer, int x, int y) => GetTile(layer, GetCoord(x, y));
 

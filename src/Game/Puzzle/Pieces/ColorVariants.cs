@@ -23,10 +23,11 @@ public sealed class ColorVariants
     {
         for (var color = BlockColor.Blue; color <= last; color++)
         {
-            if (FindBelow(tile.Node, $"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child || dataOf(color) is not { } data) continue;
+            if (FindBelow(tile.Node, $"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child) continue;
+            child.Active = false;
+            if (dataOf(color) is not { } data) continue;
             var sprites = child.GetAllBelow<SpriteRenderer>(hiddenToo: true);
             byColor.Add(color, new(data, [.. sprites.Select(s => s.Sprite)], [.. sprites.Select(s => s.Node.LocalPosition)]));
-            child.Active = false;
         }
         if (FindBelow(tile.Node, $"{tile.TileData.resource}_main") is not { } main) return;
         Animator = main.GetBelow<Animator>(hiddenToo: true);
