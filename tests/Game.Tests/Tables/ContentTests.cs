@@ -243,7 +243,7 @@ public sealed class ContentTests : RunTest
         foreach (var row in Rows<EffectTable>()) Named<SoundData>("effect", row.fxSound);
         foreach (var row in Rows<SoundData>().Cast<SoundInfoData>().Concat(Rows<ResourceSoundData>().Cast<SoundInfoData>()))
         {
-            Check(Directory.GetFiles(Folder + "/../sounds", row.Name + ".txt", SearchOption.AllDirectories).Length > 0, $"sound {row.Index}: no {row.Name}");
+            Check(Directory.GetFiles(Folder + "/../sounds", Path.ChangeExtension(row.Name, ".txt"), SearchOption.AllDirectories).Length > 0, $"sound {row.Index}: no {row.Name}");
             Check(row.PlayCount > 0, $"sound {row.Index}: it never plays");
         }
         Assert.Empty(faults);
