@@ -3,6 +3,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
@@ -107,6 +108,23 @@ public sealed class SceneTests : IDisposable
         Assert.Equal("LobbyScene", world.Scenes.Current);
         Play(ToLobby + "\n" + ToStage + "\ntap btn_home\nuntil btn_stage");
         Assert.Equal(GameSceneType.LobbyScene, Game.GetCurSceneType());
+    }
+
+    [Fact]
+    public void Another_language_brings_its_texts_and_fonts_through_a_new_patch()
+    {
+        Play(ToLobby);
+        var label = world.Find("mStageLabelGroup")!.Get<Label>()!;
+        Assert.Equal(("Stage 1", "baloo-extrabold"), (label.Text, label.Font?.Name));
+
+        LocailManager.Instance.ChangeLanguage(LanguageType.Korean, isSetPrefs: true);
+        GameTableManager.Instance.LoadReourceLocailTable();
+        LocailManager.Instance.LoadFont(false);
+        Game.ChangePatchScene();
+        Play("until mPatchSlider\nuntil btn_stage\nwait 0.5");
+        label = world.Find("mStageLabelGroup")!.Get<Label>()!;
+        Assert.Equal(("스테이지 1", "jua"), (label.Text, label.Font?.Name));
+        Assert.Equal("jua", Run.Of<Fonts>()[FontRole.Title].Name);
     }
 
     [Fact]
