@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Text;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Ui;
 
@@ -37,6 +38,7 @@ static void Play(Arguments arguments)
     if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
     using var saves = SaveLock.Take();
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
+    Task.Run(Font.WarmUp); // while the window opens
     var world = new World();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
