@@ -18,7 +18,6 @@ public sealed class SceneTests : IDisposable
 {
     private const string ToLobby = """
         until mLoginButton
-        gone splash
         tap mLoginButton
         until btn_stage
         wait 1
@@ -82,9 +81,11 @@ public sealed class SceneTests : IDisposable
     public void A_patch_that_fails_is_told_and_tried_again_until_it_works()
     {
         File.Move(folder + "/assetbundles/sounds", folder + "/sounds");
-        Play("until mLoginButton\ngone splash\ntap mLoginButton\nuntil UINetworkErrorPopup");
+        Play("until mLoginButton\ntap mLoginButton\nuntil UINetworkErrorPopup");
         Assert.Equal(GameTableManager.GetText(100000076), world.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
-        Play("wait 0.5\nkey Escape\ngone UINetworkErrorPopup\nuntil UINetworkErrorPopup\nwait 0.5");
+        Play("wait 0.5\nkey Escape");
+        while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2) Frame();
+        Play("until UINetworkErrorPopup\nwait 0.5");
         File.Move(folder + "/sounds", folder + "/assetbundles/sounds");
         Play("key Escape\nuntil btn_stage");
 
@@ -103,7 +104,7 @@ public sealed class SceneTests : IDisposable
         Play($"{ToLobby}\n{ToStage}");
         var told = GameSceneType.None;
         Game.ChangeTargetScene(GameSceneType.LoginScene, () => told = Game.GetCurSceneType());
-        Play("until mLoginButton\ngone splash\nwait 0.5");
+        Play("until mLoginButton\nwait 0.5");
         Assert.Equal(GameSceneType.StageScene, told);
         Assert.Equal("LobbyScene", world.Scenes.Current);
         Play(ToLobby + "\n" + ToStage + "\ntap btn_home\nuntil btn_stage");
@@ -131,7 +132,7 @@ public sealed class SceneTests : IDisposable
     public void The_servers_day_begins_in_the_lobby()
     {
         int days = 0;
-        Play("until mLoginButton\ngone splash");
+        Play("until mLoginButton");
         TimeManager.Instance.AddTimeEvent<EventServerTimeDayChange>(_ => days++);
         TimeManager.Instance.SetRealServerTime(1_709_500_000, isSetDayExpire: false);
         Play("tap mLoginButton\nuntil mPatchSlider");
