@@ -3,11 +3,15 @@ using Brambello.Bench;
 
 // dotnet run -c Release --project bench -- start        from the command to the first screen
 // dotnet run -c Release --project bench -- window       drawing in a real window
+// dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window
 switch (args)
 {
     case ["start"]:
         StartBench.Run();
+        break;
+    case ["state"]:
+        StateBench.Run();
         break;
     case ["window"]:
         WindowBench.Run(2_000);

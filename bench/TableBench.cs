@@ -23,11 +23,9 @@ public class TableBench
 
     private static byte[]? Read(string path)
     {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(folder + "/content/tables")) folder = Path.GetDirectoryName(folder)!;
-        if (!File.Exists($"{folder}/content/{path}")) return null;
-        string text = File.ReadAllText($"{folder}/content/{path}");
-        if (path is not ("tables/stage.csv" or "tables/stage_normal.csv" or "tables/text_en.csv")) return Encoding.UTF8.GetBytes(text);
+        byte[]? file = ContentFiles.Read(path);
+        if (file is null || path is not ("tables/stage.csv" or "tables/stage_normal.csv" or "tables/text_en.csv")) return file;
+        string text = Encoding.UTF8.GetString(file);
         string row = text.Split('\n')[1];
         var more = Enumerable.Range(20000, 1300).Select(index => index + row[row.IndexOf(',')..]);
         return Encoding.UTF8.GetBytes(text + string.Join('\n', more));

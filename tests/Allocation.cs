@@ -3,18 +3,18 @@ namespace Brambello;
 internal static class Allocation
 {
     /// <summary>
-    /// Bytes that some work allocates on this thread. A garbage collection, which any other test may cause, counts the rest of the
-    /// thread's present block of memory as used: so only a try without one tells anything.
+    /// Bytes that some work allocates on this thread: the least of some tries. A garbage collection, which any other test may cause,
+    /// counts the rest of the thread's present block of memory as used, so that a single try may show what nobody allocated.
     /// </summary>
     public static long Of(Action work)
     {
-        while (true)
+        long least = long.MaxValue;
+        for (int i = 0; i < 10 && least > 0; i++)
         {
-            int collections = GC.CollectionCount(0);
             long before = GC.GetAllocatedBytesForCurrentThread();
             work();
-            long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (GC.CollectionCount(0) == collections) return bytes;
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
+        return least;
     }
 }

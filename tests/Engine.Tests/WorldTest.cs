@@ -22,13 +22,11 @@ public abstract class WorldTest : IDisposable
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
 
-    /// <summary>Bytes that 100 settled frames allocate. The least of some tries: the runtime itself allocates when it recompiles a method.</summary>
+    /// <summary>Bytes that 100 settled frames allocate.</summary>
     protected long SettledAllocation()
     {
         Frames(60);
-        long least = long.MaxValue;
-        for (int i = 0; i < 5 && least > 0; i++) least = Math.Min(least, Allocation.Of(() => Frames(100)));
-        return least;
+        return Allocation.Of(() => Frames(100));
     }
 
     public virtual void Dispose()

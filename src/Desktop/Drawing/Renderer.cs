@@ -39,7 +39,7 @@ internal sealed unsafe class Renderer : IDisposable
         Remember(picture);
         last = (picture.Background, visible, area);
         DrawCalls = 0;
-        textures.FreeDestroyed();
+        textures.FreeUnused();
         foreach (var run in picture.Runs) textures.Update(run.Texture);
 
         Rlgl.Viewport(area.Left, area.Bottom, area.Width, area.Height);

@@ -3,12 +3,15 @@ using Texture = Brambello.Engine.Drawing.Texture;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed.</summary>
+/// <summary>
+/// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed
+/// or the garbage collector finds that nobody uses them.
+/// </summary>
 internal sealed unsafe class TextureUploads : IDisposable
 {
     private const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
 
-    private readonly List<Texture> uploaded = [];
+    private readonly List<(WeakReference<Texture> Texture, uint Handle)> uploaded = [];
 
     public static bool IsCurrent(Texture texture) => texture.Handle != 0 && texture.ChangedRows.First == texture.ChangedRows.End;
 
@@ -17,11 +20,11 @@ internal sealed unsafe class TextureUploads : IDisposable
         if (!texture.Destroyed && !IsCurrent(texture)) Upload(texture);
     }
 
-    public void FreeDestroyed()
+    public void FreeUnused()
     {
         for (int i = uploaded.Count - 1; i >= 0; i--)
         {
-            if (!uploaded[i].Destroyed) continue;
+            if (uploaded[i].Texture.TryGetTarget(out var texture) && !texture.Destroyed) continue;
             Free(uploaded[i]);
             uploaded.RemoveAt(i);
         }
@@ -47,7 +50,7 @@ internal sealed unsafe class TextureUploads : IDisposable
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
-        uploaded.Add(texture);
+        uploaded.Add((new(texture), texture.Handle));
     }
 
     private static void Replace(Texture texture, byte* pixels)
@@ -56,9 +59,9 @@ internal sealed unsafe class TextureUploads : IDisposable
         Rlgl.UpdateTexture(texture.Handle, 0, first, texture.Width, end - first, Format, pixels + (long)first * texture.Width * 4);
     }
 
-    private static void Free(Texture texture)
+    private static void Free((WeakReference<Texture> Texture, uint Handle) upload)
     {
-        Rlgl.UnloadTexture(texture.Handle);
-        texture.Handle = 0;
+        Rlgl.UnloadTexture(upload.Handle);
+        if (upload.Texture.TryGetTarget(out var texture)) texture.Handle = 0;
     }
 }

@@ -18,6 +18,9 @@ public sealed record Sprite(string Name, Texture Texture, int X, int Y, int Widt
     public Sides Padding { get; init; }
     public float PixelSize { get; init; } = 1;
 
+    /// <summary>The point that lies on an object which is drawn around it: a fraction of the size with the clear rim, from the bottom left.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
     /// <summary>Where it lies on its texture: left, top, right, bottom, from 0 to 1.</summary>
     public Vector4 Uv => new((float)X / Texture.Width, (float)Y / Texture.Height, (float)(X + Width) / Texture.Width, (float)(Y + Height) / Texture.Height);
 

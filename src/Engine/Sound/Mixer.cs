@@ -1,7 +1,7 @@
 namespace Brambello.Engine.Sound;
 
-/// <summary>What a voice is to play: a clip from a place on, in seconds. No clip means silence.</summary>
-internal readonly record struct Order(Clip? Clip, double From, bool Loop, float Volume, float Pitch);
+/// <summary>What a voice is to play: a clip from a place on, in seconds, and how long it dies away when it is stopped. No clip means silence.</summary>
+internal readonly record struct Order(Clip? Clip, double From, bool Loop, float Volume, float Pitch, float FadeOut);
 
 /// <summary>One stretch of sound on one voice. It is void once the voice plays something else.</summary>
 internal readonly record struct Ticket(int Voice, int Number);

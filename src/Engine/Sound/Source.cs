@@ -59,6 +59,17 @@ public sealed class Source(Mixer mixer)
         }
     } = 1;
 
+    /// <summary>Seconds that it can still be heard after it was stopped or paused; for the game it is silent at once.</summary>
+    public float FadeOut
+    {
+        get;
+        set
+        {
+            field = value;
+            Tell();
+        }
+    }
+
     /// <summary>False while paused and after the end.</summary>
     public bool Playing => state == State.Playing && (Loop || Passed < Clip!.Length);
 
@@ -99,7 +110,7 @@ public sealed class Source(Mixer mixer)
     {
         state = State.Playing;
         since = mixer.Time;
-        ticket = mixer.Start(new Order(Clip, from, Loop, Volume, Pitch));
+        ticket = mixer.Start(new Order(Clip, from, Loop, Volume, Pitch, FadeOut));
     }
 
     /// <summary>Counts from here on, before something changes that the count depends on.</summary>
@@ -113,6 +124,6 @@ public sealed class Source(Mixer mixer)
 
     private void Tell()
     {
-        if (Playing) mixer.Change(ticket, new Order(Clip, Position, Loop, Volume, Pitch));
+        if (Playing) mixer.Change(ticket, new Order(Clip, Position, Loop, Volume, Pitch, FadeOut));
     }
 }

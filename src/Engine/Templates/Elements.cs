@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
@@ -29,14 +28,6 @@ public static class Elements
         ["table"] = Table,
         ["effect"] = Effect,
     };
-
-    /// <summary>Lets the object play an animator. An element that writes <c>animated</c> puts it on another object itself.</summary>
-    internal static void Animator(Building b, string name)
-    {
-        if (b.Element["animated"] is not null) return;
-        b.Node.Add<Animator>().File = name;
-        if (b.Node.Get<Animator>()!.Asset is null) b.Report($"There is no animator \"{name}\".");
-    }
 
     private static void Group(Building b)
     {
@@ -75,7 +66,7 @@ public static class Elements
     {
         var panel = Panel(b);
         if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
-        var view = b.Node.Add<ScrollView>();
+        var view = b.AddPart<ScrollView>();
         view.Movement = b.Take<Movement>("move") ?? Movement.Vertical;
     }
 

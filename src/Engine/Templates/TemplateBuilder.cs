@@ -16,7 +16,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     private sealed record Origin(Template Template, Element Element);
 
     private readonly Dictionary<string, Action<Building>> elements = Elements.All();
-    private readonly Dictionary<string, Action<Building, string>> attributes = new() { ["animator"] = Elements.Animator };
+    private readonly Dictionary<string, Action<Building, string>> attributes = [];
     private readonly Stack<int> depths = new([0]);
     private Binder? binder;
 
@@ -125,7 +125,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
                 if (building.Size is { } size) area.Size = size;
             }
             if (node.Get<TouchArea>() is null) node.Add<TouchArea>().FollowsWidget = true;
-            if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) node.Add<ScrollForwarder>().ScrollView = view;
+            if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) building.AddPart<ScrollForwarder>().ScrollView = view;
         }
         if (!building.Took("animator") && building.Take("animator") is { } animator)
         {

@@ -35,6 +35,17 @@ public sealed class TouchDispatcher(World world)
     /// <summary>The touch that is being handed out: fingers from 0, the mouse -1 left, -2 right, -3 middle.</summary>
     public int CurrentId { get; private set; } = Input.Mouse;
 
+    /// <summary>What the touch that is being handed out has moved since it went down, in units; 0 when there is none.</summary>
+    public Vector2 CurrentDrag
+    {
+        get
+        {
+            foreach (ref readonly var pointer in world.Input.Pointers)
+                if (pointer.Id == CurrentId) return ToUnits(pointer.Dragged);
+            return default;
+        }
+    }
+
     /// <summary>The camera that handled the last touch.</summary>
     public Camera? CurrentCamera { get; private set; }
 

@@ -3,9 +3,11 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>Moves a scrolled panel towards a place, in real time: fast at first, then ever slower.</summary>
+/// <summary>Moves a scrolled panel towards a place, in real time: fast at first, then ever slower. It rests until it is begun.</summary>
 public class PanelSpring : Component
 {
+    public PanelSpring() => Enabled = false;
+
     public Vector3 Target { get; set; }
     public float Strength { get; set; } = 10;
 
@@ -48,7 +50,8 @@ public class PanelSpring : Component
         Node.Get<ScrollView>()?.UpdateScrollBars();
     }
 
-    protected void Finish()
+    /// <summary>Ends where it stands, and tells so.</summary>
+    public void Finish()
     {
         Enabled = false;
         var finished = Finished;

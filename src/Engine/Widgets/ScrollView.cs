@@ -35,12 +35,15 @@ public class ScrollView : Component
 
     public Panel? Panel => field.Alive() ?? (field = Node.Get<Panel>());
 
+    /// <summary>All that scrolls by: what its widgets cover is the content.</summary>
+    protected virtual Node Content => Node;
+
     /// <summary>Around the content, in this object's space.</summary>
-    public virtual Bounds2 Bounds
+    public Bounds2 Bounds
     {
         get
         {
-            if (!boundsKnown) bounds = Layout.BoundsOf(Node, Node);
+            if (!boundsKnown) bounds = Layout.BoundsOf(Content, Node);
             boundsKnown = true;
             return bounds;
         }
@@ -49,7 +52,7 @@ public class ScrollView : Component
     private bool MovesX => Movement != Movement.Vertical;
     private bool MovesY => Movement != Movement.Horizontal;
 
-    public virtual void InvalidateBounds() => boundsKnown = false;
+    public void InvalidateBounds() => boundsKnown = false;
 
     /// <summary>Back to the start of the content, at once.</summary>
     public void ResetPosition()
@@ -166,7 +169,7 @@ public class ScrollView : Component
         if (!moving) return;
         if (Momentum.LengthSquared() > 0.01f && Node.Get<PanelSpring>() is not { Running: true })
         {
-            MoveContent(Momentum * (seconds * 60));
+            MoveContent(new Vector2(MovesX ? Momentum.X : 0, MovesY ? Momentum.Y : 0) * (seconds * 60));
             Momentum *= MathF.Exp(-4 * seconds);
             if (RestrictWithinBounds(atOnce: false, MovesX, MovesY)) Momentum = default;
             UpdateScrollBars();

@@ -121,8 +121,13 @@ public sealed partial class AssetBundleManager
             yield return Wait.Frame;
             yield return Wait.Frame;
         }
-        if (mPatchCount > 0 && mPatchCount == mAssetBundleHashs.Count) onComplete?.Invoke(mPatchCount, mBundleCount);
-        else onFallback?.Invoke(PatchFailed);
+        if (mPatchCount > 0 && mPatchCount == mAssetBundleHashs.Count)
+        {
+            onComplete?.Invoke(mPatchCount, mBundleCount);
+            yield break;
+        }
+        CloseBundles(); // the next attempt may take others, and they must fit together
+        onFallback?.Invoke(PatchFailed);
     }
 
     /// <summary>Whether some archive is missing.</summary>
@@ -136,7 +141,8 @@ public sealed partial class AssetBundleManager
         UIWindowLoading.SetDownloadCount(0, mDownloadList.Count);
     }
 
-    private static bool IsOnlineMode() => GameAccountManager.IsLogging() && Configuration is { } configuration && !configuration.GetPatchPlatformUrl().IsNullOrEmpty();
+    /// <summary>The player is logged in, and the server has told where content lies.</summary>
+    private static bool IsOnlineMode() => GameAccountManager.IsLogging() && Configuration?.GetPatchPlatformUrl() is { Length: > 0 };
 
     private static IEnumerable<BundleHash> Missing(OrderedDictionary<string, BundleHash> table) => table.Values.Where(static entry => !entry.loaded);
 
@@ -173,7 +179,7 @@ public sealed partial class AssetBundleManager
                 yield return Wait.Frame;
             }
             if (work.Result is { } result) onCompleted(result);
-            else DLogger.Warning("{0}", work.Error?.Message);
+            else Log.Warning(work.Error?.Message ?? "");
         }
     }
 

@@ -1,5 +1,5 @@
 using Brambello.Engine.Assets;
-using Brambello.Engine.Scenes;
+using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets;
@@ -53,7 +53,7 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            DLogger.Warning("{0}", e.Message);
+            Log.Warning(e.Message);
         }
     }
 
@@ -70,11 +70,16 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
         mAssetBundles.Add(new AssetFromBundle(archive));
     }
 
-    /// <summary>Makes ready for a patch: closes all archives but the fonts, which labels go on using.</summary>
+    /// <summary>Makes ready for a patch, which needs all archives closed.</summary>
     public void Release(bool unload)
     {
         ClearPatch();
-        if (!unload) return;
+        if (unload) CloseBundles();
+    }
+
+    /// <summary>Closes all archives but the fonts, which labels go on using.</summary>
+    private void CloseBundles()
+    {
         ClearAssetCache();
         foreach (var bundle in mAssetBundles)
             if (bundle.Assetbundle.Name != Fonts) bundle.Unload();

@@ -102,6 +102,13 @@ public sealed class GameConfiguration
         return true;
     }
 
+    /// <summary>Takes all content from one server, without asking any for its information.</summary>
+    public void UseContentFrom(string address) => SetDomainAndVesionCheck(new DomainInfo
+    {
+        resource = address,
+        versions = [new() { version = AppInfo.Ours.Version, resource = address }],
+    });
+
     public string GetPatchPlatformUrl() => mResource.IsNullOrEmpty() ? "" : Join(mResource, "aos/");
 
     public string GetPatchVersionUrl() => Join(GetPatchPlatformUrl(), "version.txt");

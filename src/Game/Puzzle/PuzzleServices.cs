@@ -65,6 +65,9 @@ public class PuzzleServices
     /// <summary>A block was destroyed, for the quests.</summary>
     public virtual void CountBlock(int block) { }
 
+    /// <summary>So many plain matches exploded, for the report of the stage.</summary>
+    public virtual void CountThreeMatches(int count) { }
+
     /// <summary>A block with the mark of a live event was destroyed.</summary>
     public virtual void CountMarked(CollectEvent kind) { }
 

@@ -18,7 +18,7 @@ namespace Brambello.Game.State;
 /// </summary>
 public sealed class CachingManager : MonoSingleton<CachingManager>
 {
-    private const int WriteFailText = 100001103;
+    private const int WriteFailText = 100001103, Notice = 100000099, Confirm = 100000079;
 
     private bool mIsOpenCacheWriteFailPopup;
 
@@ -175,7 +175,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         int needed = GameTableManager.Instance.ContentsConf?.checkDisk ?? 0;
         if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
-        mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, 0, 0, OnWriteFailAnswer) is not null;
+        mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, Notice, Confirm, OnWriteFailAnswer) is not null;
     }
 
     private void OnWriteFailAnswer(DialogButtonClickType button)
@@ -192,5 +192,6 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         var output = new System.Buffers.ArrayBufferWriter<byte>();
         Packer.Write(new GamePlayFile(), output, namesClasses: true);
         Packer.Write(new GameLogFile(), output, namesClasses: true);
+        Packer.Write(new StageCachingFile(), output, namesClasses: true);
     });
 }

@@ -10,7 +10,6 @@ namespace Brambello.Game.Ui;
 /// <summary>What depends on the window that lies on top: the back key, and the goods shown above it.</summary>
 public sealed partial class UIManager
 {
-    private const int ButtonSound = 110000001;
     private const int QuitQuestion = 100000089, Notice = 100000099, Confirm = 100000079;
 
     /// <summary>With it the back key never asks whether to quit.</summary>
@@ -40,7 +39,7 @@ public sealed partial class UIManager
             return;
         }
         if (AdManager.Instance.IsPlayingRewardedAd()) return;
-        SoundManager.Instance.PlaySound(ButtonSound);
+        SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
         if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked) CallApplicationQuitDialog(null);
     }
 

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
+using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui;

@@ -61,6 +61,21 @@ public class MixerTests
     }
 
     [Fact]
+    public void Music_that_was_stopped_dies_away_under_what_follows()
+    {
+        var music = Play(Tone(0.1), loop: true, volume: 0.8f);
+        music.Volume = 0.4f;
+        music.FadeOut = 0.5f;
+        Hear(0.05);
+        music.Stop();
+        Assert.False(music.Playing);
+        float[] heard = Hear(0.6);
+        Assert.Equal(0.1, heard[(int)(0.24 * Mixer.Rate)..(int)(0.26 * Mixer.Rate)].Max(), 0.01);
+        Assert.InRange(LargestStep(heard), 0, 0.2f * (float)(Math.Tau * 100 / Mixer.Rate) * 1.05f);
+        Assert.Equal(0, heard[(int)(0.51 * Mixer.Rate)..].Max());
+    }
+
+    [Fact]
     public void A_clip_that_is_cut_off_ends_softly()
     {
         var cut = new Clip("cut", 22050, 1, [.. Enumerable.Repeat((short)16384, 2205)]);

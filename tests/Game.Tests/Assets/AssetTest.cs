@@ -1,9 +1,11 @@
+using System.Globalization;
 using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Sound;
 using Brambello.Game.Assets;
 
 namespace Brambello.Game.Tests.Assets;
@@ -43,6 +45,7 @@ public abstract class AssetTest : IDisposable
             {
                 "picture" => (AssetKind.Texture, Picture("whole")),
                 ['p', 'i', 'c', 't', 'u', 'r', 'e', 's', ' ', .. var names] => (AssetKind.Atlas, Picture(names.Split(' '))),
+                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] => (AssetKind.Sound, SoundCode.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
                 ['<', ..] => (AssetKind.Template, Encoding.UTF8.GetBytes(text)),
                 _ => (AssetKind.Text, Encoding.UTF8.GetBytes(text)),
             };

@@ -189,11 +189,7 @@ public sealed class PatchTests : AssetTest
     {
         GameAccountManager.Instance.mIsLogging = true;
         var configuration = new GameConfiguration();
-        configuration.SetDomainAndVesionCheck(new DomainInfo
-        {
-            resource = server.Address,
-            versions = [new() { version = AppInfo.Ours.Version, resource = server.Address }],
-        });
+        configuration.UseContentFrom(server.Address);
         GameSceneManager.Instance.Configuration = configuration;
     }
 

@@ -95,13 +95,13 @@ public sealed class GridTests : BoardTest
     [Fact]
     public void ANewPieceTakesTheCellOfTheOld()
     {
-        var board = Open("RG");
+        var board = Open("RGv");
         var old = Piece(0, 0);
         var use = new TileUse(old);
 
         var made = board.CreateTileFromIndex(0, 0, Blocks['h'], 0, usePool: true, playSpawn: true);
 
-        Shows("hG");
+        Shows("hGv");
         Assert.Null(use.Tile);
         Assert.Equal(board.GetTilePos(0, 0), made!.Node.Position);
         Assert.Null(board.CreateTileFromIndex(5, 0, Blocks['h'], 0, usePool: true, playSpawn: true));
@@ -110,14 +110,14 @@ public sealed class GridTests : BoardTest
     [Fact]
     public void ReplayingALevelGivesBackAllPiecesFirst()
     {
-        var board = Open("RG\nBY");
+        var board = Open("RG\nBv");
         var level = board.CurrentLevel;
         var uses = new[] { new TileUse(Piece(0, 0)), new TileUse(Piece(1, 1)) };
 
         Assert.True(board.LoadLevel(1));
 
         Assert.Same(level, board.CurrentLevel);
-        Shows("RG\nBY");
+        Shows("RG\nBv");
         Assert.All(uses, use => Assert.Null(use.Tile));
         Assert.Equal(4, board.CenterLayer!.Count);
     }
@@ -126,7 +126,7 @@ public sealed class GridTests : BoardTest
     public void LargePiecesStandInAllTheirCells()
     {
         Blocks.Add('V', TestBlocks.Obstacle() with { size = [2, 2] });
-        var board = Open("V.R\n...");
+        var board = Open("V.v\n...");
         var place = new Footprint(Piece(0, 0));
 
         place.TakeCorners();
@@ -134,7 +134,7 @@ public sealed class GridTests : BoardTest
         Assert.Equal([0, 1, 3, 4], place.Cells);
         Assert.Same(Piece(0, 0), Piece(1, 1));
         Assert.True(place.Free());
-        Shows("V.R\n...");
+        Shows("V.v\n...");
         Assert.False(place.Free());
         place.TakeCorners();
         var saved = new LevelCache();

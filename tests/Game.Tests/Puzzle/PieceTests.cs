@@ -109,7 +109,7 @@ public sealed class PieceTests : BoardTest
     public void AChangingBlockTakesAnotherColourOncePerMove()
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
-        var board = Open("N.");
+        var board = Open("Nv");
         var block = (ColorChangeBlock)Piece(0, 0);
         var post = board.GetEvent<LevelRearrangePostEvent>()!;
         for (int move = 0; move < 10; move++)

@@ -75,20 +75,20 @@ public sealed class SpawnerTests : BoardTest
     [InlineData("GB", "B2 G1 R2")]
     public void ASetOfBlocksIsDealtOut(string subs, string expected)
     {
-        var level = Read("PPPPPP").Put(Blocks, TileLayer.Center, "PPPPPP");
+        var level = Read("PPPPPv");
         level.spawnerGroups[1] = [0, 1, 2, 3, 4];
         level.spawners.Add(new RandomLevelSpawner { groupID = 1, mainBlockID = Blocks['R'], mainBlockCount = 2, subBlockIDs = [.. subs.Select(letter => Blocks[letter])] });
         Open(level);
 
         Assert.Equal(expected, string.Join(' ', Picture().Split(' ').Take(5).GroupBy(letter => letter).OrderBy(group => group.Key).Select(group => group.Key + group.Count())));
-        Assert.Equal("P", Picture().Split(' ')[5]);
+        Assert.Equal("v", Picture().Split(' ')[5]);
     }
 
     [Fact]
     public void QueriesSeeTheTopPiece()
     {
         Blocks.Add('C', TestBlocks.Obstacle() with { layer = TileLayer.Upper });
-        var board = Open(Read("RRGGB").Put(Blocks, TileLayer.Upper, "C...."));
+        var board = Open(Read("RRGGBv").Put(Blocks, TileLayer.Upper, "C....."));
 
         Assert.Equal([Piece(1, 0)], board.CollectTopLayerTilesByTypesMinMax([BlockType.Normal], largest: false, colorCheck: true));
         Assert.Equal([Piece(2, 0), Piece(3, 0)], board.CollectTopLayerTilesByTypesMinMax([BlockType.Normal], largest: true, colorCheck: false));

@@ -14,8 +14,13 @@ public sealed class TestBlocks
 {
     private static readonly BlockData plain = new()
     {
-        layer = TileLayer.Center, destructCheck = 1, specialExplodeCheck = 1, nearExplodeMatch = BlockColor.None, overlapExplodeMatch = BlockColor.None,
-        icon = "", scoreColor = "#FFFFFF",
+        layer = TileLayer.Center,
+        destructCheck = 1,
+        specialExplodeCheck = 1,
+        nearExplodeMatch = BlockColor.None,
+        overlapExplodeMatch = BlockColor.None,
+        icon = "",
+        scoreColor = "#FFFFFF",
     };
 
     private readonly Dictionary<char, int> ids = [];
@@ -81,25 +86,50 @@ public sealed class TestBlocks
 
     public static BlockData Colour(BlockColor color) => plain with
     {
-        type = BlockType.Normal, sub = (BlockSubType)(color + 1), color = color, moveCheck = 1, matchCheck = 1, proliferationCheck = 1, score = 10, poolCount = 16,
+        type = BlockType.Normal,
+        sub = (BlockSubType)(color + 1),
+        color = color,
+        moveCheck = 1,
+        matchCheck = 1,
+        proliferationCheck = 1,
+        score = 10,
+        poolCount = 16,
     };
 
     public static BlockData Special(BlockSubType sub, int rule, int range = 0) => plain with
     {
-        type = BlockType.Special, sub = sub, color = BlockColor.None, explodeType = ExplodeType.General, moveCheck = 1, matchCheck = 1, selectExplodeCheck = 1,
-        explodeRange = range, score = 50, matching = rule, recipe = [0], poolCount = 4,
+        type = BlockType.Special,
+        sub = sub,
+        color = BlockColor.None,
+        explodeType = ExplodeType.General,
+        moveCheck = 1,
+        matchCheck = 1,
+        selectExplodeCheck = 1,
+        explodeRange = range,
+        score = 50,
+        matching = rule,
+        recipe = [0],
+        poolCount = 4,
     };
 
     /// <summary>Stands still and takes a hit from any match beside it.</summary>
     public static BlockData Obstacle(int steps = 1, int score = 100, BlockSubType sub = BlockSubType.None) => plain with
     {
-        type = BlockType.Obstacle, sub = sub, color = BlockColor.None, nearExplodeMatch = BlockColor.Random, transitionStep = steps, score = score,
+        type = BlockType.Obstacle,
+        sub = sub,
+        color = BlockColor.None,
+        nearExplodeMatch = BlockColor.Random,
+        transitionStep = steps,
+        score = score,
     };
 
     /// <summary>Lies over a piece: it holds it, lets it match, and takes the hit of the match.</summary>
     public static BlockData Cover(int steps = 1, int score = 40) => Obstacle(steps, score) with
     {
-        layer = TileLayer.Upper, matchCheck = 1, nearExplodeMatch = BlockColor.None, overlapExplodeMatch = BlockColor.Random,
+        layer = TileLayer.Upper,
+        matchCheck = 1,
+        nearExplodeMatch = BlockColor.None,
+        overlapExplodeMatch = BlockColor.Random,
     };
 
     /// <summary>Gives the row a number, its own family and a template of its own, unless it has them.</summary>

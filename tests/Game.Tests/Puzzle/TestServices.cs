@@ -76,6 +76,8 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
 
     public override void CountBlock(int block) => Counted.Add(block);
 
+    public override void CountThreeMatches(int count) => Shown.Add($"Matches {count}");
+
     public override void CountMarked(CollectEvent kind) => Shown.Add($"Marked {kind}");
 
     public override int OpenEventRow(CollectEvent kind) => OpenEvents.GetValueOrDefault(kind);

@@ -70,4 +70,22 @@ public sealed class KilledGameTests : StateTest
         }
         Assert.Equal([(50, 0, true), (50, 0, false), (65, 10001, false)], seen);
     }
+
+    /// <summary>Otherwise the next upload would send old values over the account.</summary>
+    [Fact]
+    public void TheServersCopyIsNeverNewerThanTheStateBesideIt()
+    {
+        var seen = new List<(long, long)>();
+        for (int steps = 0; ; steps++)
+        {
+            Start();
+            Store.WriteDownloadCaching(1, new(), null);
+            Start(new DyingDisk(steps));
+            bool survived = Record.Exception(static () => Store.WriteDownloadCaching(2, new(), null)) is not Killed;
+            Start();
+            if (seen.LastOrDefault() != (Store.GameCache.syncId, Store.GetTableSID())) seen.Add((Store.GameCache.syncId, Store.GetTableSID()));
+            if (survived) break;
+        }
+        Assert.Equal([(1, 1), (2, 1), (2, 2)], seen);
+    }
 }

@@ -27,23 +27,9 @@ public abstract class StateTest : IDisposable
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Now);
     }
 
-    protected sealed class Device : IDevice
-    {
-        public string Id => "device";
-        public string? AdvertisingId => null;
-        public long DiskSize => 0;
-        public long DiskFree { get; set; } = 1L << 40;
-        public long Memory => 0;
-        public long ReservedMemory => 0;
-        public long FreeReservedMemory => 0;
-        public string GraphicsName => "";
-        public long GraphicsMemory => 0;
-        public bool IsLowSpecification => false;
-    }
-
     protected SetClock Clock { get; } = new();
 
-    protected Device Machine { get; } = new();
+    protected TestDevice Device { get; } = new();
 
     protected static CachingManager Store => CachingManager.Instance;
 
@@ -102,7 +88,7 @@ public abstract class StateTest : IDisposable
     };
 
     /// <summary>The save file of that name.</summary>
-    protected string PathOf(string name) => $"{folder}/local/{Machine.Id}/{name}";
+    protected string PathOf(string name) => $"{folder}/local/{Device.Id}/{name}";
 
     /// <summary>Starts the game up to the lobby. If it ran before, that was its end: nobody told it.</summary>
     protected void Start(SaveDisk? disk = null)
@@ -112,7 +98,7 @@ public abstract class StateTest : IDisposable
         Run.Set(new FileRoots { Persistent = folder });
         Run.Set<TimeProvider>(Clock);
         Run.Set(disk);
-        PlatformServices.Ours.Device = Machine;
+        PlatformServices.Ours.Device = Device;
         Run.Of<TextAssets>().BuiltIn = path => Text(path.Replace("tables/", "system/"));
         Run.Of<TextAssets>().FromArchives = path => Text(path.Replace("tables/", ""));
         _ = new World();

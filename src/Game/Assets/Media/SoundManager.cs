@@ -31,6 +31,9 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     private const double FadeTime = 0.3, ReleaseDelay = 0.1;
 
+    /// <summary>Music and ambience die away under what follows them.</summary>
+    private const float MusicFadeOut = 0.8f;
+
     private readonly PoolList<AudioInfo> mEffectSoundPoolSource = new();
 
     /// <summary>How many times each clip is playing now.</summary>
@@ -74,6 +77,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         (mIsBGMSoundMute, mIsFXSoundMute) = (BGMSoundMute, FXSoundMute);
         mSoundSource = Node.AddChild("BGMSound").Add<AudioInfo>();
         mThemeSource = Node.AddChild("THEMESound").Add<AudioInfo>();
+        mSoundSource.mAudio!.FadeOut = mThemeSource.mAudio!.FadeOut = MusicFadeOut;
         mEffectParent = Node.AddChild("EffectSoundList");
     }
 

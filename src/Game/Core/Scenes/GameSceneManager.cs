@@ -2,11 +2,13 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets;
+using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;
 using Brambello.Game.Net;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;
+using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Core.Scenes;
@@ -24,6 +26,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private readonly Dictionary<GameSceneType, GameScene> mSceneMap = [];
     private bool mIsPause, mIsUserQuit;
     private GameScene? mCurScene;
+    private FpsLogger? mFpsLogger;
 
     public GameConfiguration? Configuration { get; internal set; }
 
@@ -83,12 +86,18 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         Configuration = GameConfiguration.Load();
         Configuration?.Initialize();
         InitializeManager();
+        if (Configuration is { FPSLog: true })
+        {
+            mFpsLogger = new(Configuration);
+            World.Overlay.Pass.Add(overlay => mFpsLogger.Draw(overlay, World.Screen));
+        }
         foreach (var scene in (GameScene[])[new StartScene(), new LoginScene(), new PatchScene(), new LobbyScene(), new StageScene()]) AddScene(scene);
         ChangeScene(GameSceneType.StartScene, null, false);
     }
 
     protected override void OnFrame()
     {
+        mFpsLogger?.Update(World.Clock.Delta);
         if (mCurScene is not { IsLoading: false } scene) return;
         while (mMessageQue.TryDequeue(out var msg)) OnMessage(msg);
         scene.Update();

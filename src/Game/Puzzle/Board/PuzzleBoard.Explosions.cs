@@ -1,69 +1,234 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
-/// <summary>What happens to matches, and how explosions spread.</summary>
+/// <summary>
+/// How explosions spread. First all is gathered that one explosion reaches, specials that it sets off included; then each of these
+/// pieces takes its hit.
+/// </summary>
 public sealed partial class PuzzleBoard
 {
-    /// <param name="isHandleMatch">It is the player's own match, not a cascade.</param>
-    /// <param name="matchCoordinate">The cells of the swap: a special comes there.</param>
-    /// <param name="callback">Gets <paramref name="isPerformMove"/> and whether something matched.</param>
-    public IEnumerator<Wait> HandleMatches(bool isHandleMatch, bool isPerformMove, List<int>? matchCoordinate, Action<bool, bool>? callback)
-    {
-        yield break;
-    }
-
-    /// <summary>Forms only the specials.</summary>
-    /// <param name="callback">Called once, with the new specials or null.</param>
-    public IEnumerator<Wait> HandleSpecialMatches(List<int>? matchCoordinate, Action<List<Tile>?>? callback)
-    {
-        yield break;
-    }
+    /// <summary>Rises with every hit that may have changed something.</summary>
+    private int hits;
 
     /// <summary>One explosion with all that it sets off; each piece that it reaches takes one hit.</summary>
-    public void ExplodeTile(bool isHandleMatches, Tile? tile) { }
+    public void ExplodeTile(bool isHandleMatches, Tile? tile)
+    {
+        var reached = new List<Tile>();
+        ExplodeTileRecursive(isHandleMatches, tile, reached);
+        if (reached.Count == 0) return;
+        int score = 0;
+        foreach (var one in reached) score += Hit(one, 1, false);
+        CountExplosion(score);
+    }
 
     /// <summary>The same over time, as specials need it.</summary>
     public IEnumerator<Wait> ExplodeTileRoutine(bool isHandleMatches, Tile? tile, int explodeCount, bool isBooster)
     {
-        yield break;
+        if (tile.IsBlockDestroyed()) yield break;
+        using var held = Hold(PBCondiType.Rearranging);
+        var reached = new List<Tile>();
+        TileUse[] uses;
+        try
+        {
+            yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches, tile, reached));
+            if (reached.Count == 0) yield break;
+            uses = InUse(reached);
+            foreach (var one in reached) (one as SpecialBlock)?.PlayExplosion();
+            if (reached.Exists(static one => one is SpecialBlock and not MissileBomb)) yield return GameplayConstants.TimeBetweenSpecialBlockExplodeDelay;
+        }
+        finally
+        {
+            DrawDarkScreen(false);
+        }
+        HitAll(uses, explodeCount, isBooster, isItemShown: true);
     }
 
     /// <summary>Gathers over time what an explosion reaches; nothing takes a hit yet.</summary>
     public IEnumerator<Wait> ExplodeTileRecursiveRoutine(bool isHandleMatches, Tile? tile, List<Tile> explodedTiles)
     {
-        yield break;
+        if (tile.IsBlockDestroyed()) yield break;
+        if (World.Clock.Scale == 0) yield return Wait.For(PuzzleYieldInstruction.WaitWhilePauseSync(this));
+        List<Tile> hit;
+        if (tile.IsExplodeRoutine())
+        {
+            DrawDarkScreen(true);
+            yield return Wait.For(tile.Explode(isHandleMatches, hit = []));
+        }
+        else hit = tile.Explode(isHandleMatches);
+        if (hit.Remove(tile)) explodedTiles.AddIfNotContains(tile);
+        foreach (var next in hit)
+        {
+            if (!Reach(next, explodedTiles)) continue;
+            if (next.IsExplodeRoutine()) yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches, next, explodedTiles));
+            else ExplodeTileRecursive(isHandleMatches, next, explodedTiles);
+        }
     }
 
     /// <summary>One hit for one piece.</summary>
-    public void ExplodeTileNonRecursive(Tile? tile, bool isScore, bool isShowFx) { }
+    public void ExplodeTileNonRecursive(Tile? tile, bool isScore, bool isShowFx)
+    {
+        if (!tile.IsBlockDestroyed() && tile.ExplodeDamage(1, false)) Remove(tile, isScore, isShowFx);
+    }
 
     /// <summary>Takes a piece away whatever shield or steps it has left, unless it can't be destroyed at all.</summary>
     public void DestroyTileNonRecursive(Tile? tile, bool isScore, bool isShowFx)
     {
-        if (tile is { } piece && piece.HasFlag(TileFlags.Destructable)) piece.Destroy(true, isScore);
+        if (!tile.IsBlockDestroyed() && tile.HasFlag(TileFlags.Destructable)) Remove(tile, isScore, isShowFx);
     }
 
     /// <summary>Takes a piece away without an explosion.</summary>
-    public bool DestroyTile(Tile? tile, bool isScore) => false;
+    public bool DestroyTile(Tile? tile, bool isScore)
+    {
+        if (tile.IsBlockDestroyed()) return false;
+        if (isScore) Score(tile);
+        tile.Destroy(false, isScore);
+        return true;
+    }
 
-    /// <summary>Stops the pieces that slide into specials.</summary>
-    public void MatchingSequenceKill() => tileMatchingSeqs.Clear();
+    public bool HasGroupTiles() => CurrentPuzzleGrid?.TileGroups.Count > 0;
 
-    public bool HasGroupTiles() => false;
-
+    /// <summary>Takes away the groups of which every piece is worn down.</summary>
     public IEnumerator<Wait> HandleGroupTilesResolves()
     {
-        yield break;
+        if (CurrentPuzzleGrid is not { } grid) yield break;
+        var finished = grid.TileGroups.Where(static group => !group.Value.Exists(static tile => tile.HasFlag(TileFlags.GroupMember))).ToList();
+        if (finished.Count == 0) yield break;
+        AddPBCondition(PBCondiType.TileExploed);
+        using (Hold(PBCondiType.Rearranging))
+        {
+            List<Tile> tiles = [.. finished.SelectMany(static group => group.Value).Distinct()];
+            foreach (var (group, _) in finished) grid.ForgetGroup(group);
+            yield return Wait.For(ExplodeGroupTilesAsync(tiles));
+        }
+        RemovePBCondition(PBCondiType.TileExploed);
     }
 
     /// <summary>Plays an effect of the effect table; null when nothing is to be seen.</summary>
     /// <param name="autoKill">It goes back by itself after its time.</param>
     /// <param name="animEvent">An animation asks for it: only effects marked for that play then, and only the others else.</param>
-    public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false) => null;
+    public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
+    {
+        if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;
+        if (PuzzleServices.Ours.CreateEffect(fxIndex, null, position) is not { } effect) return null;
+        if (soundPlay && row.fxSound > 0) PuzzleServices.Ours.PlaySound(row.fxSound);
+        if (autoKill && row.lifeTime > 0) effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
+        return effect;
+    }
+
+    private void ExplodeTileRecursive(bool isHandleMatches, Tile? tile, List<Tile> reached)
+    {
+        if (tile.IsBlockDestroyed()) return;
+        var hit = tile.Explode(isHandleMatches);
+        if (hit.Remove(tile)) reached.AddIfNotContains(tile);
+        foreach (var next in hit)
+            if (Reach(next, reached)) ExplodeTileRecursive(isHandleMatches, next, reached);
+    }
+
+    /// <summary>False when an explosion leaves the piece out: it is gone, can't break, or was reached before.</summary>
+    private static bool Reach(Tile tile, List<Tile> reached)
+    {
+        if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable) || reached.Contains(tile)) return false;
+        reached.Add(tile);
+        return true;
+    }
+
+    private static TileUse[] InUse(List<Tile> tiles) => [.. tiles.Select(static tile => new TileUse(tile))];
+
+    /// <param name="isItemShown">Shows the effect of the item that hit them.</param>
+    private void HitAll(TileUse[] reached, int hitCount, bool isBooster, bool isItemShown)
+    {
+        int score = 0;
+        foreach (var use in reached)
+        {
+            if (use.Tile is not { } tile) continue;
+            tile.ExplodeUnlocked();
+            if (isItemShown) tile.DamageEffectShow();
+            score += Hit(tile, hitCount, isBooster);
+        }
+        CountExplosion(score);
+    }
+
+    /// <summary>Hits a piece and takes it away when that was too much for it. A group goes as a whole, later. Answers the score.</summary>
+    private int Hit(Tile tile, int hitCount, bool isBooster)
+    {
+        if (tile.IsBlockDestroyed()) return 0;
+        bool isGroup = tile.IsGroupTile();
+        if (!isGroup || tile.HasFlag(TileFlags.GroupMember)) hits++;
+        bool isOver = tile.ExplodeDamage(hitCount, isBooster);
+        if (isGroup) tile.RemoveGroup();
+        else if (isOver) return BlowUp(tile);
+        return 0;
+    }
+
+    private int BlowUp(Tile tile)
+    {
+        int score = tile.GetScore();
+        tile.ShowExplosionFx();
+        if (CurrentGameState is { } state) tile.UpdateGameState(state);
+        tile.Destroy(true, true);
+        return score;
+    }
+
+    /// <summary>However many pieces went, it counts as one.</summary>
+    private void CountExplosion(int score)
+    {
+        if (score > 0)
+        {
+            consecutiveCascades++;
+            CurrentPuzzleStage?.UpdateScore(score);
+        }
+        UpdateGoals();
+    }
+
+    private void Remove(Tile tile, bool isScore, bool isShowFx)
+    {
+        if (isShowFx) tile.ShowExplosionFx();
+        if (isScore)
+        {
+            consecutiveCascades++;
+            Score(tile);
+        }
+        tile.Destroy(true, true);
+    }
+
+    private void Score(Tile tile)
+    {
+        if (CurrentPuzzleStage is not { } stage) return;
+        tile.UpdateGameState(stage.CurrentScore);
+        stage.UpdateScore(tile.GetScore());
+        UpdateGoals();
+    }
+
+    private void UpdateGoals()
+    {
+        if (CurrentGameState is { } state) CurrentPuzzleScreen?.UpdateGoals(state);
+    }
+
+    private IEnumerator<Wait> ExplodeGroupTilesAsync(List<Tile> explodeTiles)
+    {
+        const double before = 1, dying = 0.52;
+        if (explodeTiles.Count == 0) yield break;
+        var uses = InUse(explodeTiles);
+        yield return before;
+        foreach (var use in uses) use.Tile?.PlayAnimation(BlockAnimType.Kill);
+        yield return dying;
+        int score = 0;
+        foreach (var use in uses)
+        {
+            if (use.Tile is not { } tile) continue;
+            tile.ResetGroupID();
+            score += BlowUp(tile);
+            consecutiveCascades++;
+        }
+        if (score > 0) CurrentPuzzleStage?.UpdateScore(score);
+        UpdateGoals();
+    }
 }

@@ -1,25 +1,64 @@
 using System.Numerics;
 using Brambello.Engine.Time;
+using Brambello.Engine.Tweens;
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
-/// <summary>Falling, sliding, refilling, until the board has settled.</summary>
+/// <summary>
+/// Falling, sliding, refilling, until the board has settled. A run computes all falls at once, one row per step, and then plays them;
+/// a chain of runs goes on as long as something matches.
+/// </summary>
 public sealed partial class PuzzleBoard
 {
+    /// <summary>Seconds for one cell.</summary>
     public const float gravitySpeed = 0.112f;
 
+    private const float SlideTilt = 45;
+
+    /// <summary>Where on the time line of the run the present step begins.</summary>
+    private float fallingElapseTime;
+
+    /// <summary>The rows, as bits, on which something has landed in this run: each is heard once.</summary>
+    private ulong landedRows;
+
+    /// <summary>One run, and the check for matches after it, which starts the next one.</summary>
+    /// <param name="isPerformMove">A move of the player began the chain.</param>
     public IEnumerator<Wait> ApplyGravityAsync(bool isPerformMove, float delay)
     {
-        yield break;
+        yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
+        if (!CurrentlyAwarding)
+        {
+            if (!HasPBCondition(PBCondiType.ApplyGravity)) OnLevelStartRearrange(isPerformMove);
+            if (HasGroupTiles()) yield return Wait.For(HandleGroupTilesResolves());
+        }
+        using var held = Hold(PBCondiType.Rearranging);
+        CurrentSuggest?.StopSuggestedMatch();
+        yield return delay > 0 ? delay : Wait.Frame;
+        yield return Wait.For(ApplyGravityInternal());
+        if (!isPerformMove) CurrentSuggest?.OnDetectPossibleSwaps();
+        if (CurrentlyAwarding)
+        {
+            RemovePBCondition(PBCondiType.ApplyGravity);
+            yield break;
+        }
+        bool collected = HandleCollectResolves(false);
+        yield return Wait.For(HandleMatches(false, isPerformMove, null, (_, matched) =>
+        {
+            CurrentPuzzleStage?.UpdateCompliment(consecutiveCascades);
+            if (!matched && collected) Start(ApplyGravityAsync(isPerformMove, 0));
+            else if (!matched) EndChain(isPerformMove);
+            held.Dispose();
+        }));
     }
 
     /// <summary>Waits first until nothing else rearranges the board.</summary>
     public IEnumerator<Wait> ApplyGravityWaitAsync(bool isPerformMove, float delay)
     {
-        yield break;
+        yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
+        yield return Wait.For(ApplyGravityAsync(isPerformMove, delay));
     }
 
     public void StartApplyGravityWaitAsync() => Start(ApplyGravityWaitAsync(false, 0));
@@ -28,14 +67,166 @@ public sealed partial class PuzzleBoard
     public void ReserveApplyGravity() => isReserveApplyGravity = true;
 
     /// <summary>All at once.</summary>
-    public void ApplyGravitySync() { }
+    public void ApplyGravitySync()
+    {
+        CurrentSuggest?.StopSuggestedMatch();
+        using (Hold(PBCondiType.Rearranging))
+        {
+            while (TileFallingRecursive()) { }
+            CurrentSuggest?.OnDetectPossibleSwaps();
+        }
+    }
 
     /// <summary>Sends a new piece into its cell.</summary>
-    public float MoveTileToCreatePosition(Tile tile, int x, int y, Vector3 newPos, float fallingTime) => fallingTime;
+    public float MoveTileToCreatePosition(Tile tile, int x, int y, Vector3 newPos, float fallingTime)
+    {
+        tile.MoveSequenceKill(false);
+        if (CurrentlyAwardingSkiped) tile.SetPosition(newPos);
+        else
+        {
+            tile.OnDropSpawning();
+            tile.MoveSequenceCreate();
+            tile.MoveSequence!.Insert(fallingElapseTime, Tween.Move(tile.Node, newPos, fallingTime, Curve.Linear).OnStart(tile.OnDropFalling));
+        }
+        return fallingTime;
+    }
 
     /// <summary>Nothing comes in here: a hole, the edge, or something that doesn't move.</summary>
-    public bool IsConcreteTile(int x, int y) => false;
+    public bool IsConcreteTile(int x, int y)
+    {
+        if (CurrentPuzzleGrid is null || IsHoleTile(x, y)) return true;
+        var tile = GetCenterTile(x, y) ?? GetTile(TileLayer.Upper, x, y);
+        return tile.GetAvailableTile()?.IsMoveable() == false;
+    }
 
     /// <summary>An explosion took a piece from this cell.</summary>
-    public void CheckEmptyTileCounting(int x, int y) { }
+    public void CheckEmptyTileCounting(int x, int y)
+    {
+        if (HasPBCondition(PBCondiType.AccumulEmptyTiles) && IsEmptyTile(TileLayer.All, x, y, false)) CurrentEmptyTileAccumulCount++;
+    }
+
+    private void EndChain(bool isPerformMove)
+    {
+        RemovePBCondition(PBCondiType.ApplyGravity);
+        if (isPerformMove) CurrentTurnAccumulNumber++;
+        OnLevelWasRearranged(isPerformMove);
+    }
+
+    private IEnumerator<Wait> ApplyGravityInternal()
+    {
+        bool moved;
+        (fallingElapseTime, landedRows) = (0, 0);
+        do
+        {
+            moved = TileFallingRecursive();
+            fallingElapseTime += gravitySpeed;
+        }
+        while (moved);
+        StartFalls();
+        yield return fallingElapseTime;
+    }
+
+    private void StartFalls()
+    {
+        foreach (var entry in CenterLayer ?? [])
+        {
+            if (entry is not { MoveSequence: { } sequence } || !entry.IsBlockMoveable()) continue;
+            if (sequence.Active)
+            {
+                sequence.Curve = Curve.QuadIn;
+                sequence.Append(() => Land(entry)).Play();
+            }
+            else entry.MoveSequenceKill(false);
+        }
+    }
+
+    private void Land(Tile tile)
+    {
+        tile.OnFallLanding();
+        if ((landedRows & 1ul << tile.mY) != 0) return;
+        landedRows |= 1ul << tile.mY;
+        PuzzleServices.Ours.PlaySound(BoardSounds.Landing);
+    }
+
+    /// <summary>One step: every piece moves by a row at most, from the bottom up, so that a whole column moves together. Then new ones come.</summary>
+    private bool TileFallingRecursive()
+    {
+        if (CurrentLevel is not { } level || CenterLayer is not { } tiles) return false;
+        bool moved = false;
+        for (int y = level.height - 2; y >= 0; y--)
+            for (int x = 0; x < level.width; x++)
+                if (tiles[x + y * level.width] is { } tile && tile.IsBlockMoveable() && FindFall(x, y) is { } to)
+                    moved |= MoveTileToNewPosition(tile, to, y + 1);
+        return CurrentPuzzleGrid!.CreateTileFromSpanwers() | moved;
+    }
+
+    /// <summary>The column in which the piece of this cell gets a row lower.</summary>
+    private int? FindFall(int x, int y)
+    {
+        if (CanTileFallThere(x, y, x, y + 1)) return x;
+        if (CanTileFallThere(x, y, x - 1, y + 1) && !AnyTileFromColumnCanFillIn(x - 1, y + 1)) return x - 1;
+        if (CanTileFallThere(x, y, x + 1, y + 1) && !AnyTileFromColumnCanFillIn(x + 1, y + 1)) return x + 1;
+        return null;
+    }
+
+    private bool MoveTileToNewPosition(Tile tile, int tx, int ty)
+    {
+        var (x, y) = (tile.mX, tile.mY);
+        if (ty <= y || GetTilePos(tx, ty) is not { } position) return false;
+        tile.MoveDirection = tx < x ? BlockAnchor.Left : tx > x ? BlockAnchor.Right : BlockAnchor.Bottom;
+        SetCenterTile(tile, tx, ty, true);
+        SetCenterTile(null, x, y, false);
+        if (CurrentlyAwardingSkiped)
+        {
+            tile.MoveSequenceKill(false);
+            tile.SetPosition(position);
+        }
+        else AnimateFall(tile, position, Math.Sign(tx - x) * SlideTilt);
+        return true;
+    }
+
+    private void AnimateFall(Tile tile, Vector3 position, float tilt)
+    {
+        tile.PlayAnimation(BlockAnimType.Falling);
+        if (fallingElapseTime == 0 || tile.MoveSequence is not { Active: true })
+        {
+            var direction = tile.MoveDirection;
+            tile.MoveSequenceKill(false);
+            tile.MoveDirection = direction;
+            tile.MoveSequenceCreate();
+        }
+        var move = Tween.Move(tile.Node, position, gravitySpeed, Curve.Linear);
+        if (tilt != 0)
+        {
+            tile.MoveSequence!.Insert(fallingElapseTime, Tween.Turn(tile.Node, tilt, gravitySpeed, Curve.CubicIn));
+            move.OnEnd(() => tile.SetRotation(Quaternion.Identity));
+        }
+        tile.MoveSequence!.Insert(fallingElapseTime, move);
+    }
+
+    /// <summary>Whether a piece gets from a cell into one of the three below it, past walls and corners.</summary>
+    private bool CanTileFallThere(int x, int y, int tx, int ty)
+    {
+        if (!IsEmptyTile(TileLayer.Center, tx, ty, false) || !IsMoveableCoord(TileLayer.Upper, tx, ty)) return false;
+        bool below = IsWallTile(BlockAnchor.Bottom, x, y);
+        if (tx == x) return !below;
+
+        var (towards, back) = tx > x ? (BlockAnchor.Right, BlockAnchor.Left) : (BlockAnchor.Left, BlockAnchor.Right);
+        bool beside = IsWallTile(towards, x, y), above = IsWallTile(BlockAnchor.Top, tx, ty), behind = IsWallTile(back, tx, ty);
+        if ((beside && (behind || below)) || (above && (below || behind))) return false;
+        if ((beside || above) && IsConcreteTile(x, y + 1)) return false;
+        return !((below || behind) && IsConcreteTile(tx, y));
+    }
+
+    /// <summary>A piece can come into the cell straight from above, or a colour spawner sees to it.</summary>
+    private bool AnyTileFromColumnCanFillIn(int x, int y)
+    {
+        for (; y >= 0; y--)
+        {
+            if (!IsMoveableCoord(TileLayer.Upper, x, y) || IsWallTile(BlockAnchor.Top, x, y)) return false;
+            if (GetCenterAvailableTile(x, y) is { } tile) return tile.IsMoveable();
+            if (CurrentLevel!.IsColorSpawner(x + y * CurrentLevel.width)) return true;
+        }
+        return false;
+    }
 }

@@ -1,16 +1,98 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core.Pools;
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
+/// <summary>The item that is being aimed.</summary>
+public interface ISkillCastingInput
+{
+    /// <summary>The player chose this piece.</summary>
+    void OnInput(Tile tile);
+
+    /// <summary>The item can be aimed at it; null where nothing can be aimed at.</summary>
+    bool InputAvaliave(Tile? tile);
+
+    /// <summary>Walls can be hit too.</summary>
+    bool IsPartitionHighlight();
+}
 
 /// <summary>Items: which pieces they can be aimed at, and the darkness behind their effects.</summary>
 public sealed partial class PuzzleBoard
 {
+    private Node? puzzleDarkScreen;
+
+    /// <summary>Every frame while an item is aimed, in place of <see cref="HandleInput"/>.</summary>
+    public void HandleBoosterInput(ISkillCastingInput? castingInput)
+    {
+        if (castingInput is null || FindPointer() is not { WentUp: true } || GetBoosterTouchTile() is not { } tile) return;
+        castingInput.OnInput(tile);
+        selectedTileObject = default;
+    }
+
+    public Tile? GetBoosterTouchTile() => GetTouchCell() is var (x, y) ? GetTopLayerTileForBooster(x, y) : null;
+
     public Tile? GetTopLayerTileForBooster(int x, int y) => CurrentPuzzleGrid?.GetTopLayerTileForBooster(x, y);
 
-    public void OnBoosterActionMode(bool enable) { }
+    /// <summary>Begins or ends the aiming of an item.</summary>
+    public void OnBoosterInputMode(bool enable, ISkillCastingInput? castingInput = null)
+    {
+        if (!enable) SetBoosterHighlightAllTile(false);
+        else if (castingInput is not null)
+        {
+            BosterHighlight(castingInput);
+            CurrentSuggest?.StopSuggestedMatch();
+            PuzzleServices.Ours.ShowIdle();
+        }
+    }
+
+    /// <summary>An item begins to act, or has acted.</summary>
+    public void OnBoosterActionMode(bool enable)
+    {
+        if (enable) CurrentSuggest?.StopSuggestedMatch();
+        else CurrentSuggest?.StartSuggestedMatch(0);
+    }
+
+    /// <summary>Raises all that the item can be aimed at above the cover of the screen.</summary>
+    public void BosterHighlight(ISkillCastingInput castingInput)
+    {
+        if (CurrentLevel is not { } level) return;
+        for (int y = 0; y < level.height; y++)
+            for (int x = 0; x < level.width; x++)
+            {
+                if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y))) BoosterHighlightTiles(true, x, y);
+                if (!castingInput.IsPartitionHighlight()) continue;
+                foreach (var side in PuzzleTileGrid.PartitionLayerTypes)
+                    if (GetTile(side, x, y).GetAvailableTile() is { } wall && wall.HasFlag(TileFlags.Destructable)) wall.SetBoosterHighlight(true);
+            }
+    }
+
+    public void BoosterHighlightTiles(bool isHighlight, int x, int y)
+    {
+        for (var layer = TileLayer.Lower; layer <= TileLayer.Upper; layer++) GetTile(layer, x, y).GetAvailableTile()?.SetBoosterHighlight(isHighlight);
+    }
+
+    public void SetBoosterHighlightAllTile(bool isHighlight)
+    {
+        foreach (var layer in PuzzleTileGrid.AllLayerTypes)
+            foreach (var tile in GetLayer(layer) ?? []) tile.GetAvailableTile()?.SetBoosterHighlight(isHighlight);
+    }
 
     /// <summary>Darkens the board, or lights it up again.</summary>
-    public void DrawDarkScreen(bool draw) { }
+    public void DrawDarkScreen(bool draw)
+    {
+        var shown = puzzleDarkScreen.Alive() is { Shown: true } dark ? dark : null;
+        if (draw && shown is null)
+        {
+            puzzleDarkScreen = PuzzleServices.Ours.CreateEffect(BoardEffects.BlockExplosionDark);
+            if (puzzleDarkScreen is { } made) made.Position = Node.Position;
+        }
+        else if (!draw)
+        {
+            shown.ReturnOrDestroy();
+            puzzleDarkScreen = null;
+        }
+    }
 }

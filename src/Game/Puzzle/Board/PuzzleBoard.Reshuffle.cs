@@ -1,27 +1,68 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
-
-// Not built yet.
 
 /// <summary>Hints, and new colours when no move is left.</summary>
 public sealed partial class PuzzleBoard
 {
-    private readonly Routine? levelRegenRoutine = null;
+    private Routine? levelRegenRoutine;
 
-    public bool IsLevelRegening => levelRegenRoutine is not null;
+    public bool IsLevelRegening => levelRegenRoutine is { Ended: false };
 
     public bool IsNeedRegenLevel() => CurrentSuggest?.IsPossibleRandomMatch(true) == false;
 
     public void RequestRegenLevel() => CurrentPuzzleStage?.StartRegenLevel();
 
     /// <summary>Shows a hint: the pieces with the direction in which each plays it.</summary>
-    public void OnSuggestedMatch(IReadOnlyDictionary<Tile, Tables.BlockAnchor> match) { }
+    public void OnSuggestedMatch(IReadOnlyDictionary<Tile, BlockAnchor> match)
+    {
+        foreach (var (tile, direction) in match) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.SuggestedMatch, direction);
+        if (match.Count > 0) PuzzleServices.Ours.ShowSuggestion();
+        CurrentPuzzleStage?.SuggestedMatch();
+    }
 
-    public void OnStartRegenLevel(Action? completion, bool isBooster, int effect) { }
+    /// <summary>Starts anew if it runs already; only the last completion is called.</summary>
+    /// <param name="isBooster">Also when moves are left.</param>
+    /// <param name="effect">Of the item, for every new piece; 0 for none.</param>
+    public void OnStartRegenLevel(Action? completion, bool isBooster, int effect)
+    {
+        OnStopRegenLevel();
+        levelRegenRoutine = Start(RegenLevelRoutine(completion, isBooster, effect));
+    }
 
-    public void OnStopRegenLevel() { }
+    public void OnStopRegenLevel()
+    {
+        Stop(levelRegenRoutine);
+        levelRegenRoutine = null;
+    }
 
-    public void OnEndRegenLevel() { }
+    /// <summary>The stage is done with the new colours.</summary>
+    public void OnEndRegenLevel()
+    {
+        if (!HandleDetectMatches()) CurrentSuggest?.OnEndRegenLevel();
+    }
+
+    private IEnumerator<Wait> RegenLevelRoutine(Action? completion, bool isBooster, int effect)
+    {
+        yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(this));
+        using (Hold(PBCondiType.Rearranging))
+        {
+            int marked = CurrentCollectEventId > 0 ? Collect(CenterLayer, static tile => tile is ColorBlock block && block.IsValidCollectEvent()).Count : 0;
+            List<Tile>? made = null;
+            WaitWhileLevelRegen.Excute(this, tiles => made = tiles, isBooster);
+            if (made is not null)
+            {
+                if (effect > 0)
+                    foreach (var tile in made)
+                        if (PuzzleServices.Ours.CreateSkillEffect(effect) is { } shown) shown.Position = tile.Node.Position;
+                yield return Wait.For(PlaySpawnAnimRoutine(0));
+                if (marked > 0) ReplaceCollectEvent(marked);
+            }
+        }
+        levelRegenRoutine = null;
+        completion?.Invoke();
+    }
 }

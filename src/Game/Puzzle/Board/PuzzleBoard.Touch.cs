@@ -1,26 +1,136 @@
+using System.Globalization;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Engine.Touch;
+using Brambello.Engine.Tweens;
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
-/// <summary>Touches: taps, swaps, moves into empty cells.</summary>
+/// <summary>What a finger does: taps, swaps, moves into empty cells. <c>.Moves</c> carries them out.</summary>
 public sealed partial class PuzzleBoard
 {
+    private readonly List<TouchArea> touched = [];
+
+    /// <summary>The finger is down; and the piece under it has already leaned towards it.</summary>
     private bool isDragHandling, isNudgeHandling;
 
     /// <summary>The piece under the finger since it came down.</summary>
-    private readonly Tile? selectedTileObject = null;
+    private TileUse selectedTileObject;
 
     /// <summary>Every frame, while the stage hands touches on.</summary>
-    public void HandleInput() => _ = selectedTileObject;
+    public void HandleInput()
+    {
+        if (FindPointer() is not { } pointer || !CurrentlyHandleInput) return;
+        if (pointer.WentDown) HandlePress();
+        if (pointer.WentUp) HandleRelease();
+        else if (!pointer.WentDown && selectedTileObject.Tile is { } held) HandleDrag(held);
+    }
 
-    /// <summary>A tapped piece explodes as a move.</summary>
-    public void HandleSelected(Tile tile) { }
+    /// <summary>The first finger, or the left button of the mouse.</summary>
+    private Pointer? FindPointer()
+    {
+        foreach (ref readonly var pointer in World.Input.Pointers)
+            if (pointer.Id >= Input.Mouse) return World.Touches.Locked ? null : pointer;
+        return null;
+    }
 
-    /// <summary>Charges a move.</summary>
-    public void PerformMove() { }
+    private void HandlePress()
+    {
+        (isDragHandling, isNudgeHandling, selectedTileObject) = (true, false, default);
+        if (GetTouchDragableTile() is not { } tile || CurrentPuzzleGrid!.FindTileIndex(TileLayer.Center, tile) < 0 || !tile.IsBlockMoveable()) return;
+        selectedTileObject = new(tile);
+        tile.PlayAnimation(BlockAnimType.Pressed);
+    }
 
-    /// <summary>Makes the best move by itself, without animations.</summary>
-    public void SimulatorInput() => _ = comboDetector;
+    private void HandleRelease()
+    {
+        isDragHandling = isNudgeHandling = false;
+        if (selectedTileObject.Tile is not { } held) return;
+        selectedTileObject = default;
+        held.PlayAnimation(BlockAnimType.Unpressed);
+        if (GetTouchDragableTile() != held) return;
+        if (held.IsSelectExplode()) Start(TapRoutine(held));
+        PuzzleServices.Ours.Touched();
+    }
+
+    private void HandleDrag(Tile held)
+    {
+        if (HandleDragMovement(held)) PerformDrag(held, GetTouchDragableTile());
+        else if (!isNudgeHandling) isNudgeHandling = PerformNudgeDragging(held);
+    }
+
+    /// <summary>The finger is over a neighbouring cell into which the piece may go.</summary>
+    private bool HandleDragMovement(Tile held)
+    {
+        if (!isDragHandling || !held.IsAvailable() || GetTouchCell() is not var (x, y)) return false;
+        if (held.Distance(x, y) != 1 || IsHoleTile(x, y) || !IsMoveableCoord(TileLayer.Center, x, y)) return false;
+        bool isLocked = x != held.mX
+            ? IsLockTransformTile(x, y) || IsLockTransformTile(held.mX, held.mY)
+            : IsLockTransformTileClosed(x, y) || IsLockTransformTileClosed(held.mX, held.mY);
+        return !isLocked && !IsWallTile(held.GetDirection(x, y), held.mX, held.mY);
+    }
+
+    private bool PerformNudgeDragging(Tile held)
+    {
+        if (!isDragHandling || GetTouchCell() is not var (x, y) || held.EqualCoord(x, y)) return false;
+        held.PlayAnimation(BlockAnimType.Nudge, held.GetDirection(x, y));
+        return true;
+    }
+
+    private void PerformDrag(Tile held, Tile? target)
+    {
+        if (target is null or { LayerType: TileLayer.Lowest or TileLayer.Lower })
+        {
+            if (GetTouchCell() is var (x, y) && IsEmptyTile(TileLayer.Upper, x, y, false) && IsEmptyTile(TileLayer.Center, x, y, false))
+                HandleEmptyTileInput(held, x, y);
+            return;
+        }
+        if (target == held) return;
+        held.PlayAnimation(BlockAnimType.Unpressed);
+        if (!target.IsCenterLayer()) return;
+        selectedTileObject = default;
+        if (comboDetector.GetCombo(target, held) is { } combo) Start(ComboRoutine(held, target, combo));
+        else if (CurrentSuggest?.IsPossibleColorSwaps(target, held) == true) Start(SwapRoutine(held, target));
+        else Start(RefuseRoutine(held, target));
+        PuzzleServices.Ours.Haptic(HapticDelay);
+        PuzzleServices.Ours.Dragged();
+    }
+
+    /// <summary>The highest piece under the finger that can be dragged.</summary>
+    private Tile? GetTouchDragableTile()
+    {
+        Tile? found = null;
+        FindTouched(Layers.PuzzleBlock);
+        foreach (var area in touched)
+        {
+            var tile = area.Node.Tag == "Tile" ? area.Node.Get<Tile>() : null;
+            if (!tile.IsBlockMoveable() || tile.Board != this || (tile.LayerType == TileLayer.Upper && tile.IsOpenLock())) continue;
+            if (tile.LayerType >= (found?.LayerType ?? TileLayer.Lower)) found = tile;
+        }
+        return found;
+    }
+
+    /// <summary>The cell under the finger.</summary>
+    private (int X, int Y)? GetTouchCell()
+    {
+        FindTouched(Layers.PuzzleTile);
+        foreach (var area in touched)
+            if (area.Node.IsBelow(Node)) return CurrentLevel?.GetCoordToXY(int.Parse(area.Node.Name, CultureInfo.InvariantCulture));
+        return null;
+    }
+
+    private void FindTouched(int layer)
+    {
+        touched.Clear();
+        foreach (var camera in World.Painter.Cameras)
+        {
+            if (!camera.Sees(layer)) continue;
+            World.Touches.FindAll(camera, World.Screen.ToUnits(World.Input.Position), layer, touched);
+            return;
+        }
+    }
 }

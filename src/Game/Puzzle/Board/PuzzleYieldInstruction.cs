@@ -1,27 +1,48 @@
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet: nobody waits.
-
-/// <summary>Waits on a board, to be played as parts of other routines: <c>yield return Wait.For(...)</c>.</summary>
+/// <summary>
+/// Waits on a board, to be played as parts of other routines: <c>yield return Wait.For(...)</c>. A board that is gone holds nobody.
+/// </summary>
 public static class PuzzleYieldInstruction
 {
-    public static IEnumerator<Wait> WaitWhileRegenSync(PuzzleBoard? board) => Nothing();
-
-    public static IEnumerator<Wait> WaitWhileTileMoving(PuzzleBoard? board) => Nothing();
-
-    /// <param name="callback">Gets the seconds that were waited.</param>
-    public static IEnumerator<Wait> WaitWhileRearrangingSync(PuzzleBoard? board, Action<float>? callback = null) => Nothing();
-
-    /// <summary>Until the board has settled.</summary>
-    /// <param name="callback">Gets the seconds that were waited.</param>
-    public static IEnumerator<Wait> WaitWhileApplyGravitySync(PuzzleBoard? board, Action<float>? callback = null) => Nothing();
-
-    public static IEnumerator<Wait> WaitWhilePauseSync(PuzzleBoard? board) => Nothing();
-
-    private static IEnumerator<Wait> Nothing()
+    public static IEnumerator<Wait> WaitWhileRegenSync(PuzzleBoard? board)
     {
-        yield break;
+        yield return Wait.Until(() => board.Alive()?.IsLevelRegening != true);
     }
+
+    public static IEnumerator<Wait> WaitWhileTileMoving(PuzzleBoard? board)
+    {
+        yield return Wait.Until(() => board.Alive()?.CurrentlyTlieMoving != true);
+    }
+
+    /// <param name="callback">Gets the seconds that were waited.</param>
+    public static IEnumerator<Wait> WaitWhileRearrangingSync(PuzzleBoard? board, Action<float>? callback = null)
+    {
+        double begun = World.Current.Clock.Now;
+        yield return Wait.Until(() => board.Alive()?.CurrentlyRearranging != true);
+        callback?.Invoke((float)(World.Current.Clock.Now - begun));
+    }
+
+    /// <summary>Until the board has settled; a frame passes before it is asked, and one after.</summary>
+    /// <param name="callback">Gets the seconds that were waited.</param>
+    public static IEnumerator<Wait> WaitWhileApplyGravitySync(PuzzleBoard? board, Action<float>? callback = null)
+    {
+        double begun = World.Current.Clock.Now;
+        yield return Wait.Frame;
+        yield return Wait.Until(() => !IsSettling(board.Alive()));
+        yield return Wait.Frame;
+        callback?.Invoke((float)(World.Current.Clock.Now - begun));
+    }
+
+    /// <summary>While game time stands still.</summary>
+    public static IEnumerator<Wait> WaitWhilePauseSync(PuzzleBoard? board)
+    {
+        yield return Wait.Until(() => board.Gone() || board.World.Clock.Scale > 0);
+    }
+
+    private static bool IsSettling(PuzzleBoard? board) => board is not null
+        && (board.HasPBCondition(PBCondiType.Unsettled) || board.CurrentlyMatching || board.CurrentPuzzleGrid?.IsExistRearrangingTile() == true);
 }

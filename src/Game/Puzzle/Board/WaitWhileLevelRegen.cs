@@ -1,12 +1,44 @@
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
 /// <summary>Gives the colour blocks new colours until a move is possible.</summary>
 public static class WaitWhileLevelRegen
 {
+    private const int RegenLimitCount = 10;
+
     /// <param name="completion">Gets the new pieces, unless nothing had to be done.</param>
-    public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion) { }
+    /// <param name="isBooster">Also when a move is possible.</param>
+    public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion, bool isBooster = false)
+    {
+        if (!isBooster && !board.IsNeedRegenLevel()) return;
+        var made = RandomLevelRegen(board, includeChanging: false);
+        for (int tries = 1; board.IsNeedRegenLevel(); tries++)
+        {
+            made = RandomLevelRegen(board, includeChanging: tries == RegenLimitCount);
+            if (tries == RegenLimitCount) break;
+        }
+        completion?.Invoke(made);
+    }
+
+    /// <summary>Exchanges every colour block that is free to move for one that matches nothing at its left or above.</summary>
+    /// <param name="includeChanging">Also those that change their colour by themselves.</param>
+    private static List<Tile> RandomLevelRegen(PuzzleBoard board, bool includeChanging)
+    {
+        var made = new List<Tile>();
+        var level = board.CurrentLevel!;
+        for (int x = 0; x < level.width; x++)
+            for (int y = 0; y < level.height; y++)
+            {
+                if (board.GetCenterTile(x, y) is not { GroupID: 0 } old || !board.IsAvailableColor(old) || !old.IsMoveable()) continue;
+                if (old is ColorChangeBlock && !includeChanging) continue;
+                if (board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, 0, old.CurrentShield, usePool: false, eligibleOnly: true) is not { } tile) continue;
+                tile.SetPosition(old.Node.Position);
+                old.Reset();
+                board.SetCenterTile(tile, x, y, true);
+                made.Add(tile);
+            }
+        return made;
+    }
 }

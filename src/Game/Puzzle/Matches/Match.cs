@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Matches;
 
 /// <summary>Pieces of one colour that stand in a shape, and the special that they make.</summary>
-public sealed partial class Match(BlockMatchType type)
+public sealed class Match(BlockMatchType type)
 {
     public readonly BlockMatchType matchType = type;
 
@@ -54,6 +54,70 @@ public sealed partial class Match(BlockMatchType type)
         if (counts is [int row, int column, ..]) (matchCounts[0], matchCounts[1]) = (row, column);
     }
 
+    /// <summary>Looks up the rule that it meets and the special that it makes, and marks its pieces.</summary>
+    public void EnsureMatchBlock()
+    {
+        var tables = GameTableManager.Instance;
+        if (!includeShield && tables.GetMatchData(matchType, matchCounts) is { } rule)
+        {
+            (priority, matchIndex, sound) = (rule.priority, rule.index, rule.sound);
+            matchBlock = tables.GetMatchBlockData(matchIndex, tileIndies)?.index ?? 0;
+        }
+        foreach (var tile in tileObjects) tile.AddFlag(TileFlags.Matching);
+    }
+
+    /// <summary>Lets the special come at this piece or, when it is covered, at the next one that isn't.</summary>
+    public void SetPosition(Tile? tile)
+    {
+        if (tile is null) return;
+        if (tile.IsExistUpperTile(false)) tile = NearTile(tile.mX, tile.mY) ?? tile;
+        (centerX, centerY) = (tile.mX, tile.mY);
+    }
+
+    /// <summary>Lets the special come where the player moved a piece of it. T and L keep it where their arms meet.</summary>
+    /// <param name="coordinates">The cells of the swap.</param>
+    public void SetMatchPosition(Level level, List<int>? coordinates)
+    {
+        if (matchType is BlockMatchType.TShape or BlockMatchType.LShape) return;
+        foreach (int cell in coordinates ?? [])
+        {
+            var (x, y) = (cell % level.width, cell / level.width);
+            if (!IsMatchExistCoord(x, y)) continue;
+            (centerX, centerY) = (x, y);
+            return;
+        }
+    }
+
+    /// <summary>The uncovered piece that is nearest to a cell.</summary>
+    public Tile? NearTile(int x, int y) => Uncovered(false).MinBy(tile => tile.Distance(x, y));
+
+    /// <summary>The last piece that nothing but an open lock covers.</summary>
+    public Tile? LastTile() => Uncovered(true).LastOrDefault();
+
+    public bool IsMatchExistCoord(int x, int y)
+    {
+        foreach (var tile in tileObjects)
+            if (tile.EqualCoord(x, y)) return true;
+        return false;
+    }
+
+    public bool Overlaps(Match other) => tileObjects.Exists(other.tileObjects.Contains);
+
+    /// <summary>Lets it be seen and heard. From now on its uncovered pieces are gone for everybody else.</summary>
+    public void ShowMatchFX()
+    {
+        if (tileObjects.Count == 0) return;
+        if (sound > 0) PuzzleServices.Ours.PlaySound(sound);
+        foreach (var tile in Uncovered(false))
+        {
+            tile.AddFlag(TileFlags.Exploding);
+            tile.ShowMatchingFx(1);
+        }
+    }
+
+    private IEnumerable<Tile> Uncovered(bool passOpenLocks) =>
+        tileObjects.Where(tile => tile.GetTile()?.IsExistUpperTile(passOpenLocks) == false);
+
     private bool Counted(bool added, int axis)
     {
         if (added) matchCounts[axis]++;
@@ -64,10 +128,12 @@ public sealed partial class Match(BlockMatchType type)
 /// <summary>A piece on its way into the special that its match makes.</summary>
 public sealed class MatchSeq
 {
+    /// <summary>Of the tween that moves it.</summary>
+    public int id;
+
     /// <summary>The special comes when this one arrives.</summary>
     public bool isLastTile;
 
-    public bool isLastMatch;
     public int matchX, matchY, matchBlock;
     public required TileUse matchObject;
 }

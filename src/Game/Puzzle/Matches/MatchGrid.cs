@@ -94,6 +94,15 @@ public sealed class MatchGrid
 
     public bool IsMatchable(int x, int y) => this[x, y].Has(PieceTraits.Present | PieceTraits.Matches) && !Is(x, y, CellTraits.Covered);
 
+    /// <summary>No wall stands between two neighbours, nor a lock on one of two that stand side by side.</summary>
+    public bool IsSwapable(int x1, int y1, int x2, int y2) => x1 == x2
+        ? !Is(x1, Math.Min(y1, y2), CellTraits.WallBelow)
+        : !Is(x1, y1, CellTraits.Lock) && !Is(x2, y2, CellTraits.Lock) && !Is(Math.Min(x1, x2), y1, CellTraits.WallRight);
+
+    /// <summary>The piece can go into the neighbour cell, which is empty.</summary>
+    public bool IsEnterable(int x, int y, int toX, int toY) =>
+        !this[toX, toY].Has(PieceTraits.Present) && !IsConcrete(toX, toY) && IsMoveable(x, y) && IsSwapable(x, y, toX, toY);
+
     /// <summary>Nothing can come in: a hole, or something that doesn't move.</summary>
     public bool IsConcrete(int x, int y) =>
         Is(x, y, CellTraits.Hole | CellTraits.Held) || (this[x, y].Has(PieceTraits.Present) && !this[x, y].Has(PieceTraits.Moves));

@@ -7,7 +7,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Matches;
 
 /// <summary>Questions about pieces that may be missing, hidden in their pool or about to explode.</summary>
-public static class PuzzleBlockExtension
+public static partial class PuzzleBlockExtension
 {
     /// <summary>The piece when its object is there and shown.</summary>
     public static Tile? GetTile(this Tile? tile) => tile is { Destroyed: false, Node.Shown: true } ? tile : null;

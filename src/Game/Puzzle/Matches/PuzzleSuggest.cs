@@ -1,52 +1,186 @@
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Matches;
-
-// Not built yet.
 
 /// <summary>Knows the moves that are possible, and shows one when the player waits.</summary>
 public sealed class PuzzleSuggest : Component
 {
-    public void Initialize(PuzzleBoard board) { }
+    private const float UsualDelay = 1.5f;
 
-    public void OnLoadedLevel() { }
+    private readonly MatchGrid grid = new();
+    private PuzzleBoard mPuzzleBoard = null!;
+    private MatchProbe probe = null!;
+    private MoveSearch search = null!;
+    private Routine? mSuggestedMatchRoutine;
 
-    public void OnClosedLevel() { }
+    /// <summary>As of the last search.</summary>
+    public List<Swap> PossibleColorSwaps { get; } = [];
 
-    public void OnStartGame() { }
+    public List<Swap> PossibleSpecialSwaps { get; } = [];
 
-    public void OnEndGame() { }
+    /// <summary>The pieces of the hint that is shown, each with the direction in which it plays.</summary>
+    public Dictionary<Tile, BlockAnchor> SuggestedMatch { get; } = [];
 
-    public void OnContinueGame() { }
+    public void Initialize(PuzzleBoard board)
+    {
+        mPuzzleBoard = board;
+        probe = new(grid);
+        search = new(grid, probe);
+    }
 
-    public void OnStartPhase(int phaseNum) { }
+    public void OnLoadedLevel() => Forget();
 
-    public void OnEndPhase() { }
+    public void OnClosedLevel() => Forget();
 
-    public void OnLevelWasRearranged() { }
+    public void OnStartGame() => StartSuggestedMatch(0);
 
-    public void OnEndRegenLevel() { }
+    public void OnEndGame() => Forget();
+
+    public void OnContinueGame() => SearchAndWait();
+
+    public void OnStartPhase(int phaseNum)
+    {
+        if (phaseNum > 1) SearchAndWait();
+    }
+
+    public void OnEndPhase() => Forget();
+
+    public void OnLevelWasRearranged() => SearchAndWait();
+
+    public void OnEndRegenLevel() => SearchAndWait();
 
     /// <summary>Searches anew.</summary>
-    public void OnDetectPossibleSwaps() { }
+    public void OnDetectPossibleSwaps()
+    {
+        PossibleColorSwaps.Clear();
+        PossibleSpecialSwaps.Clear();
+        ReadBoard();
+        search.Search();
+        foreach (var move in search.Moves)
+        {
+            var swap = new Swap { tileA = mPuzzleBoard.GetCenterTile(move.X, move.Y), priority = move.Priority };
+            if (move.Kind == MoveKind.IntoEmpty) (swap.tx, swap.ty) = (move.ToX, move.ToY);
+            else if (move.Kind == MoveKind.Exchange || move.Priority > 0) swap.tileB = mPuzzleBoard.GetCenterTile(move.ToX, move.ToY);
+            (move.Kind == MoveKind.Special ? PossibleSpecialSwaps : PossibleColorSwaps).Add(swap);
+        }
+    }
 
-    public bool IsPossibleColorSwaps(Tile? a, Tile? b) => false;
+    /// <summary>The last search found that these two, in whatever order, match when they change places.</summary>
+    public bool IsPossibleColorSwaps(Tile? a, Tile? b)
+    {
+        foreach (var swap in PossibleColorSwaps)
+            if (!swap.isEmptySwap() && ((swap.tileA == a && swap.tileB == b) || (swap.tileA == b && swap.tileB == a))) return true;
+        return false;
+    }
 
     /// <summary>Some move can be made.</summary>
-    public bool IsPossibleRandomMatch(bool searchFirst) => true;
+    public bool IsPossibleRandomMatch(bool searchFirst)
+    {
+        if (searchFirst) OnDetectPossibleSwaps();
+        return GetMatchableSpecialSwaps().Count > 0 || GetMatchableColorSwaps().Count > 0;
+    }
 
-    public List<Swap> GetMatchableSpecialSwaps() => [];
+    /// <summary>Those that can still be made.</summary>
+    public List<Swap> GetMatchableSpecialSwaps() => Usable(PossibleSpecialSwaps, swap => swap.tileA.IsBlockSwapMatchable()
+        && (swap.tileA.IsBlockSelectExplode() || (swap.tileB.IsBlockSwapMatchable() && IsSwapable(swap.tileA, swap.tileB))));
 
-    public List<Swap> GetMatchableColorSwaps() => [];
+    /// <summary>Those that can still be made.</summary>
+    public List<Swap> GetMatchableColorSwaps() => Usable(PossibleColorSwaps, swap => swap.isEmptySwap()
+        ? swap.tileA.IsBlockSwapMatchable() && grid.IsEnterable(swap.tileA.mX, swap.tileA.mY, swap.tx, swap.ty)
+        : swap.tileA.IsBlockMoveable() && swap.tileB.IsBlockMoveable() && (swap.tileA.IsMatchable() || swap.tileB.IsMatchable()) && IsSwapable(swap.tileA, swap.tileB));
 
     /// <param name="delay">Seconds; 0 for the usual wait.</param>
-    public void StartSuggestedMatch(float delay) { }
+    public void StartSuggestedMatch(float delay)
+    {
+        StopSuggestedMatch();
+        mSuggestedMatchRoutine = Start(SuggestedMatchRoutine(Math.Abs(delay) < 1e-6f ? UsualDelay : delay));
+    }
 
-    public void StopSuggestedMatch() { }
+    public void StopSuggestedMatch()
+    {
+        Stop(mSuggestedMatchRoutine);
+        mSuggestedMatchRoutine = null;
+        ClearSuggestedMatch();
+    }
 
-    public void ClearSuggestedMatch() { }
+    public void ClearSuggestedMatch()
+    {
+        foreach (var tile in SuggestedMatch.Keys) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.Reset, BlockAnchor.Left);
+        SuggestedMatch.Clear();
+    }
 
-    public bool ContainsSuggestedMatch(int x, int y) => false;
+    public bool ContainsSuggestedMatch(int x, int y)
+    {
+        foreach (var tile in SuggestedMatch.Keys)
+            if (tile.GetAvailableTile()?.EqualCoord(x, y) == true) return true;
+        return false;
+    }
+
+    private void Forget()
+    {
+        StopSuggestedMatch();
+        PossibleColorSwaps.Clear();
+        PossibleSpecialSwaps.Clear();
+    }
+
+    private void SearchAndWait()
+    {
+        OnDetectPossibleSwaps();
+        StartSuggestedMatch(0);
+    }
+
+    private void ReadBoard() => mPuzzleBoard.CurrentPuzzleGrid?.Read(grid);
+
+    private List<Swap> Usable(List<Swap> swaps, Predicate<Swap> usable)
+    {
+        ReadBoard();
+        return swaps.FindAll(usable);
+    }
+
+    private bool IsSwapable(Tile a, Tile b) => grid.IsSwapable(a.mX, a.mY, b.mX, b.mY);
+
+    private IEnumerator<Wait> SuggestedMatchRoutine(float delay)
+    {
+        if (delay > 0) yield return delay;
+        ClearSuggestedMatch();
+        if (mPuzzleBoard.CurrentlyAwarding) yield break;
+        if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) mPuzzleBoard.OnSuggestedMatch(SuggestedMatch);
+        else mPuzzleBoard.RequestRegenLevel();
+    }
+
+    private bool HighlightSpecialTileMatch()
+    {
+        if (GetMatchableSpecialSwaps().MaxBy(static swap => swap.priority) is not { tileA: { } a } best) return false;
+        if (best.tileB.GetAvailableTile() is { } b)
+        {
+            SuggestedMatch.Add(a, a.GetDirection(b.mX, b.mY));
+            SuggestedMatch.Add(b, b.GetDirection(a.mX, a.mY));
+        }
+        else SuggestedMatch.Add(a, BlockAnchor.Center);
+        return true;
+    }
+
+    /// <summary>Shows the piece that moves and those that it will match with.</summary>
+    private bool HighlightColorTileMatch()
+    {
+        var cells = new List<int>();
+        foreach (var swap in GetMatchableColorSwaps().OrderByDescending(static swap => swap.priority))
+        {
+            var piece = swap.tileA!;
+            var (toX, toY) = swap.tileB is { } other ? (other.mX, other.mY) : (swap.tx, swap.ty);
+            grid.Swap(piece.mX, piece.mY, toX, toY);
+            bool matches = probe.HasMatch(toX, toY, out _, cells);
+            grid.Swap(piece.mX, piece.mY, toX, toY);
+            if (!matches) continue;
+            SuggestedMatch.Add(piece, piece.GetDirection(toX, toY));
+            foreach (int cell in cells)
+                if (mPuzzleBoard.GetCenterTile(cell % grid.Width, cell / grid.Width) is { } matched) SuggestedMatch.TryAdd(matched, BlockAnchor.Center);
+            return true;
+        }
+        return false;
+    }
 }

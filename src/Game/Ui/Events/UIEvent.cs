@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Assets;
+using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Events;

@@ -1,0 +1,16 @@
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Assets.Effects;
+
+/// <summary>Stays where another object is.</summary>
+public sealed class GetBipTranform : Component
+{
+    public Node? mDummyPos;
+
+    protected override double DueIn => double.PositiveInfinity;
+
+    protected override void OnFrame()
+    {
+        if (mDummyPos.Alive() is { } target) Node.Position = target.Position;
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Assets.Effects;
+
+/// <summary>Lets a picture run through its frame.</summary>
+public sealed class MaterialMoveUV : Component
+{
+    private Material? mMaterial;
+    private Vector2 mBaseOffset;
+    private float mCurrentTime;
+
+    public Renderer mRenderer = null!;
+
+    /// <summary>Pictures a second.</summary>
+    public float mUVx, mUVy;
+
+    protected override double DueIn => double.PositiveInfinity;
+
+    protected override void OnEnable()
+    {
+        if (mMaterial is not null) mMaterial.TextureOffset = mBaseOffset;
+    }
+
+    protected override void OnFrame()
+    {
+        if (mMaterial is null)
+        {
+            if (mRenderer.Gone()) return;
+            mMaterial = mRenderer.Material;
+            mBaseOffset = mMaterial.TextureOffset;
+        }
+        mCurrentTime += World.Clock.Delta;
+        mMaterial.TextureOffset = mBaseOffset + mCurrentTime * new Vector2(mUVx, mUVy);
+    }
+}

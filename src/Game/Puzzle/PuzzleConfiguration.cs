@@ -1,0 +1,44 @@
+using System.Text.Json.Serialization;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Tweens;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Puzzle;
+
+/// <summary>How dragged pieces move. The stage loads it once; without a file the board plays with these values.</summary>
+public sealed class PuzzleConfiguration
+{
+    private const string Asset = "puzzle_conf";
+    private const float Shortest = 0.01f, Longest = 10;
+
+    private static readonly JsonRecords Records = new("", typeof(PuzzleConfiguration));
+
+    /// <summary>Seconds to the other cell, and back when the move is refused.</summary>
+    public float mEaseInBlockDragMovementTime = 0.16f, mEaseOutBlockDragMovementTime = 0.12f;
+
+    /// <summary>Curves as <see cref="Curve.TryParse"/> reads them.</summary>
+    public string mEaseInBlockDragMovementCurve = "sineInOut", mEaseOutBlockDragMovementCurve = "sineOut";
+
+    public static PuzzleConfiguration Instance => Run.Of<PuzzleConfiguration>();
+
+    [JsonIgnore] public Curve EaseInBlockDragMovement { get; private set; } = Curve.SineInOut;
+    [JsonIgnore] public Curve EaseOutBlockDragMovement { get; private set; } = Curve.SineOut;
+
+    public float EaseInBlockDragMovementTime => mEaseInBlockDragMovementTime;
+    public float EaseOutBlockDragMovementTime => mEaseOutBlockDragMovementTime;
+
+    public static void Load()
+    {
+        var read = FileUtils.LoadJsonResource<PuzzleConfiguration>(Asset, Records) ?? new();
+        read.Initialize();
+        Run.Set(read);
+    }
+
+    private void Initialize()
+    {
+        mEaseInBlockDragMovementTime = Math.Clamp(mEaseInBlockDragMovementTime, Shortest, Longest);
+        mEaseOutBlockDragMovementTime = Math.Clamp(mEaseOutBlockDragMovementTime, Shortest, Longest);
+        if (Curve.TryParse(mEaseInBlockDragMovementCurve, out var there)) EaseInBlockDragMovement = there;
+        if (Curve.TryParse(mEaseOutBlockDragMovementCurve, out var back)) EaseOutBlockDragMovement = back;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Net;
+
+namespace Brambello.Game.Tools;
+
+/// <summary>Writes the frame rate, the version and the state of the connection into the corner of the window.</summary>
+public sealed class FpsLogger(GameConfiguration config)
+{
+    private static readonly Color magenta = new(1, 0, 1);
+
+    private readonly string versionTitle = config.GetVersionTitle().ToLowerInvariant();
+    private readonly StringBuilder mLogString = new();
+    private (int Rate, bool Connected, bool LoggedIn) written;
+    private string text = "";
+
+    /// <summary>Seconds that a frame takes, smoothed.</summary>
+    private float mFpsTime;
+
+    public void Update(float deltaTime)
+    {
+        if (deltaTime > 0) mFpsTime += (deltaTime - mFpsTime) * 0.1f;
+    }
+
+    public void Draw(Overlay overlay, Engine.Touch.Screen screen)
+    {
+        float height = screen.Height;
+        overlay.Text(new(5, height * 0.975f, screen.Width, height * 0.02f), CurrentText(), new((int)(height * 0.016f), magenta, Bold: true));
+    }
+
+    /// <summary>A new text only when something in it is new.</summary>
+    internal string CurrentText()
+    {
+        var now = ((int)MathF.Round(1 / mFpsTime), WebManager.IsConnectServer(), GameAccountManager.IsLogging());
+        if (text.Length > 0 && now == written) return text;
+        written = now;
+        mLogString.Clear();
+        mLogString.Append($"{1 / mFpsTime:0} fps \r\n{versionTitle} \r\n");
+        if (WebManager.IsInstance()) mLogString.Append($"connect:{(written.Connected ? "Connected" : "Close")} ");
+        if (GameAccountManager.IsInstance()) mLogString.Append($"loggedIn:{written.LoggedIn} session:{written.LoggedIn} ");
+        return text = mLogString.ToString();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Ui.Widgets;
+
+/// <summary>A sprite whose pictures are numbered; animations move the number.</summary>
+public sealed class UISpriteAni : AtlasSprite
+{
+    private int mPreSpriteIndex;
+
+    /// <summary>The pictures' name without the three digits at its end.</summary>
+    public string mSpriteBaseName = "";
+
+    public int mSpriteIndex;
+
+    /// <summary>Takes the size of each picture.</summary>
+    public bool mIsSnap;
+
+    protected override double DueIn => double.PositiveInfinity;
+
+    protected override void OnLateFrame()
+    {
+        if (mSpriteIndex == mPreSpriteIndex) return;
+        mPreSpriteIndex = mSpriteIndex;
+        this.SetSprite(FrameName(mSpriteBaseName, mSpriteIndex), mIsSnap);
+    }
+
+    internal static string FrameName(string name, int index) => name + index.ToString("000", CultureInfo.InvariantCulture);
+}
+
+/// <summary>Lets the events of an animation choose one of a sprite's numbered pictures.</summary>
+public class UISpriteAniEvent : Component
+{
+    public AtlasSprite? mAniSprite;
+    public string mAniStrName = "";
+
+    [Operation]
+    public void SpriteChangeEvent(int index) => mAniSprite.SetSprite(UISpriteAni.FrameName(mAniStrName, index), snap: true);
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Game.Ui.Widgets;
+
+/// <summary>A sprite around any point of its own. Without a name it shows the first picture of its atlas.</summary>
+public sealed class UISpritePivot : AtlasSprite
+{
+    /// <summary>A fraction of the size, from the bottom left.</summary>
+    public Vector2 mPivotCustom
+    {
+        get => Pivot;
+        set => Pivot = value;
+    }
+
+    protected override Sprite? Find(string spriteName)
+    {
+        if (spriteName.Length > 0 || Atlas is not { Sprites: [var first, ..] }) return base.Find(spriteName);
+        SpriteName = first.Name;
+        return first;
+    }
+}
+
+/// <summary>A picture around the point that it brings itself.</summary>
+public sealed class UI2DSpritePivot : ImageSprite
+{
+    public override Vector2 Pivot => Picture?.Pivot ?? base.Pivot;
+
+    public override Vector4 DrawingBox => Picture is null ? DrawRegion : base.DrawingBox;
+}

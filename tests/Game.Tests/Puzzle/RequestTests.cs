@@ -1,0 +1,161 @@
+using Brambello.Game.Puzzle;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+/// <summary>Explosions over time: taps, chains, and what combos, items and groups ask for.</summary>
+public sealed class RequestTests : TurnTest
+{
+    private const string Start = """
+        G B Y P G
+        Y G P B Y
+        h B G v X1
+        P Y B G P
+        B G Y v B
+        """;
+
+    public RequestTests()
+    {
+        Blocks.Add('X', TestBlocks.Obstacle());
+        LineBomb.StandIn(Blocks, Services);
+    }
+
+    /// <summary>All that a chain of specials reaches takes one hit, and all at the same time.</summary>
+    [Fact]
+    public void ATapSetsOffAChain()
+    {
+        Begin(Start);
+        double released = World.Clock.Now;
+        Tap(0, 2);
+        Assert.Equal(10, Stage.CurrentLimit);
+        while (Stage.CurrentLimit == 10) Frame();
+        Assert.Equal(0.15, World.Clock.Now - released, 0.05);
+        while (Stage.CurrentScore.score == 0) Frame();
+        Assert.Equal(0.15 + 3 * LineBomb.ReadyTime + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, World.Clock.Now - released, 0.1);
+        Assert.Equal(3 * 50 + 5 * 10, Stage.CurrentScore.score);
+        Assert.Equal(0, Piece(4, 2).CurrentShield);
+        Settle();
+
+        SettledAs("""
+            . . . . .
+            G B . . .
+            Y G Y G X
+            P Y P Y P
+            B G Y B B
+            """);
+        Assert.Contains("UpdateCompliment 1", Stage.Calls);
+        Assert.Equal(["start True", "end True", "post True"], Events);
+    }
+
+    /// <summary>An item's hits are no move, and each chosen piece takes all of them.</summary>
+    [Fact]
+    public void ItemsHitWithoutAMove()
+    {
+        Begin(Start);
+        bool done = false;
+        Board.ExplodeGeneratedBooster([Piece(4, 2), Piece(2, 3)], 0.1f, 2, false, () => done = true);
+        Assert.False(Board.CurrentlyHandleInput);
+        Settle();
+
+        Assert.True(done);
+        Assert.Equal(110, Stage.CurrentScore.score);
+        Assert.Equal(["start False", "end False", "post False"], Events);
+        Assert.Equal((10, 0), (Stage.CurrentLimit, Board.CurrentTurnAccumulNumber));
+    }
+
+    [Fact]
+    public void ItemsExchangePieces()
+    {
+        Begin(Start);
+        var gone = Piece(1, 1);
+        gone.Destroy(false, false);
+        int done = 0;
+        Board.ReplaceGeneratedBooster([(Piece(0, 0), Blocks['v']), (gone, Blocks['v']), (Piece(4, 4), 99999)], 0, () => done++);
+        Settle();
+        Board.ReplaceGeneratedBooster([], 0, () => done++);
+        Settle();
+
+        Assert.Equal(2, done);
+        SettledAs("""
+            v . Y P G
+            Y B P B Y
+            h B G v X
+            P Y B G P
+            B G Y v B
+            """);
+        Assert.Equal(["start False", "end False", "post False"], Events);
+    }
+
+    /// <summary>A swap that makes a special and sets one off: the new one is made first and spared.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AComboSparesTheSpecialsOfItsSwap(bool makesSpecial)
+    {
+        Open($"""
+            GBYPG
+            YGPBY
+            {(makesSpecial ? "hRRRR" : "hRRYR")}
+            PYBGP
+            BGYBB
+            """);
+        Board.ExplodeGeneratedSpecialCombo([Piece(0, 2)], [Board.CurrentLevel!.GetCoord(1, 2)]);
+        Settle();
+
+        Assert.Equal(makesSpecial ? 'h' : 'G', Blocks.Letter(Piece(1, 2).BlockID));
+        Assert.True(Piece(1, 2).HasFlag(TileFlags.Destructable));
+        Assert.Equal(1, Board.CurrentTurnAccumulNumber);
+    }
+
+    /// <summary>Admired first, unless the piece that asked is in a hurry.</summary>
+    [Theory]
+    [InlineData(false, 1.5)]
+    [InlineData(true, 0)]
+    public void ARainbowComboWaitsBeforeItHits(bool skipDelay, double pause)
+    {
+        Begin(Start);
+        double begun = World.Clock.Now;
+        Board.ExplodeGeneratedRainbowCombo([Piece(0, 2)], 0, skipDelay);
+        while (Stage.CurrentScore.score == 0) Frame();
+
+        Assert.Equal(3 * LineBomb.ReadyTime + pause, World.Clock.Now - begun, 0.1);
+        Settle();
+        Assert.Equal(1, Board.CurrentTurnAccumulNumber);
+    }
+
+    /// <summary>The pieces of a group go together, a while after the last one was worn down.</summary>
+    [Fact]
+    public void AGroupGoesAsAWhole()
+    {
+        var level = Read("""
+            XYX
+            RRB
+            GBR
+            XYh
+            """);
+        foreach (int cell in (int[])[0, 2, 9]) level.tileLayers[TileLayer.Center][cell]!.group = 4;
+        Begin(level);
+        Move(2, 1, 2, 2);
+        Shows("""
+            X.X
+            .Y.
+            GBB
+            XYh
+            """);
+        Assert.Equal(30, Stage.CurrentScore.score);
+
+        double begun = World.Clock.Now;
+        Tap(2, 3);
+        Settle();
+        Assert.InRange(World.Clock.Now - begun, 2, 4);
+        SettledAs("""
+            ...
+            ...
+            .Y.
+            GBB
+            """);
+        Assert.Equal(30 + 50 + 10 + 300, Stage.CurrentScore.score);
+        Assert.Contains("UpdateCompliment 4", Stage.Calls);
+    }
+}

@@ -1,0 +1,122 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+public sealed class ReshuffleTests : BoardTest
+{
+    private const string Stuck = """
+        R G B Y
+        G R Y B
+        B Y G R
+        Y B R G
+        """;
+
+    private int ended;
+
+    /// <summary>A board without a move, which a start would not leave like that.</summary>
+    private PuzzleBoard OpenStuck(Level? level = null)
+    {
+        level ??= Read(Stuck);
+        var colors = level.availableColors;
+        level.availableColors = [BlockColor.Brown];
+        var board = Open(level);
+        board.CurrentLevel!.availableColors = colors;
+        Assert.True(board.IsNeedRegenLevel());
+        return board;
+    }
+
+    private void Reshuffle(bool isBooster = false)
+    {
+        Board.OnStartRegenLevel(() => ended++, isBooster, 0);
+        Seconds(1);
+        Assert.False(Board.IsLevelRegening || Board.CurrentlyRearranging);
+    }
+
+    [Fact]
+    public void BlocksGetNewColoursUntilAMoveIsPossible()
+    {
+        var board = OpenStuck();
+
+        Reshuffle();
+
+        Assert.Equal(1, ended);
+        Assert.False(board.IsNeedRegenLevel());
+        Assert.False(board.IsDetectMatches());
+        Assert.All(board.CenterLayer!, (tile, i) => Assert.Equal(board.GetTilePos(i % 4, i / 4), tile!.Node.Position));
+    }
+
+    [Fact]
+    public void ABoardWithAMoveIsLeftAlone()
+    {
+        Open("RRGR\nGBYB");
+        var pieces = Board.CenterLayer!.ToArray();
+
+        Reshuffle();
+        Assert.Equal(pieces, Board.CenterLayer!);
+        Reshuffle(isBooster: true);
+
+        Assert.Equal(2, ended);
+        Assert.DoesNotContain(Board.CenterLayer!, pieces.Contains);
+        Assert.False(Board.IsNeedRegenLevel());
+    }
+
+    [Fact]
+    public void OnlyFreeBlocksOfTheLevelsColoursChange()
+    {
+        Blocks.Add('C', TestBlocks.Obstacle());
+        Blocks.Add('K', TestBlocks.Cover());
+        var level = Read("""
+            R2 G B Y P
+            G R Y B h
+            B Y G R C
+            Y B R G .
+            """).Put(Blocks, TileLayer.Upper, """
+            . . . . .
+            . . . . .
+            K . . . .
+            . . . . .
+            """);
+        Open(level);
+        var before = Board.CenterLayer!.ToArray();
+
+        Reshuffle(isBooster: true);
+
+        int[] kept = [4, 9, 10, 14, 19];
+        for (int i = 0; i < before.Length; i++) Assert.Equal(kept.Contains(i), before[i] == Board.CenterLayer![i]);
+        Assert.Equal(2, Piece(0, 0).CurrentShield);
+    }
+
+    [Fact]
+    public void ChangingBlocksChangeOnlyWhenNothingElseHelps()
+    {
+        Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
+        OpenStuck(Read("NG"));
+        ((ColorChangeBlock)Piece(0, 0)).SetColor(BlockColor.Red);
+
+        Reshuffle();
+
+        Assert.Equal(1, ended);
+        Assert.IsNotType<ColorChangeBlock>(Piece(0, 0));
+        Board.GetEvent<LevelRearrangePostEvent>()!.Raise(true);
+        Assert.False(Board.CurrentlyRearranging);
+    }
+
+    [Fact]
+    public void AStoppedReshuffleLetsTheBoardGo()
+    {
+        OpenStuck();
+        Board.OnStartRegenLevel(() => ended++, false, 0);
+        for (int i = 0; i < 60 && !Board.CurrentlyRearranging; i++) Frame();
+        Assert.True(Board.CurrentlyRearranging && Board.IsLevelRegening);
+
+        Board.OnStopRegenLevel();
+
+        Assert.False(Board.CurrentlyRearranging || Board.IsLevelRegening);
+        Seconds(1);
+        Assert.Equal(0, ended);
+    }
+}

@@ -1,0 +1,120 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+public sealed class TouchTests : TurnTest
+{
+    private const string Start = """
+        RPYYR
+        BBPYY
+        RGPGY
+        GGBPR
+        GBRYB
+        """;
+
+    /// <summary>Refused moves cost nothing: the pieces come back, or nothing happens at all.</summary>
+    [Theory]
+    [InlineData(0, 0, 1, 0, "", 1)]
+    [InlineData(1, 0, 2, 1, "", 0)]
+    [InlineData(1, 0, 3, 0, "", 0)]
+    [InlineData(1, 0, 2, 0, "Column", 0)]
+    public void RefusedMovesCostNothing(int fromX, int fromY, int toX, int toY, string wall, int sounds)
+    {
+        var level = Read(Start);
+        if (wall != "") level.Wall(Blocks, Enum.Parse<TileLayer>(wall), fromX, fromY);
+        Begin(level);
+        var piece = Piece(fromX, fromY);
+        double begun = World.Clock.Now;
+        Move(fromX, fromY, toX, toY);
+
+        if (sounds > 0) Assert.Equal(0.28, World.Clock.Now - begun, 0.09);
+        Shows(Start);
+        Assert.Equal(Board.GetTilePos(fromX, fromY), piece.Node.Position);
+        Assert.Equal(10, Stage.CurrentLimit);
+        Assert.Equal(sounds, Services.Sounds.Count(sound => sound == Game.Puzzle.BoardSounds.RefusedSwap));
+        Assert.Empty(Events);
+    }
+
+    [Fact]
+    public void TimedStagesChargeNoMove()
+    {
+        Stage.CurrentStage.limitType = LimitType.Time;
+        Begin(Start);
+        Move(1, 0, 2, 0);
+
+        Assert.Equal(10, Stage.CurrentLimit);
+        Assert.Equal(1, Board.CurrentTurnAccumulNumber);
+    }
+
+    /// <summary>A colour goes into an empty cell only if it matches there; an obstacle only tries.</summary>
+    [Theory]
+    [InlineData("G.B/YRG/RBR/GYG", 1, 1, 1, 0, 10, "G.B/YRG/RBR/GYG")]
+    [InlineData("h#R/BRB/G.G/RYR", 1, 1, 1, 2, 10, "h#R/BRB/G.G/RYR")]
+    [InlineData("hRB.R/GBGRB", 3, 1, 3, 0, 10, "hRB.R/GBGRB")]
+    [InlineData("YBRR./GYGYR", 4, 1, 4, 0, 9, "YB.../GYGY.")]
+    [InlineData("hBGM./GYGYB", 3, 0, 4, 0, 10, "hBGM./GYGYB")]
+    public void ColoursMoveIntoEmptyCellsToMatch(string start, int fromX, int fromY, int toX, int toY, int limit, string end)
+    {
+        Blocks.Add('M', TestBlocks.Obstacle() with { moveCheck = 1 });
+        Begin(start.Replace('/', '\n'));
+        Move(fromX, fromY, toX, toY);
+
+        Assert.Equal(limit, Stage.CurrentLimit);
+        Assert.Equal(Rows(end.Replace('/', '\n')), Picture());
+    }
+
+    [Fact]
+    public void APieceThatLeftUnderTheFingerHoldsNothingUp()
+    {
+        Begin(Start);
+        Press(0, 0);
+        Frame();
+        Piece(0, 0).Destroy(false, false);
+        MoveTo(1, 0);
+        Frame();
+        Release(1, 0);
+        Frame();
+
+        Assert.True(Board.CurrentlyHandleInput);
+        Move(1, 0, 2, 0);
+        Assert.Equal(9, Stage.CurrentLimit);
+    }
+
+    private sealed class Casting(params char[] wanted) : ISkillCastingInput
+    {
+        public readonly List<Tile> Chosen = [];
+        public TestBlocks Blocks = null!;
+
+        public void OnInput(Tile tile) => Chosen.Add(tile);
+
+        public bool InputAvaliave(Tile? tile) => tile is not null && wanted.Contains(Blocks.Letter(tile.BlockID));
+
+        public bool IsPartitionHighlight() => true;
+    }
+
+    [Fact]
+    public void ItemsAreAimedAtWhatTheyCanTake()
+    {
+        Begin(Read(Start).Wall(Blocks, TileLayer.Row, 3, 3));
+        var casting = new Casting('R') { Blocks = Blocks };
+        int plain = Piece(1, 0).Sprite!.SortingOrder;
+
+        Board.OnBoosterInputMode(true, casting);
+        Assert.Equal(plain + 103, Piece(0, 0).Sprite!.SortingOrder);
+        Assert.Equal(plain, Piece(1, 0).Sprite!.SortingOrder);
+        Assert.Equal(80 + 103, Piece(3, 3, TileLayer.Row).Sprite!.SortingOrder);
+
+        Press(2, 1);
+        Board.HandleBoosterInput(casting);
+        World.Frame(0.02);
+        Assert.Empty(casting.Chosen);
+        Release(2, 1);
+        Board.HandleBoosterInput(casting);
+        Assert.Equal([Piece(2, 1)], casting.Chosen);
+
+        Board.OnBoosterInputMode(false);
+        Assert.Equal(plain, Piece(0, 0).Sprite!.SortingOrder);
+    }
+}
