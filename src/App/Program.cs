@@ -6,8 +6,10 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
+using Brambello.Game.Core.Scenes;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Ui;
+using Brambello.LocalServer;
 
 Arguments? arguments = null;
 try
@@ -46,7 +48,16 @@ static void Play(Arguments arguments)
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
     world.Scenes.LoadNow("FirstScene");
+    using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
+    if (server is not null) Announce(server);
     if (arguments.Gallery) Gallery.Open(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }
+
+// What the game server will say of itself.
+static void Announce(ContentServer server) => GameSceneManager.Instance.Configuration?.SetDomainAndVesionCheck(new()
+{
+    resource = server.Address,
+    versions = [new() { version = AppInfo.Ours.Version, resource = server.Address }],
+});

@@ -25,6 +25,9 @@ public sealed class AlphaFade : FadeBase
 /// </summary>
 public sealed class ScaleFade : FadeBase
 {
+    /// <summary>How much of its picture the hole leaves free for sure, from side to side.</summary>
+    private const float FreePart = 0.65f;
+
     /// <summary>The picture with the hole in it.</summary>
     public Widget? mScaleObject;
 
@@ -53,6 +56,7 @@ public sealed class ScaleFade : FadeBase
     {
         if (isFadeOut)
         {
+            if (mScaleObject is not null) mScaleObject.Size = new(World.Screen.Visible.Length() / FreePart);
             SetPlayFade(true, 0, 1);
             return;
         }
