@@ -3,6 +3,7 @@ using Brambello.Bench;
 
 // dotnet run -c Release --project bench -- start        from the command to the first screen
 // dotnet run -c Release --project bench -- window       drawing in a real window
+// dotnet run -c Release --project bench -- turns        frames of a board, and a whole stage
 // dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window
 switch (args)
@@ -16,6 +17,9 @@ switch (args)
     case ["window"]:
         WindowBench.Run(2_000);
         WindowBench.Run(20_000);
+        break;
+    case ["turns"]:
+        TurnBench.Run();
         break;
     default:
         BenchmarkSwitcher.FromAssembly(typeof(StartBench).Assembly).Run(args);

@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -33,7 +34,7 @@ public sealed class TouchTests : TurnTest
         Shows(Start);
         Assert.Equal(Board.GetTilePos(fromX, fromY), piece.Node.Position);
         Assert.Equal(10, Stage.CurrentLimit);
-        Assert.Equal(sounds, Services.Sounds.Count(sound => sound == Game.Puzzle.BoardSounds.RefusedSwap));
+        Assert.Equal(sounds, Services.Sounds.Count(sound => sound == BoardSounds.RefusedSwap));
         Assert.Empty(Events);
     }
 
@@ -80,6 +81,18 @@ public sealed class TouchTests : TurnTest
         Assert.True(Board.CurrentlyHandleInput);
         Move(1, 0, 2, 0);
         Assert.Equal(9, Stage.CurrentLimit);
+    }
+
+    [Theory]
+    [InlineData("", 0.16f, 0.12f)]
+    [InlineData("{\"mEaseInBlockDragMovementTime\": 20, \"mEaseOutBlockDragMovementTime\": 0}", 10, 0.01f)]
+    public void DragTimesStayWithinReason(string file, float there, float back)
+    {
+        if (file != "") Files["puzzle_conf"] = file;
+        PuzzleConfiguration.Load();
+
+        var read = PuzzleConfiguration.Instance;
+        Assert.Equal((there, back), (read.EaseInBlockDragMovementTime, read.EaseOutBlockDragMovementTime));
     }
 
     private sealed class Casting(params char[] wanted) : ISkillCastingInput

@@ -1,5 +1,4 @@
-using Brambello.Engine.Hosting;
-using Brambello.Engine.Time;
+using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 
@@ -168,8 +167,9 @@ public sealed class TurnTests : TurnTest
             iiii.
             .....
             """));
-        Settle();
+        Seconds(1.7);
         Assert.Empty(Events);
+        Assert.Equal(1, Stage.Count("SuggestedMatch"));
         Move(2, 0, 3, 0);
 
         SettledAs("""
@@ -196,5 +196,36 @@ public sealed class TurnTests : TurnTest
         Assert.Equal(1, Board.CurrentTurnAccumulNumber);
         Assert.Equal(1, Stage.Count("ShowCompliment"));
         Assert.Equal(1, Stage.Count("CheckEndGame"));
+    }
+
+    /// <summary>While the award bonus is skipped all falls at once, and every piece stands where it belongs.</summary>
+    [Fact]
+    public void ASkippedBonusLeavesNoPieceOnItsWay()
+    {
+        Begin(Read("RGB\nGBR\n..h").Refill());
+        Board.AddPBCondition(PBCondiType.Awarding | PBCondiType.AwardSkiped);
+        Board.ApplyGravitySync();
+
+        Assert.False(Board.CurrentlyRearranging);
+        for (int y = 0; y < 3; y++)
+            for (int x = 0; x < 3; x++) Assert.Equal(Board.GetTilePos(x, y), Piece(x, y).Node.Position);
+    }
+
+    /// <summary>Whoever waits for a settled board waits past cascades, and goes on when the board goes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OthersCanWaitForASettledBoard(bool closes)
+    {
+        Begin(Cascade);
+        Drag(1, 0, 2, 0);
+        float waited = -1;
+        Stage.CurrentScroller!.Start(PuzzleYieldInstruction.WaitWhileApplyGravitySync(Board, seconds => waited = seconds));
+        Seconds(0.5);
+        Assert.Equal(-1, waited);
+        if (closes) Board.Node.Destroy();
+        for (int i = 0; i < 120; i++) World.Frame(1 / 60.0);
+
+        Assert.Equal(closes ? 0.53f : 1.14f, waited, 0.06f);
     }
 }

@@ -3,8 +3,8 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;

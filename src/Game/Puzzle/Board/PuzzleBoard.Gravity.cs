@@ -187,7 +187,7 @@ public sealed partial class PuzzleBoard
 
     private void AnimateFall(Tile tile, Vector3 position, float tilt)
     {
-        tile.PlayAnimation(BlockAnimType.Falling);
+        if (!tile.HasFlag(TileFlags.DropSpawning)) tile.PlayAnimation(BlockAnimType.Falling); // else it still waits above the board
         if (fallingElapseTime == 0 || tile.MoveSequence is not { Active: true })
         {
             var direction = tile.MoveDirection;

@@ -29,7 +29,10 @@ public sealed partial class PuzzleBoard
     public bool HandleDetectMatches()
     {
         if (!IsDetectMatches()) return false;
-        Start(HandleMatches(false, false, null, null));
+        Start(HandleMatches(false, false, null, (_, matched) =>
+        {
+            if (!matched) CurrentSuggest?.StartSuggestedMatch(0);
+        }));
         return true;
     }
 }

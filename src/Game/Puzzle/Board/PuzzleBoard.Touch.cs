@@ -1,9 +1,6 @@
 using System.Globalization;
-using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
-using Brambello.Engine.Tweens;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
