@@ -49,15 +49,8 @@ static void Play(Arguments arguments)
     TemplateElements.AddTo(world.Builder);
     world.Scenes.LoadNow("FirstScene");
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
-    if (server is not null) Announce(server);
+    if (server is not null) GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
     if (arguments.Gallery) Gallery.Open(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }
-
-// What the game server will say of itself.
-static void Announce(ContentServer server) => GameSceneManager.Instance.Configuration?.SetDomainAndVesionCheck(new()
-{
-    resource = server.Address,
-    versions = [new() { version = AppInfo.Ours.Version, resource = server.Address }],
-});
