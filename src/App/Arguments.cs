@@ -11,6 +11,7 @@ internal sealed record Arguments
           --headless      plays the script without a window
           --data DIR      keeps settings and saves in this folder
           --seed N        makes chance the same each time
+          --server DIR    logs in and patches the game from this folder of packed content
           --gallery       shows the game's windows one by one
         """;
 
@@ -18,6 +19,7 @@ internal sealed record Arguments
     public bool Headless { get; private init; }
     public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
+    public string? ServerFolder { get; private init; }
     public bool Gallery { get; private init; }
     public bool Help { get; private init; }
 
@@ -35,7 +37,8 @@ internal sealed record Arguments
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", var number, ..] => (read with { Seed = Whole(number) }, 2),
-                ["--script" or "--data" or "--seed"] => throw new ArgumentException($"{words[0]} needs a value after it."),
+                ["--server", var folder, ..] => (read with { ServerFolder = folder }, 2),
+                ["--script" or "--data" or "--seed" or "--server"] => throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
             };
             words = words[used..];

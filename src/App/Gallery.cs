@@ -36,18 +36,14 @@ internal sealed class Gallery : Component
         ("korean", () => Speak(LanguageType.Korean)),
     ];
 
-    /// <summary>Starts the game and waits for its login, where all that is built in is loaded.</summary>
-    public static void Open(World world)
-    {
-        TemplateElements.AddTo(world.Builder);
-        world.Scenes.LoadNow("FirstScene");
-        GameSceneManager.Instance.Start(Wait(world));
-    }
+    /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
+    public static void Open(World world) => GameSceneManager.Instance.Start(Wait(world));
 
     private static IEnumerator<Wait> Wait(World world)
     {
         yield return Engine.Time.Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         yield return 0.5;
+        UIManager.Instance.RemoveUISubTopLayer();
         AssetBundleManager.Instance.LoadFileAssetBundle("images");
         var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><sprite style="background" image="background_lobby"/></panel>""")!);
         for (int i = 0; i < entries.Length; i++)

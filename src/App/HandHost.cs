@@ -16,6 +16,8 @@ internal sealed class HandHost(World world, GameWindow window)
     private readonly FramePacer pacer = new();
     private double shownFor;
 
+    private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Ours.RunsInBackground);
+
     public void Play()
     {
         using var speaker = Speaker.Open(world.Mixer.Fill);
@@ -24,8 +26,9 @@ internal sealed class HandHost(World world, GameWindow window)
         {
             do window.ReadInput();
             while (pacer.Nap());
+            pacer.Rate = HostSettings.Ours.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
             double passed = pacer.Begin();
-            if (paused != GameWindow.Minimised)
+            if (paused != IsAway)
             {
                 paused = !paused;
                 world.Pause(paused);

@@ -5,7 +5,11 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Text;
+using Brambello.Game.Core.Scenes;
 using Brambello.Game.State.Saves;
+using Brambello.Game.Ui;
+using Brambello.LocalServer;
 
 Arguments? arguments = null;
 try
@@ -36,13 +40,17 @@ static void Play(Arguments arguments)
     if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
     using var saves = SaveLock.Take();
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
+    Task.Run(Font.WarmUp); // while the window opens
     var world = new World();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
+    TemplateElements.AddTo(world.Builder);
+    world.Scenes.LoadNow("FirstScene");
+    using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
+    if (server is not null) GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
     if (arguments.Gallery) Gallery.Open(world);
-    else FirstScene.Start(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
 }

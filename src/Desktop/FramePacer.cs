@@ -5,16 +5,19 @@ namespace Brambello.Desktop;
 /// <summary>Gives the processor back until the next frame is due.</summary>
 public sealed class FramePacer
 {
-    public const int Rate = 60;
-
-    // A little less than a frame lasts: so a display that waits for its own rhythm is the one that sets it.
-    private static readonly TimeSpan interval = TimeSpan.FromSeconds(0.98 / Rate);
+    public const int UsualRate = 60;
 
     // Short enough to notice a tap that is over before the frame is.
     private static readonly TimeSpan nap = TimeSpan.FromMilliseconds(4);
 
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private TimeSpan due, last;
+
+    /// <summary>Frames a second.</summary>
+    public int Rate { get; set; } = UsualRate;
+
+    // A little less than a frame lasts: so a display that waits for its own rhythm is the one that sets it.
+    private TimeSpan Interval => TimeSpan.FromSeconds(0.98 / Rate);
 
     /// <summary>Sleeps a part of the time that is left; false when the frame is due.</summary>
     public bool Nap()
@@ -29,7 +32,7 @@ public sealed class FramePacer
     public double Begin()
     {
         var now = watch.Elapsed;
-        due = (due > now - interval ? due : now) + interval;
+        due = (due > now - Interval ? due : now) + Interval;
         double passed = (now - last).TotalSeconds;
         last = now;
         return passed;

@@ -25,7 +25,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         FitDesktop();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.Rate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.UsualRate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
         renderer = new();
     }
 
@@ -33,6 +33,9 @@ public sealed class GameWindow : IDisposable
     public bool CloseAsked { get; private set; }
 
     public static bool Minimised => Raylib.IsWindowMinimized();
+
+    /// <summary>The player works with another window.</summary>
+    public static bool InBackground => !Raylib.IsWindowFocused();
 
     /// <summary>Calls for the graphics card that the last picture took.</summary>
     public int DrawCalls => renderer.DrawCalls;

@@ -30,6 +30,9 @@ public sealed class Font
     public static Font Read(string name, params IEnumerable<byte[]> files) =>
         new(name, files.Select(f => (Func<SKTypeface?>)(() => Open(f) ?? throw new InvalidDataException($"Font {name}: this is no font file."))));
 
+    /// <summary>Wakes the library that reads fonts, which takes longer than any font does. Any thread may do it.</summary>
+    public static void WarmUp() => _ = Face(SKTypeface.Default).Metrics;
+
     public string Name { get; }
 
     /// <summary>Height of a capital letter at size 1: lines are centred by it.</summary>

@@ -31,7 +31,7 @@ public sealed class Fonts
     /// <summary>What a role uses where no font is set: a plain font of this machine, and what that lacks from the <see cref="Reserve"/>.</summary>
     public Font System => system ??= new("system", [PlainTypeface]) { Reserve = Reserve };
 
-    /// <summary>Behind the system's font, so that every offered language can be read on any machine.</summary>
+    /// <summary>Behind the system's font and all that are loaded from now on, so that every offered language can be read on any machine.</summary>
     public Font? Reserve
     {
         get;
@@ -55,7 +55,7 @@ public sealed class Fonts
     public Font? Load(AssetLibrary assets, params IReadOnlyList<string> names)
     {
         if (names.Count == 0 || !assets.Has(AssetKind.Font, names[0])) return null;
-        return new(names[0], names.Select(name => (Func<SKTypeface?>)(() => Open(assets, name))));
+        return new(names[0], names.Select(name => (Func<SKTypeface?>)(() => Open(assets, name)))) { Reserve = Reserve };
     }
 
     private SKTypeface? Open(AssetLibrary assets, string name)

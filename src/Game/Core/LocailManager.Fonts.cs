@@ -1,4 +1,6 @@
+using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Text;
 using Brambello.Game.Assets;
 using Brambello.Game.Tables;
@@ -17,7 +19,12 @@ public sealed partial class LocailManager
         LanguageType.Turkish, LanguageType.Polish, LanguageType.Dutch, LanguageType.Russian,
     ];
 
+    /// <summary>Labels have it where the language has none of its own.</summary>
+    private const string BuiltInFont = "baloo-extrabold";
+
     private Font? mCurrentTitleFont, mCurrentDecriptionFont, mCurrentNumberFont;
+
+    private static Fonts Fonts => Run.Of<Fonts>();
 
     /// <summary>Null where labels are to keep their own font.</summary>
     public Font? GetTitleFont() => mCurrentTitleFont;
@@ -34,6 +41,8 @@ public sealed partial class LocailManager
         AssetBundleManager.Instance.LoadFileAssetBundle("tables");
         AssetBundleManager.Instance.LoadFileAssetBundle("fonts");
         GameTableManager.Instance.LoadLocalilFontTable();
+        var assets = World.Current.Assets;
+        Fonts.Reserve = Fonts.Load(assets, [BuiltInFont, .. assets.Names(AssetKind.Font)]);
         LoadFont(true);
     }
 
@@ -43,12 +52,16 @@ public sealed partial class LocailManager
         mCurrentTitleFont = LoadFont(row?.font_label);
         mCurrentDecriptionFont = LoadFont(row?.font);
         mCurrentNumberFont = LoadFont(row?.font_num);
+        Fonts.Language = mCountryCode;
+        Fonts.Set(mCountryCode, FontRole.Title, mCurrentTitleFont ?? Fonts.Reserve);
+        Fonts.Set(mCountryCode, FontRole.Description, mCurrentDecriptionFont ?? Fonts.Reserve);
+        Fonts.Set(mCountryCode, FontRole.Number, mCurrentNumberFont ?? Fonts.Reserve);
         if (isFontChangeEvent) UIEvent.Invoke<EventLangueChange>();
     }
 
     /// <summary>"none" stands for the machine's own font.</summary>
     private static Font? LoadFont(string? fontName) =>
         fontName is null ? null
-        : fontName.Contains("none") ? Run.Of<Fonts>().System
+        : fontName.Contains("none") ? Fonts.System
         : ResourcesManager.Load<Font>($"{ResourceUtils.FONT_DIR}/{fontName}", true);
 }

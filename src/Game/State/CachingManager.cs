@@ -34,6 +34,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         PlayPass = new(this);
         Events = new(this);
         Worlds = new(this);
+        Sync = new(this);
     }
 
     /// <summary>The state as the server last had it.</summary>
@@ -55,6 +56,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public PlayPass PlayPass { get; }
     public EventProgress Events { get; }
     public Worlds Worlds { get; }
+    public ServerSync Sync { get; }
 
     /// <summary>Reads what was saved, or begins a new account.</summary>
     public void Initialize()

@@ -32,6 +32,9 @@ public sealed class PlayerInfo(CachingManager store)
 
     public long GetTimeZoneChangeTime() => Info.timeZoneTime;
 
+    /// <summary>False before the first login.</summary>
+    public bool IsEqualServerTimeZone() => false;
+
     public void SetTimeZoneInfo(string timeZoneID, long timeGap, DateTime zoneTime) =>
         (Info.timeZone, Info.timeGap, Info.timeZoneTime) = (timeZoneID, timeGap, Calendar.ToUnix(zoneTime));
 

@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui;
@@ -18,6 +19,7 @@ public sealed class UIWindowSplash : Component
     private Routine? fading;
 
     public Panel mCurrentPanel = null!;
+    public TouchArea? mBackground;
 
     public static void End() => Run.Of<Statics>().mInst.Alive()?.FadeOut();
 
@@ -29,6 +31,8 @@ public sealed class UIWindowSplash : Component
     {
         Stop(fading);
         ShowWorldBehind();
+        // The login behind it can be touched from now on.
+        if (mBackground is not null) mBackground.Enabled = false;
         fading = Start(Fading());
     }
 

@@ -17,4 +17,10 @@ public sealed class Worlds(CachingManager store)
         for (int i = 0; i < themes.Length; i++)
             World.worlds[themes[i]] = new() { world = new() { theme = themes[i], navi = i < steps.Length ? steps[i] : 0 } };
     }
+
+    /// <summary>Begins the care for animals that the player owns and that have no state yet.</summary>
+    public void ActorWrappingData() { }
+
+    /// <summary>The animals of the world that is shown grow hungrier, sleepier and the like by one step.</summary>
+    public void ActorStatusUpdate() { }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Messages;
@@ -89,8 +90,22 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         if (GameSceneManager.IsInstance()) Manager.Stop(routine);
     }
 
-    /// <summary>Puts an engine scene in the place of the present one; "none" leaves it.</summary>
-    protected IEnumerator<Wait> LoadScene(string sceneName)
+    /// <summary>Uncovers the screen if whoever led here covered it.</summary>
+    protected static void Uncover()
+    {
+        if (UIFade.IsFadeStateEnd(Ui.Fade.Out)) UIFade.FadeIn(0.1f, 0, 0);
+    }
+
+    /// <summary>Puts the engine scene that this one was entered with in the place of the present one.</summary>
+    protected IEnumerator<Wait> LoadScene()
+    {
+        if (StageData is null) yield break;
+        yield return Wait.For(LoadScene(StageData.sceneName));
+        yield return Wait.Frame;
+    }
+
+    /// <summary>"none" leaves the present one.</summary>
+    private static IEnumerator<Wait> LoadScene(string sceneName)
     {
         if (!sceneName.Equals("none", StringComparison.OrdinalIgnoreCase))
         {
@@ -108,7 +123,8 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
 
     private IEnumerator<Wait> Preload()
     {
-        if (GetPreloadTables() is not { Count: > 0 } list) yield break;
+        // The player may have left while the last steps of loading still went on.
+        if (!IsEnter || PlatformServices.Ours.Device.IsLowSpecification || GetPreloadTables() is not { Count: > 0 } list) yield break;
         StopRoutine(Manager.Preloading);
         Manager.Preloading = StartRoutine(CorPreload(list));
         yield return Wait.For(Manager.Preloading);

@@ -141,6 +141,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     {
         if (mCurScene is not null) yield return Wait.For(mCurScene.ExitScene());
         mCurScene = next;
+        TimeManager.Instance.FollowsServerDays = next is LobbyScene or StageScene;
         yield return Wait.For(next.EnterScene(stageData));
     }
 }

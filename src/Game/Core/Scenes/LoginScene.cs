@@ -1,33 +1,42 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Account;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Core.Scenes;
 
-/// <summary>Where the player signs in.</summary>
+/// <summary>Where the player signs in. Whoever was logged in is no more when it begins.</summary>
 public sealed class LoginScene() : GameScene(GameSceneType.LoginScene)
 {
-    private const int Music = 110000000;
-
-    protected override IEnumerator<Wait> LoadSceneBegin()
-    {
-        yield return Wait.For(base.LoadSceneBegin());
-        if (StageData is null) yield break;
-        yield return Wait.For(LoadScene(StageData.sceneName));
-        yield return Wait.Frame;
-    }
-
-    protected override IEnumerator<Wait> LoadSceneComplete()
-    {
-        yield return Wait.For(base.LoadSceneComplete());
-        ShowLogin();
-    }
+    internal const int Music = 110000000;
 
     public static void ShowLogin()
     {
         SoundManager.Instance.PlaySound(Music);
+        UIManager.Instance.OpenModalWindow<UIWindowLogin>();
         UIWindowSplash.End();
+    }
+
+    public override IEnumerator<Wait> EnterScene(StageData? stageData)
+    {
+        TimeManager.Instance.StopActorStatusUpdateSchedule();
+        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, null);
+        return base.EnterScene(stageData);
+    }
+
+    protected override IEnumerator<Wait> LoadSceneBegin()
+    {
+        yield return Wait.For(base.LoadSceneBegin());
+        yield return Wait.For(LoadScene());
+    }
+
+    protected override IEnumerator<Wait> LoadSceneComplete()
+    {
+        Uncover();
+        LogManager.SendOnce("A39_LoadingScene0");
+        yield return Wait.For(base.LoadSceneComplete());
+        ShowLogin();
     }
 
     public override IEnumerator<Wait> ExitScene()

@@ -1,16 +1,92 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Account;
+using Brambello.Game.Assets;
+using Brambello.Game.Lobby;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Core.Scenes;
 
-/// <summary>Brings the content up to date.</summary>
+/// <summary>Brings the content up to date and loads what the game needs of it. The loading window stays until the lobby stands.</summary>
 public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 {
+    private const int ErrorTitle = 100000146, ErrorButton = 100000145;
+
+    private static AssetBundleManager Bundles => AssetBundleManager.Instance;
+
+    public override IEnumerator<Wait> EnterScene(StageData? stageData)
+    {
+        Uncover();
+        UIWindowLoading.Show();
+        yield return Wait.For(base.EnterScene(stageData));
+        TimeManager.Instance.StopActorStatusUpdateSchedule();
+    }
+
+    protected override IEnumerator<Wait> LoadSceneComplete()
+    {
+        Bundles.Release(true);
+        UIEvent.Invoke<EventLangueChange>();
+        yield return Wait.For(base.LoadSceneComplete());
+        SoundManager.Instance.PlaySound(LoginScene.Music);
+        StartRoutine(PatchChecksumProcess());
+    }
+
     public override IEnumerator<Wait> ExitScene()
     {
         UIManager.Instance.RemoveUISubTopLayer();
+        yield return Wait.For(base.ExitScene());
         CachingManager.Instance.ExpireDataInitialize();
-        return base.ExitScene();
+        TimeManager.Instance.StartActorStatusUpdateSchedule();
     }
+
+    private IEnumerator<Wait> PatchChecksumProcess()
+    {
+        yield return Wait.For(Bundles.PatchChecksumProcess());
+        LogManager.SendOnce("A51_Download");
+        StartRoutine(Bundles.BundleVolume == 0 ? PatchPreloadProcess() : PatchDownloadProcess());
+    }
+
+    private IEnumerator<Wait> PatchDownloadProcess()
+    {
+        yield return Wait.Frame;
+        Bundles.LoadingProgressGroupShow(true);
+        bool hasArchives = true;
+        yield return Wait.For(Bundles.PatchAssetDownloadProcess(_ => hasArchives = false));
+        if (hasArchives) yield return Wait.For(Bundles.PatchVideoDownloadProcess(null));
+        StartRoutine(PatchPreloadProcess());
+    }
+
+    private IEnumerator<Wait> PatchPreloadProcess()
+    {
+        yield return Wait.Frame;
+        LogManager.SendOnce("A52_LoadingStart");
+        int? error = null;
+        yield return Wait.For(Bundles.PatchAssetPreloadProcess(null, code => error = code));
+        if (error is not null)
+        {
+            PatchDownloadError(error.Value, () => StartRoutine(PatchChecksumProcess()));
+            yield break;
+        }
+        StartRoutine(PatchCompleteRoutine());
+        LogManager.SendOnce("A53_LoadingEnd");
+    }
+
+    /// <summary>The error is also the text that tells of it.</summary>
+    private static void PatchDownloadError(int error, Action confirmCallBack) =>
+        UINetworkErrorPopup.Open(ErrorTitle, error, ErrorButton, confirmCallBack, -1);
+
+    private IEnumerator<Wait> PatchCompleteRoutine()
+    {
+        yield return Wait.Frame;
+        yield return Wait.For(StartRoutine(EachFrame(GameTableManager.Instance.LoadBundleTables())));
+        LocailManager.Instance.LoadFont(true);
+        CachingManager.Instance.Worlds.ActorWrappingData();
+        AdManager.Instance.SetMaxCount();
+        ChangeLobbyScene();
+    }
+
+    private static void ChangeLobbyScene() =>
+        GameSceneManager.Instance.ChangeScene(GameSceneType.LobbyScene, new StageData { sceneName = "LobbyScene" }, false);
 }

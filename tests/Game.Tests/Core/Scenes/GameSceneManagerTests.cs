@@ -76,12 +76,12 @@ public sealed class GameSceneManagerTests : GameTest
     {
         BuiltIn["game_conf"] = Production;
         var game = Launch();
-        Until(() => World.Find("login") is not null);
+        Until(() => Reports.Contains("A39_LoadingScene0"));
         Assert.Equal(GameSceneType.LoginScene, game.GetCurSceneType());
         Assert.Equal(
         [
             "A00_Start", "A10_CheckOnline", "A12_PushInit", "A13_AttributionInit", "A14_csvLoad", "A15_FontLoad", " A16_LocalSaveInit",
-            "A17_AccountManagerInit", "A38_LoginScene",
+            "A17_AccountManagerInit", "A38_LoginScene", "A39_LoadingScene0",
         ], Reports);
         Assert.Empty(Errors);
     }
