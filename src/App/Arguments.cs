@@ -11,12 +11,14 @@ internal sealed record Arguments
           --headless      plays the script without a window
           --data DIR      keeps settings and saves in this folder
           --seed N        makes chance the same each time
+          --gallery       shows the game's windows one by one
         """;
 
     public string? Script { get; private init; }
     public bool Headless { get; private init; }
     public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
+    public bool Gallery { get; private init; }
     public bool Help { get; private init; }
 
     /// <exception cref="ArgumentException">Tells in words for the player what is wrong.</exception>
@@ -29,6 +31,7 @@ internal sealed record Arguments
             {
                 ["--help" or "-h", ..] => (read with { Help = true }, 1),
                 ["--headless", ..] => (read with { Headless = true }, 1),
+                ["--gallery", ..] => (read with { Gallery = true }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", var number, ..] => (read with { Seed = Whole(number) }, 2),

@@ -21,6 +21,17 @@ public sealed class PlayTests : IDisposable
         Assert.Equal((1080, 1920), (picture.Width, picture.Height));
     }
 
+    [Fact]
+    public void The_common_windows_open_and_close()
+    {
+        string? root = AppContext.BaseDirectory;
+        while (root is not null && !File.Exists(Path.Combine(root, "Brambello.slnx"))) root = Path.GetDirectoryName(root);
+        var (code, _, errors) = Play(File.ReadAllText(Path.Combine(root!, "tests/scripts/windows.txt")), "--gallery", "--seed", "1");
+        Assert.Equal("", errors);
+        Assert.Equal(0, code);
+        Assert.True(Directory.GetFiles(Path.Combine(folder, "pictures")).Length > 10);
+    }
+
     [Theory]
     [InlineData("log one\nuntil never 0.1", "line 2: \"never\"")]
     [InlineData("log one\n\nfly", "line 3: There is no step \"fly\"")]

@@ -8,6 +8,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
+using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Tables;
@@ -28,13 +29,15 @@ public abstract class GameTest : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
     private readonly ArchiveWriter assets = new();
     private readonly StringBuilder windows = new("index,bundle,preloadstate,path\n");
-    private Archive? archive;
+    private readonly List<Archive> archives = [];
     private int windowCount;
+    private bool usesContent;
 
     protected GameTest()
     {
         Run.Set(new FileRoots { Persistent = folder });
-        Run.Of<TextAssets>().BuiltIn = path => BuiltIn.TryGetValue(path, out string? text) ? Encoding.UTF8.GetBytes(text) : null;
+        Run.Of<TextAssets>().BuiltIn = path =>
+            BuiltIn.TryGetValue(path, out string? text) ? Encoding.UTF8.GetBytes(text) : ResourcesManager.Load<byte[]>(path, bundle: false);
         World = new();
         TemplateElements.AddTo(World.Builder);
         World.Builder.Classes = new(typeof(World).Assembly, typeof(UIManager).Assembly, GetType().Assembly);
@@ -66,6 +69,9 @@ public abstract class GameTest : IDisposable
         Define(typeof(T).Name, $"<window class=\"{typeof(T).Name}\" {attributes}>{content}</window>");
     }
 
+    /// <summary>Plays with the game's own built-in content; what the test defines comes to it.</summary>
+    protected void UseContent() => usesContent = true;
+
     /// <summary>Makes windows work, without the rest of the game.</summary>
     protected void Begin()
     {
@@ -91,11 +97,15 @@ public abstract class GameTest : IDisposable
 
     protected void OpenAssets()
     {
-        BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
+        if (!usesContent) BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
-        World.Assets.OpenBuiltIn(archive = Archive.Open(file));
+        archives.Add(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
+        World.Assets.OpenBuiltIn(archives[0]);
+        if (!usesContent) return;
+        archives.Add(Archive.Open(file));
+        World.Assets.Open(archives[1]);
     }
 
     private void BuildRoot()
@@ -135,7 +145,7 @@ public abstract class GameTest : IDisposable
     public void Dispose()
     {
         run.Dispose();
-        archive?.Dispose();
+        foreach (var archive in archives) archive.Dispose();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }

@@ -15,7 +15,7 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
     public Element Element => element;
 
     /// <summary>The element's own component: attributes without a meaning of their own are its members.</summary>
-    public Component? Main { get; private set; }
+    public Component? Main { get; set; }
 
     /// <summary>Part of a piece or an effect, which stand in the world with renderers instead of widgets.</summary>
     public bool IsInWorld => template.Root.Kind is "piece" or "effect";
@@ -82,7 +82,7 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         var child = new Element(kind, element.Line);
         foreach (var (name, value) in attributes)
             if (value is not null) child.Attributes.Add(new(name, value));
-        return builder.Make(template, child, node);
+        return builder.MakeStyled(template, child, node);
     }
 
     /// <summary>The size as written, or a size that the picture has.</summary>

@@ -132,13 +132,14 @@ public static class Elements
 
     private static void Texture(Building b) => Common(b, b.Add<TextureView>());
 
-    /// <summary>A picture that takes clicks; <c>text</c> puts a label on it.</summary>
+    /// <summary>A picture that takes clicks. <c>text</c> puts a label on it, and so does a name for the label as <c>label</c>.</summary>
     public static void Button<T>(Building b) where T : Button, new()
     {
         var sprite = Sprite<AtlasSprite>(b);
         b.AddPart<T>();
-        if (b.Take("text") is { } text)
-            b.AddChild("label", ("name", "label"), ("text", text), ("style", b.Take("textStyle") ?? "button.text"), ("at", b.Take("textAt")),
+        var (name, text, style, at) = (b.Take("label"), b.Take("text"), b.Take("textStyle"), b.Take("textAt"));
+        if ((name ?? text) is not null)
+            b.AddChild("label", ("name", name ?? "label"), ("text", text), ("style", style), ("at", at),
                 ("size", FormattableString.Invariant($"{sprite.Width - 40},{sprite.Height - 20}")));
     }
 

@@ -68,6 +68,9 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
 
     internal void Report(Template template, int line, string message) => library.Problem(template.Name, line, message);
 
+    /// <summary>For an element that stands in no file, whose style nobody has filled in yet.</summary>
+    internal Node MakeStyled(Template template, Element element, Node parent) => Make(template, library.Expand(template.Name, element), parent);
+
     internal Node Make(Template template, Element element, Node? parent)
     {
         string name = element["name"] ?? element.Kind;
@@ -75,6 +78,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         var node = parent is null ? world.AddRoot(name) : parent.AddChild(bracket < 0 ? name : name[..bracket]);
         node.Origin = new Origin(template, element);
         var building = new Building(this, template, element, node);
+        int depth = NextDepth(); // before the element adds children of its own, which lie above it
         bool ownPanel = false;
         if (elements.TryGetValue(element.Kind, out var build)) build(building);
         else building.Report($"There is no element \"{element.Kind}\".");
@@ -83,14 +87,8 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
             ownPanel = true;
             depths.Push(0);
         }
-        foreach (var component in node.Components)
-            if (component is Widget widget)
-            {
-                int depth = depths.Pop();
-                widget.Depth = depth;
-                depths.Push(depth + 1);
-            }
         ApplyCommon(building);
+        if (node.Get<Widget>() is { } own) own.Depth = ownPanel ? NextDepth() : depth;
         foreach (var child in element.Children)
         {
             if (child.IsComponent) AddComponent(template, child, node);
@@ -100,6 +98,13 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         ApplyRest(building);
         if (ownPanel) depths.Pop();
         return node;
+    }
+
+    private int NextDepth()
+    {
+        int depth = depths.Pop();
+        depths.Push(depth + 1);
+        return depth;
     }
 
     private void ApplyCommon(Building building)

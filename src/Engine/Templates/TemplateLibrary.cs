@@ -69,6 +69,9 @@ public sealed class TemplateLibrary(AssetLibrary assets)
         }
     }
 
+    /// <summary>Fills in styles and the templates that it uses.</summary>
+    internal Element Expand(string file, Element element) => Expand(file, element, 0);
+
     private Element Expand(string file, Element element, int depth)
     {
         if (depth > 50)

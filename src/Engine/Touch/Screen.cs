@@ -13,6 +13,9 @@ public sealed class Screen
     /// <summary>Units from edge to edge: never less than the design in either direction.</summary>
     public Vector2 Visible { get; private set; } = new(DesignWidth, DesignHeight);
 
+    /// <summary>The game lies on its side. It stands upright in a window of any shape until it asks for this.</summary>
+    public bool IsLandscape { get; set; }
+
     /// <summary>Pixels that one unit covers.</summary>
     public float Scale => Height / Visible.Y;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Core;
 
@@ -18,8 +19,20 @@ public static class Text
     public static string[]? Split2Str(string? text, params char[] separators) =>
         text.IsNullOrEmpty() ? null : text.Split(separators, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Fills in the values; without any the format stays as it is, braces too.</summary>
-    public static string Format(string format, params object?[] values) => values.Length == 0 ? format : string.Format(format, values);
+    /// <summary>Fills in the values; without any the format stays as it is, braces too. So does one that a table has wrong.</summary>
+    public static string Format(string format, params object?[] values)
+    {
+        if (values.Length == 0) return format;
+        try
+        {
+            return string.Format(format, values);
+        }
+        catch (FormatException e)
+        {
+            Log.Warning($"\"{format}\": {e.Message}");
+            return format;
+        }
+    }
 
     public static string StringBuild(string? text, params object?[] values) =>
         text + string.Concat(values.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture)));

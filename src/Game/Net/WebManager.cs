@@ -12,4 +12,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
     public static bool IsConnectInternet() => PlatformServices.Ours.Network.IsReachable;
 
     public static bool IsConnectServer() => false;
+
+    /// <summary>Whether requests wait behind the one that is on its way.</summary>
+    public static bool IsExistReqQueue() => false;
 }

@@ -41,6 +41,7 @@ public static class TemplateElements
             return;
         }
         var window = (UIBaseWindow)b.Node.Add((Component)Activator.CreateInstance(type)!);
+        b.Main = window;
         window.mPanel = panel;
         window.mAwakeOrder = b.Take<LayerInOrderType>("band") ?? LayerInOrderType.Default;
         window.mCloseDestory = b.Flag("destroy");

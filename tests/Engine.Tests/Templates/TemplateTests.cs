@@ -105,6 +105,17 @@ public sealed class TemplateTests : WidgetTest
         Assert.Same(popup, clone.mWindow);
     }
 
+    [Fact]
+    public void A_button_has_its_text_above_its_picture_and_in_its_style()
+    {
+        var window = Build("""<panel><sprite image="white"/><button image="white" size="200,100" label="sign" text="=Go" textStyle="body"/><sprite name="next"/></panel>""");
+        var label = window.GetBelow<Label>()!;
+        var button = label.Node.Parent!.Get<Widget>()!;
+        Assert.Equal(("sign", "Go", new Color(1, 0, 0), 20), (label.Node.Name, label.Text, label.Color, label.FontSize));
+        Assert.Equal([0, 1, 2, 3], new[] { window.ChildAt(0).Get<Widget>()!, button, label, window.Find("next")!.Get<Widget>()! }.Select(w => w.Depth));
+        Assert.Empty(problems);
+    }
+
     [Theory]
     [InlineData("""<sprite image="unknown"/>""", "unknown")]
     [InlineData("""<spite image="white"/>""", "spite")]

@@ -52,6 +52,21 @@ public sealed class LayoutTests : WidgetTest
         Assert.Equal(98.17f, at.X, 0.01f);
     }
 
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(1080, 2400)]
+    [InlineData(1920, 1080)]
+    public void A_background_fills_any_screen_in_its_own_shape(int width, int height)
+    {
+        var picture = AddSprite(AddPanel("panel", 0).Node, "background", 1080, 2160);
+        picture.Node.Add<CoversScreen>();
+        World.Screen.Resize(width, height);
+        Frames(1);
+        var corner = picture.WorldCorners.TopRight;
+        Assert.True(corner.X > World.Screen.Visible.X / 2 && corner.Y > World.Screen.Visible.Y / 2);
+        Assert.Equal(2, corner.Y / corner.X, 0.001f);
+    }
+
     [Fact]
     public void A_wider_or_taller_screen_shows_more()
     {

@@ -46,6 +46,7 @@ public sealed class TextTests : RunTest
         Assert.Empty(Text.Split2Int("a", ',')!);
         Assert.Equal(["a", "b"], Text.Split2Str("a,,b", ',')!);
         Assert.Equal("{{}}", Text.Format("{{}}"));
+        Assert.Equal("{0} of {1", Text.Format("{0} of {1", 1, 2));
         Assert.Equal(("A", "aBC"), (Text.ToCamelCase("A"), Text.ToCamelCase("ABC")));
     }
 

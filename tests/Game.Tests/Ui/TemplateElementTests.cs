@@ -52,6 +52,17 @@ public sealed class TemplateElementTests : GameTest
     }
 
     [Fact]
+    public void A_window_takes_its_own_settings()
+    {
+        Define<Cover>("""layer="Top" mCloseDestory="true" size="200,100" clip="true" """);
+        Begin();
+        var cover = Windows.OpenModalWindow<Cover>()!;
+        Assert.True(cover.mCloseDestory);
+        Assert.Equal(200, cover.mPanel!.BaseClip.Z);
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
     public void A_button_works_after_another_one_failed_and_not_below_a_higher_layer()
     {
         var shop = Open("""<button size="100,100" at="0,200" click="OnBuy(0)"/><button size="100,100" click="OnBuy(7)"/>""");

@@ -89,7 +89,7 @@ public sealed class GameSceneManagerTests : GameTest
     [Fact]
     public void The_first_scene_leads_to_the_login()
     {
-        Define("FirstScene", Content("templates/system/scenes/FirstScene.xml"));
+        UseContent();
         OpenAssets();
         World.Scenes.LoadNow("FirstScene");
         Until(() => World.Find("login") is not null);
@@ -178,6 +178,7 @@ public sealed class GameSceneManagerTests : GameTest
     [Fact]
     public void Another_scene_comes_behind_a_covered_screen()
     {
+        UseContent();
         var game = LaunchTestScene();
         game.ChangeTargetScene((GameSceneType)12, () => asked.Add("covered"));
         Seconds(0.4);

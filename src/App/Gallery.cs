@@ -1,0 +1,68 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.App;
+
+/// <summary>A list of the game's windows, to open them and look at them. Scripts tap its buttons by name.</summary>
+internal sealed class Gallery : Component
+{
+    private const int Columns = 3;
+    private const float ColumnWidth = 350, RowHeight = 120;
+
+    private static readonly (string Name, Action Show)[] entries =
+    [
+        ("dialog", () => UIWindowDialogCommon.BaseOpen(100000089, null)),
+        ("dialog_long", () => UIWindowDialogCommon.BaseOpen(100000164, 100001102, null)),
+        ("toast", () => UIWindowToast.Open(GameTableManager.GetText(100000116), 2)),
+        ("toast_long", () => UIWindowToast.Open(GameTableManager.GetText(100000173), 2)),
+        ("network", () => UINetworkErrorPopup.Open(100000146, 100000094, 100000145, null, 1004)),
+        ("indicator", () => UIIndicator.Instance.StartIndicator(false, 4, 100000095)),
+        ("loading", () =>
+        {
+            UIWindowSceneLoading.Show();
+            GameSceneManager.Instance.DelayAction(3, () => UIWindowSceneLoading.End(null));
+        }),
+        ("fade_alpha", () => UIFade.FadeInOut(FadeState.ALPHA, null, 0.5f, 0, 0.5f)),
+        ("fade_scale", () => UIFade.FadeInOut(FadeState.SCALE, null, 0.7f, 0, 0.5f)),
+        ("english", () => Speak(LanguageType.English)),
+        ("korean", () => Speak(LanguageType.Korean)),
+    ];
+
+    /// <summary>Starts the game and waits for its login, where all that is built in is loaded.</summary>
+    public static void Open(World world)
+    {
+        TemplateElements.AddTo(world.Builder);
+        world.Scenes.LoadNow("FirstScene");
+        GameSceneManager.Instance.Start(Wait(world));
+    }
+
+    private static IEnumerator<Wait> Wait(World world)
+    {
+        yield return Engine.Time.Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
+        yield return 0.5;
+        AssetBundleManager.Instance.LoadFileAssetBundle("images");
+        var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><sprite style="background" image="background_lobby"/></panel>""")!);
+        for (int i = 0; i < entries.Length; i++)
+        {
+            var (name, show) = entries[i];
+            var button = world.Builder.Build(world.Templates.Read(name, $"""<button style="button.blue" text="={name}" size="330,110" textStyle="number.light"/>""")!, list);
+            button.LocalPosition = new((i % Columns - 1) * ColumnWidth, 850 - i / Columns * RowHeight, 0);
+            button.Get<Button>()!.Clicked.Add(_ => show());
+        }
+    }
+
+    private static void Speak(LanguageType language)
+    {
+        LocailManager.Instance.ChangeLanguage(language, false);
+        GameTableManager.Instance.LoadReourceLocailTable();
+        LocailManager.Instance.LoadFont(true);
+    }
+}

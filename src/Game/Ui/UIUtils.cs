@@ -1,0 +1,53 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Game.Assets;
+using Brambello.Game.Assets.Effects;
+using Brambello.Game.Core;
+
+namespace Brambello.Game.Ui;
+
+/// <summary>What the windows of all parts of the game share. It keeps nothing itself.</summary>
+public static partial class UIUtils
+{
+    /// <summary>Switches every touch on every window off or on. The last call wins; who locks must unlock.</summary>
+    public static void SetClickLock(bool isLock) => World.Current.Touches.Locked = isLock;
+
+    public static bool GetClickLock() => World.Current.Touches.Locked;
+
+    /// <summary>Calls after some real time, also when the window that asks for it is gone by then. Never in the same frame.</summary>
+    public static void DelayUnScaledTime(float time, Action? callback) => EffectManager.Instance.Start(Delay(time, callback));
+
+    private static IEnumerator<Wait> Delay(float time, Action? callback)
+    {
+        double end = World.Current.Clock.RealNow + time;
+        yield return Wait.Frame;
+        yield return Wait.Real(end - World.Current.Clock.RealNow);
+        callback?.Invoke();
+    }
+
+    /// <summary>Makes an object of a template; null when there is none, or it lacks the component.</summary>
+    public static T? CreateAfterGetComponent<T>(Template? template) where T : Component => SceneObjectFactory.CreateObejct(template)?.Get<T>();
+
+    /// <summary>The figure that warns of a block's boss, null when it has none.</summary>
+    public static Node? GetAlramBossCharacter(int blockIndex) =>
+        SceneObjectFactory.CreateObejct(ResourcesManager.Load<Template>($"{ResourceUtils.ALRAM_BOSS_DIR}/boss_{blockIndex}.prefab", true));
+
+    /// <summary>They vanish at the end of the frame.</summary>
+    public static void DestroyChildrenForWidgets(Node t)
+    {
+        foreach (var child in t.Children) child.Destroy();
+    }
+
+    /// <summary>Stores and applies how much work goes into the picture, if that is new.</summary>
+    public static void SetQualityLevel(int qualityLevel)
+    {
+        if (HostSettings.Ours.Quality == qualityLevel) return;
+        LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, qualityLevel);
+        HostSettings.Ours.Quality = qualityLevel;
+    }
+
+    /// <summary>Whether the machine can draw only the simplest pictures. None that runs this game is so old.</summary>
+    public static bool IsLowSpecification() => false;
+}
