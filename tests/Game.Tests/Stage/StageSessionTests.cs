@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage;
