@@ -41,7 +41,7 @@ static void Play(Arguments arguments)
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
-    if (arguments.Gallery) Gallery.Open(world);
+    if (arguments.Gallery) StageDemo.Open(world);
     else FirstScene.Start(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
