@@ -1,6 +1,7 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

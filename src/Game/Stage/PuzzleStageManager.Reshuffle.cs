@@ -1,5 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

@@ -1,3 +1,4 @@
+using Brambello.Game.Stage.Popups;
 using System.Globalization;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;

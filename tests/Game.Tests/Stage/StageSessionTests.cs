@@ -2,6 +2,7 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Events;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage;

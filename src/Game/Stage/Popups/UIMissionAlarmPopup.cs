@@ -1,0 +1,58 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Stage.Screen;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage.Popups;
+
+/// <summary>Shows at the beginning what the stage asks for, or its boss, and closes by itself.</summary>
+public sealed class UIMissionAlarmPopup : UIBasePopup
+{
+    private const string GoalTemplate = "stage_mission_element";
+    private const double GoalsShown = 1.5, BossShown = 2;
+
+    public Table? mMissionGroup;
+    public Node? mBaseGroup, mBossGroup, mBossParent;
+
+    private Node? mBossObject;
+
+    /// <param name="isBoss">1 shows the boss in place of the goals.</param>
+    public void OpenPopup(int isBoss, List<CollectBlockGoal> goals, Action? closeCallback)
+    {
+        OpenPopup(closeCallback);
+        if (mBaseGroup is not null) mBaseGroup.Active = isBoss == 0;
+        if (mBossGroup is not null) mBossGroup.Active = isBoss == 1;
+        if (isBoss == 1) ShowBoss(goals);
+        else ShowGoals(goals);
+        Start(CloseAfter(isBoss == 1 ? BossShown : GoalsShown));
+    }
+
+    private void ShowBoss(List<CollectBlockGoal> goals)
+    {
+        mBossObject.Alive()?.DestroyNow();
+        mBossObject = goals.Find(IsBoss) is { } boss ? UIUtils.GetAlramBossCharacter(boss.collect) : null;
+        if (mBossObject is null) return;
+        mBossObject.SetParent(mBossParent, keepWorldPlace: false);
+        mBossObject.ResetPlace();
+    }
+
+    private void ShowGoals(List<CollectBlockGoal> goals)
+    {
+        if (mMissionGroup is null) return;
+        foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true)) old.Node.DestroyNow();
+        foreach (var goal in goals) World.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
+        mMissionGroup.Reposition();
+    }
+
+    private IEnumerator<Wait> CloseAfter(double seconds)
+    {
+        yield return seconds;
+        if (!mIsClose) Close();
+    }
+
+    private static bool IsBoss(CollectBlockGoal goal) =>
+        goal is CollectObstacleBlockGoal && GameTableManager.GetNullableData<BlockData>(goal.collect) is { sub: BlockSubType.Generator };
+}

@@ -1,0 +1,158 @@
+using System.Globalization;
+using Brambello.Engine.Animation;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Events;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Stage.Popups;
+
+/// <summary>The stage is lost, unless the player buys more moves or seconds.</summary>
+public sealed class UIMissionContinuePopup : UIBasePopup
+{
+    private const int Discount = 1019037;
+    private const short Lost = 0;
+
+    /// <summary>Where buttons stand: beside the ad or alone, and below the offer or in its place.</summary>
+    private const float YesBesideAd = -158, LeaveBelow = -606, LeaveAlone = -420;
+
+    public Label? mPriceLabel, mMoveCountLabel, mEventPersentLabel, mEventPriceLabel;
+
+    /// <summary>One object for each <see cref="LimitType"/>.</summary>
+    public List<Node> mMoveCountArray = [];
+
+    public Node? mBtnYes, mReTry, mBtnHome, mObjAd;
+    public Animator? mFaileAni;
+
+    private int mContinueCount;
+
+    /// <summary>The player is on his way home; the window stays until the screen is covered.</summary>
+    private bool isLeaving;
+
+    public override bool HasBanner => true;
+
+    private static ContentsConfiguration? Conf => GameTableManager.Instance.ContentsConf;
+
+    /// <summary>A running event sells the first continue at its own price.</summary>
+    private EventMasterData? Offer => mContinueCount == 0 ? CachingManager.Instance.Events.GetEventMasterData(LimitedEvent.CONTINUE) : null;
+
+    private int Price => Conf?.continueCost is { Length: > 0 } costs ? costs[Math.Min(mContinueCount, costs.Length - 1)] : 0;
+
+    private bool CanContinue => mContinueCount < Conf?.continueLimit;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        TimeManager.Instance.StopTime();
+        UIEvent.AddEvent<EventFreeContinueAdCount>(OnAdCountChanged);
+    }
+
+    protected override void OnDisable()
+    {
+        TimeManager.Instance.ResetTimeScale();
+        UIEvent.RemoveEvent<EventFreeContinueAdCount>(OnAdCountChanged);
+    }
+
+    /// <param name="contiinueCount">How often he did so already.</param>
+    public void OpenPopup(int contiinueCount)
+    {
+        UIEvent.SendSkillCancel();
+        OpenPopup(null);
+        (mContinueCount, isLeaving) = (contiinueCount, false);
+        SetPriceGroup();
+        ShowWhatItGives(PuzzleStageManager.Instance.CurrentStage?.limitType ?? LimitType.Moves);
+        mFaileAni.Alive()?.SetBool("special", false);
+        EtcModeButton();
+        mFaileAni.Alive()?.SetBool("continue", true);
+    }
+
+    /// <summary>The failure animation has brought the buttons.</summary>
+    [Operation]
+    public void SetBtnShow() => EtcModeButton();
+
+    [Operation]
+    public void OnClickOkeyEvent()
+    {
+        if (mIsClose || isLeaving) return;
+        int price = Offer?.param2 ?? Price;
+        if (!UIUtils.GoodsCheck(GoodsType.Diamond, price)) return;
+        new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send();
+        Close();
+    }
+
+    [Operation]
+    public void OnClickContinueAd() => AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_CONTINUE, () =>
+    {
+        if (!mIsClose && !isLeaving && new StageContinueMsg(0, 0).Send()) Close();
+    });
+
+    /// <summary>Who has seen all prices is led home.</summary>
+    [Operation]
+    public void OnClickNoEvent() => OpenFailResultPopup(isGoLobby: mContinueCount >= Conf?.continueCost?.Length);
+
+    [Operation]
+    public void OnStageRestart() => OpenFailResultPopup(isGoLobby: false);
+
+    [Operation]
+    public void OnGoHome() => OpenFailResultPopup(isGoLobby: true);
+
+    public override bool OnKeyEscapeExcute()
+    {
+        OnClickNoEvent();
+        return true;
+    }
+
+    private void OpenFailResultPopup(bool isGoLobby)
+    {
+        if (mIsClose || isLeaving) return;
+        isLeaving = isGoLobby;
+        PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, Lost);
+    }
+
+    private void SetPriceGroup()
+    {
+        SetText(mPriceLabel, Offer is null ? Number(Price) : "");
+        mEventPriceLabel.SetActiveSelf(Offer is not null);
+        if (Offer is not { } offer) return;
+        SetText(mEventPersentLabel, UIUtils.StringFormat(Discount, offer.param1));
+        SetText(mEventPriceLabel, Number(offer.param2));
+    }
+
+    private void ShowWhatItGives(LimitType type)
+    {
+        for (int i = 0; i < mMoveCountArray.Count; i++) mMoveCountArray[i].Active = i == (int)type;
+        SetText(mMoveCountLabel, "+" + Number((type == LimitType.Time ? Conf?.continueExtraTime : Conf?.continueExtraTurn) ?? 0));
+    }
+
+    private void EtcModeButton()
+    {
+        mBtnYes.SetActiveSelf(CanContinue);
+        ShowContinueGoldAndAdvertising();
+        foreach (var leave in (ReadOnlySpan<Node?>)[mReTry, mBtnHome])
+            if (leave is not null) leave.LocalPosition = leave.LocalPosition with { Y = CanContinue ? LeaveBelow : LeaveAlone };
+    }
+
+    private void ShowContinueGoldAndAdvertising()
+    {
+        bool hasAd = CanContinue && mContinueCount == 0 && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE) > 0;
+        mObjAd.SetActiveSelf(hasAd);
+        if (mBtnYes is not null) mBtnYes.LocalPosition = mBtnYes.LocalPosition with { X = hasAd ? YesBesideAd : 0 };
+    }
+
+    private void OnAdCountChanged(IEvent? data) => ShowContinueGoldAndAdvertising();
+
+    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+
+    private static void SetText(Label? label, string text)
+    {
+        if (label is not null) label.Text = text;
+    }
+}

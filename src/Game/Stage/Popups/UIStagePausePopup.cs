@@ -1,0 +1,99 @@
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+using Brambello.Game.Assets.Media;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Lobby;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage.Popups;
+
+/// <summary>The stage stands still: go on, begin again, or leave.</summary>
+public sealed class UIStagePausePopup : UIBasePopup
+{
+    private const short Left = -1;
+
+    public Toggle? mSound, mMusic, mVibrate;
+
+    private Routine? mClosePopupRoutine;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var sounds = SoundManager.Instance;
+        mSound?.Set(!sounds.mIsFXSoundMute);
+        mMusic?.Set(!sounds.mIsBGMSoundMute);
+        mVibrate?.Set(VibrationManager.IsVibrate);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        mClosePopupRoutine = null;
+        TimeManager.Instance.StopTime();
+    }
+
+    protected override void OnDisable() => TimeManager.Instance.ResetTimeScale();
+
+    public override bool OnKeyEscapeExcute()
+    {
+        OnClickContinueEvent();
+        return true;
+    }
+
+    [Operation]
+    public void OnEffectSound(bool on) => SoundManager.Instance.SetEffectSoundMute(!on);
+
+    [Operation]
+    public void OnBGMSound(bool on) => SoundManager.Instance.SetBGMMute(!on);
+
+    [Operation]
+    public void OnVibration(bool on) => VibrationManager.Instance.SetVibrate(on);
+
+    [Operation]
+    public void OnClickContinueEvent()
+    {
+        if (!mIsClose) mClosePopupRoutine ??= Start(CloseNextFrame());
+    }
+
+    /// <summary>Through the window in which the player makes ready; where that can't open, at once.</summary>
+    [Operation]
+    public void OnClickRetryEvent()
+    {
+        if (mIsClose) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
+        {
+            Restart();
+            return;
+        }
+        ready.SetStageEnterEvent(retry: true, Restart);
+        ready.SetStageCancelEvent(OnClickQuitEvent);
+    }
+
+    [Operation]
+    public void OnClickQuitEvent()
+    {
+        if (mIsClose) return;
+        var stage = PuzzleStageManager.Instance;
+        TutorialManager.Instance.TutorialStepStop();
+        // Pieces may still fall: a stage that goes on would be saved once more, and offered again.
+        stage.EndGame(true);
+        new StageEndMsg(stage.LastStageType, IsHome: true, stage.LastSelectedStage, Left, score: 0, eventScore: 0).Send();
+        Close();
+    }
+
+    private static void Restart()
+    {
+        UIManager.Instance.InActiveWindowSubTopLayer();
+        PuzzleStageManager.Instance.RestartGame();
+    }
+
+    private IEnumerator<Wait> CloseNextFrame()
+    {
+        yield return Wait.Frame;
+        mClosePopupRoutine = null;
+        Close();
+    }
+}

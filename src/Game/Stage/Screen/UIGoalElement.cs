@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Stage.Screen;
+
+/// <summary>A block that the stage asks for, and how many of it are still to collect.</summary>
+public sealed class UIGoalElement : Component, IGoalElement
+{
+    private const string AllOfThem = "All";
+
+    public AtlasSprite? image;
+    public Widget? checkImage, crossImage;
+    public Label? amountText;
+
+    /// <summary>What counts for the goal: the block, or its whole family by its base id.</summary>
+    private int block;
+
+    /// <summary>All that is asked for, and what of it was collected when it was last shown. Spreading blocks count those that are there.</summary>
+    private int collectAmount, currentAmount;
+
+    public bool IsCompleted { get; private set; }
+
+    public CollectBlockGoal? CurrentGoal { get; private set; }
+
+    protected override void OnCreate()
+    {
+        checkImage.SetActiveSelf(false);
+        crossImage.SetActiveSelf(false);
+    }
+
+    public void Fill(Goal goal)
+    {
+        CurrentGoal = goal as CollectBlockGoal;
+        if (CurrentGoal is null || GameTableManager.GetNullableData<BlockData>(CurrentGoal.collect) is not { } row) return;
+        block = CurrentGoal.isBase ? row.baseID : row.index;
+        image.SetSprite(Path.GetFileNameWithoutExtension(row.icon));
+        collectAmount = CurrentGoal.totalCount;
+        amountText.SetActiveSelf(row.sub != BlockSubType.Generator);
+        if (row.sub == BlockSubType.Generator) SetText("");
+        else if (goal is DestroyAllProliferationGoal) SetText(AllOfThem);
+        else ShowAmount(collectAmount);
+    }
+
+    public void UpdateGoal(GameState state)
+    {
+        if (CurrentGoal is null || collectAmount == currentAmount) return;
+        if (CurrentGoal is DestroyAllProliferationGoal spreading)
+        {
+            currentAmount = collectAmount;
+            if (spreading is { destroyedAllBlocks: true, completed: false })
+            {
+                spreading.completed = true;
+                Complete();
+            }
+        }
+        else
+        {
+            int amount = state.GetTotalCollectBlockAmount(block, CurrentGoal.isBase);
+            if (amount == 0 || amount == currentAmount) return;
+            currentAmount = Math.Min(amount, collectAmount);
+            if (currentAmount == collectAmount) Complete();
+            ShowAmount(collectAmount - currentAmount);
+        }
+        UIEvent.SendExpression(ExpressionAni.PROGRESS);
+    }
+
+    public void SetCollectAmount(int count)
+    {
+        collectAmount = count;
+        if (CurrentGoal is not DestroyAllProliferationGoal) ShowAmount(count);
+    }
+
+    public bool IsGoalCollect(int blockId) => CurrentGoal?.collect == blockId;
+
+    /// <summary>Where its icons fly to, in the world.</summary>
+    public Vector3 GetGoalPosition() => image?.Node.Position ?? default;
+
+    /// <summary>Marks the goal as met, or as missed.</summary>
+    public void SetCompletedTick(bool done)
+    {
+        IsCompleted = done;
+        amountText.SetActiveSelf(false);
+        checkImage.SetActiveSelf(done);
+        crossImage.SetActiveSelf(!done);
+    }
+
+    private void Complete()
+    {
+        SetCompletedTick(true);
+        SoundManager.Instance.PlaySound(SoundManager.mReachedGoalSound);
+    }
+
+    private void ShowAmount(int amount) => SetText(amount.ToString(CultureInfo.InvariantCulture));
+
+    private void SetText(string text)
+    {
+        if (amountText is not null) amountText.Text = text;
+    }
+}

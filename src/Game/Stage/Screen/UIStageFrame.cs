@@ -1,0 +1,22 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Stage.Screen;
+
+/// <summary>Looks different in each mode of play.</summary>
+public sealed class UIStageFrame : Component
+{
+    /// <summary>One object for each mode; only that of the present one is shown.</summary>
+    public List<Node> mFrame = [];
+
+    protected override void OnCreate() => UIEvent.AddEvent<EventStageFrameMode>(ChangeFrame);
+
+    protected override void OnDestroy() => UIEvent.RemoveEvent<EventStageFrameMode>(ChangeFrame);
+
+    private void ChangeFrame(IEvent? data)
+    {
+        if (data is not IntEventData mode) return;
+        for (int i = 0; i < mFrame.Count; i++) mFrame[i].Active = i == mode.mValue;
+    }
+}

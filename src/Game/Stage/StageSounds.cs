@@ -1,0 +1,11 @@
+namespace Brambello.Game.Stage;
+
+/// <summary>Rows of the sound table that the stage's windows play.</summary>
+internal static class StageSounds
+{
+    public const int
+        GoalIcon = 700,
+        Reshuffle = 10007,
+        Award = 800,
+        FewLeft = 10304;
+}
