@@ -5,6 +5,10 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
+using Brambello.Game.Stage;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Stage.Results;
+using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -32,6 +36,13 @@ internal sealed class Gallery : Component
         }),
         ("fade_alpha", () => UIFade.FadeInOut(FadeState.ALPHA, null, 0.5f, 0, 0.5f)),
         ("fade_scale", () => UIFade.FadeInOut(FadeState.SCALE, null, 0.7f, 0, 0.5f)),
+        ("ready", static () =>
+        {
+            CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
+            UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(false, null);
+        }),
+        ("won", static () => ShowResult(first: true, 3, (6, 25), (9020, 1), (10, 1200))),
+        ("won_again", static () => ShowResult(first: false, 1, (6, 4))),
         ("english", () => Speak(LanguageType.English)),
         ("korean", () => Speak(LanguageType.Korean)),
     ];
@@ -53,6 +64,14 @@ internal sealed class Gallery : Component
             button.LocalPosition = new((i % Columns - 1) * ColumnWidth, 850 - i / Columns * RowHeight, 0);
             button.Get<Button>()!.Clicked.Add(_ => show());
         }
+    }
+
+    private static void ShowResult(bool first, short stars, params ReadOnlySpan<(int Item, int Count)> rewards)
+    {
+        CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
+        var result = new UIGameReultData { mMode = StageModeType.Normal, mFirstClear = first, mResult = 1, mGrade = stars, mStageId = 10002, mEventRate = 2 };
+        foreach (var (item, count) in rewards) result.AddReceived(item, count);
+        UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
     }
 
     private static void Speak(LanguageType language)

@@ -46,6 +46,9 @@ public sealed class AdManager : MonoSingleton<AdManager>
 /// <summary>What ads of one kind have brought today.</summary>
 public sealed class AdRecord
 {
+    /// <summary>How many were watched.</summary>
+    public short UsedCount => 0;
+
     /// <summary>Takes one earned reward, if there is any.</summary>
     public bool UsePlayReward() => false;
 }

@@ -7,6 +7,12 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 {
     public void Initialize() { }
 
+    /// <summary>Teaches what is new in the window before the stage, once.</summary>
+    public void StageReadyTutorial(StageModeType mode, int stageIndex) { }
+
+    /// <summary>Teaches what a won stage has opened, once.</summary>
+    public void StageEndTutorial(StageTableBase? stage) { }
+
     /// <summary>What a stage taught at its start need not be taught again.</summary>
     public void StageStartTutorialEnd(StageTableBase? stage) { }
 

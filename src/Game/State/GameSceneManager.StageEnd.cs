@@ -4,6 +4,8 @@ using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Stage.Results;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

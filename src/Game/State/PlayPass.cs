@@ -7,6 +7,9 @@ namespace Brambello.Game.State;
 /// <summary>The pass of a month, counted by the server's clock: without it there are no medals.</summary>
 public sealed class PlayPass(CachingManager store)
 {
+    /// <summary>Year and month, like 202401.</summary>
+    public int Season => Pass.season;
+
     private PlayPassCache Pass => store.GameCache.userCache.playPass;
 
     private static int Month => Calendar.DayKey(TimeManager.Instance.GetZoneTimeUnixTimestampInServer) / 100;

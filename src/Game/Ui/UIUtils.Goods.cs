@@ -23,6 +23,15 @@ public static partial class UIUtils
         return false;
     }
 
+    /// <summary>The piece that a step of the booster event brings.</summary>
+    public static string GetBoosterSpriteName(int index) => index switch
+    {
+        1 => "special_vertical_bomb",
+        2 => "special_small_bomb",
+        3 => "special_rainbow_bomb",
+        _ => "",
+    };
+
     public static string GetLackText(GoodsType type) => type switch
     {
         GoodsType.Heart => GameTableManager.GetText(LackOfHearts),

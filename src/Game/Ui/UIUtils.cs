@@ -5,12 +5,15 @@ using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Ui;
 
 /// <summary>What the windows of all parts of the game share. It keeps nothing itself.</summary>
 public static partial class UIUtils
 {
+    private const string StandardItem = $"{ResourceUtils.UI_TEMPLATES_DIR}/support/standard_item.prefab";
+
     /// <summary>Switches every touch on every window off or on. The last call wins; who locks must unlock.</summary>
     public static void SetClickLock(bool isLock) => World.Current.Touches.Locked = isLock;
 
@@ -29,6 +32,13 @@ public static partial class UIUtils
 
     /// <summary>Makes an object of a template; null when there is none, or it lacks the component.</summary>
     public static T? CreateAfterGetComponent<T>(Template? template) where T : Component => SceneObjectFactory.CreateObejct(template)?.Get<T>();
+
+    /// <summary>Makes an icon that can show any item; null when its template is missing.</summary>
+    public static UIStandardItem? CreateItem(Node? parent)
+    {
+        if (parent.Gone() || ResourcesManager.LoadCache<Template>(StandardItem, true) is not { } template) return null;
+        return SceneObjectFactory.CreateObejct(template, parent)?.Get<UIStandardItem>();
+    }
 
     /// <summary>The figure that warns of a block's boss, null when it has none.</summary>
     public static Node? GetAlramBossCharacter(int blockIndex) =>

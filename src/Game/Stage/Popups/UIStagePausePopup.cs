@@ -6,6 +6,7 @@ using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;
+using Brambello.Game.Stage.Ready;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Popups;

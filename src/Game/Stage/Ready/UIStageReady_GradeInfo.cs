@@ -1,0 +1,68 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.Events;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage.Ready;
+
+/// <summary>Which stage it is, and what events and the pass promise for it.</summary>
+public sealed class UIStageReady_GradeInfo : Component
+{
+    private const int StageTitle = 1019114, BoosterStep = 1019010, ChallengeMedals = 3;
+
+    /// <summary>One for each mode, from <see cref="StageModeType.Normal"/> on.</summary>
+    public Node?[] mGradeObject = [];
+    public Label?[] mStage = [];
+
+    public Node? mEventBoosterGroup;
+
+    /// <summary>Without a step, and with one.</summary>
+    public Node?[] mEventStepGrounp = [];
+    public AtlasSprite? mEventStepIcon;
+    public Label? mEvnetStepLabel;
+
+    public Node?[] mPlayPassMedal = [];
+
+    private static CachingManager Store => CachingManager.Instance;
+
+    /// <param name="retry">The steps of the booster event are lost with the try before.</param>
+    public void SetStageIndex(StageModeType mode, int stageIndex, bool retry)
+    {
+        if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is null) return;
+        ShowBoosterEvent(mode, stageIndex, retry);
+        int medals = CountMedals(mode, stageIndex);
+        for (int i = 0; i < mPlayPassMedal.Length; i++) mPlayPassMedal[i].SetActiveSelf(i < medals);
+
+        int place = (int)mode - 1;
+        mGradeObject.ShowGroupArrayObject(place);
+        int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stageIndex);
+        if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
+    }
+
+    private void ShowBoosterEvent(StageModeType mode, int stageIndex, bool retry)
+    {
+        long id = Store.Events.IsOpenedEvent(LimitedEvent.BOOSTER);
+        bool counts = id > 0 && (mode != StageModeType.Normal || (UIUtils.IsNoticeLobbyOpen() && stageIndex == Store.Stages.GetBestStageNormal()));
+        mEventBoosterGroup.SetActiveSelf(counts);
+        if (!counts) return;
+        int step = retry ? 0 : Store.Events.GetEventData(id)?.last ?? 0;
+        mEventStepGrounp.ShowGroupArrayObject(step > 0 ? 1 : 0);
+        mEvnetStepLabel.SetText(UIUtils.StringFormat(BoosterStep, step));
+        mEventStepIcon.SetSprite(UIUtils.GetBoosterSpriteName(step));
+    }
+
+    /// <summary>The medals that a win would bring now: fewer with each try.</summary>
+    private static int CountMedals(StageModeType mode, int stageIndex)
+    {
+        if (!UIUtils.IsNoticeLobbyOpen() || TimeManager.Instance.GetRealServerTimeLong == 0) return 0;
+        return mode switch
+        {
+            StageModeType.Challenge => ChallengeMedals,
+            StageModeType.Normal when Store.Stages.GetBestClearStageNormal() < stageIndex => Math.Clamp(3 - Store.Stages.GetTryCount(), 1, 3),
+            _ => 0,
+        };
+    }
+}

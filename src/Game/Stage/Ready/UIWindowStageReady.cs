@@ -1,0 +1,217 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Lobby;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage.Ready;
+
+/// <summary>
+/// Shown before every stage and every new try: what the stage asks for, and what the player takes along. It shows the stage that was selected
+/// last; its opener says afterwards where "start" and "close" lead.
+/// </summary>
+public sealed class UIWindowStageReady : UIWindowCache
+{
+    private const int ChallengeOver = 1020007, NewChallenge = 1020006;
+
+    /// <summary>The places of the start buttons.</summary>
+    private const int Plain = 0, WithBooster = 1;
+
+    private readonly List<int> mStageGoalIndexList = [];
+
+    public UIStageReady_StageInfo? mStageInfo;
+    public UIStageReady_GradeInfo? mGradeInfo;
+    public UIStageReadyItem?[] mReadyItems = [];
+
+    /// <summary>Covers the items as long as they are not open.</summary>
+    public Node? mStageItemLock;
+
+    /// <summary>Of two start buttons one is shown: the plain one, or the one that offers a booster for an ad.</summary>
+    public Node?[] mStartButtons = [];
+    public Animator?[] mStartBtnAni = [];
+
+    /// <summary>The tick at that booster.</summary>
+    public Node? mCheckButton;
+
+    /// <summary>Gives a heart for an ad.</summary>
+    public Node? mHeartADButton;
+
+    private short mStageIndex = 1;
+    private StageModeType mMode = StageModeType.Normal;
+    private Action? mStageEnterCallBack, mCancelEvent, mChallengeExpireCallBack;
+    private Animator? mStartAni;
+    private short mAdBoosterOn;
+    private bool mRetry, mIsUpdate, mIsStageEnter;
+
+    private static CachingManager Store => CachingManager.Instance;
+
+    /// <param name="retry">The stage is being played, and begins anew.</param>
+    /// <param name="callback">Runs once, when the stage is paid for and the screen is covered.</param>
+    public void SetStageEnterEvent(bool retry, Action? callback)
+    {
+        (mRetry, mStageEnterCallBack) = (retry, callback);
+        mGradeInfo?.SetStageIndex(mMode, mStageIndex, retry);
+    }
+
+    public void SetStageCancelEvent(Action? callback) => mCancelEvent = callback;
+
+    /// <param name="callback">Runs once, when the week of the challenge is over.</param>
+    public void SetChallengeExpireEvent(Action? callback) => mChallengeExpireCallBack = callback;
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        (mAdBoosterOn, mIsStageEnter, mIsUpdate) = (0, false, true);
+        Store.Stages.GetLastSelectStage(out var mode, out short stageIndex);
+        if ((mode, stageIndex) != (mMode, mStageIndex))
+        {
+            (mMode, mStageIndex) = (mode, stageIndex);
+            GetLevelDataWrapping();
+        }
+        mStageInfo?.SetBlockData(mStageGoalIndexList);
+        TutorialManager.Instance.StageReadyTutorial(mMode, mStageIndex);
+        mStageItemLock.SetActiveSelf(!UIUtils.IsNoticeLobbyOpen());
+        UpdateSkillItem(isReset: true);
+        UpdateAdButtons();
+        base.SetInfo(data);
+    }
+
+    /// <summary>Clicks an item as a finger does.</summary>
+    public void SkillItemClick(int index)
+    {
+        if (mReadyItems.IsInOfRange(index)) mReadyItems[index]?.OnClickButton();
+    }
+
+    public override bool OnKeyEscapeExcute()
+    {
+        OnClose();
+        return true;
+    }
+
+    public override bool IsKeyEscapeExcute() => true;
+
+    protected override void OnFrame()
+    {
+        if (!mIsUpdate || mHeartADButton is null) return;
+        mHeartADButton.SetActiveSelf(UIUtils.IsNoticeLobbyOpen() && !Store.Hearts.IsStageStartAble()
+            && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_HEART) > 0);
+    }
+
+    [Operation]
+    public void OnStageStart() => GameAccountManager.Instance.RequestOfflineOut(leaves =>
+    {
+        if (leaves) UIOptionPopup.SendLoginScene();
+        else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
+        else StartWithBooster();
+    });
+
+    [Operation]
+    public void OnStageBoosterAD()
+    {
+        mAdBoosterOn = (short)(1 - mAdBoosterOn);
+        mCheckButton.SetActiveSelf(mAdBoosterOn == 1);
+    }
+
+    [Operation]
+    public void OnShowAdHeart() => AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_HEART, static () => new AdStageHeartMsg().Send());
+
+    [Operation]
+    public void OnClose()
+    {
+        // What is paid for begins.
+        if (mIsStageEnter || mIsClose) return;
+        mChallengeExpireCallBack = null;
+        RunOnce(ref mCancelEvent);
+        Close();
+    }
+
+    /// <summary>What all phases ask for, each block once.</summary>
+    private void GetLevelDataWrapping()
+    {
+        mStageGoalIndexList.Clear();
+        if (GameTableManager.Instance.GetStageTable(mMode, mStageIndex) is not { } stage) return;
+        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels) return;
+        foreach (int level in levels)
+            foreach (var goal in LevelFile.Load(level)?.goals ?? [])
+                if (goal is CollectBlockGoal collected) mStageGoalIndexList.AddIfNotContains(collected.collect);
+    }
+
+    private void UpdateSkillItem(bool isReset)
+    {
+        int[] items = GameTableManager.Instance.ContentsConf?.stagereadyitem ?? [];
+        for (int i = 0; i < mReadyItems.Length && i < items.Length; i++)
+            if (GameTableManager.GetNullableData<ItemTable>(items[i]) is { } skill) mReadyItems[i]?.Set(skill, isReset);
+    }
+
+    private void UpdateAdButtons()
+    {
+        bool offersBooster = GameTableManager.Instance.ContentsConf is { } conf && conf.adBoostOpenStage < Store.Stages.GetBestStageNormal()
+            && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_BOOSTER) > 0;
+        if (offersBooster) mCheckButton.SetActiveSelf(false);
+        int button = offersBooster ? WithBooster : Plain;
+        mStartButtons.ShowGroupArrayObject(button);
+        mStartAni = mStartBtnAni.IsInOfRange(button) ? mStartBtnAni[button] : null;
+    }
+
+    private void StartWithBooster()
+    {
+        ReportStart();
+        if (mAdBoosterOn == 1) AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_BOOSTER, StageStart);
+        else StageStart();
+    }
+
+    private static void ReportStart()
+    {
+        string? played = Store.Hearts.GetCopyHeartData().exp switch { 0 => "A70_Exp0StartTab", 1 => "A80_Exp1StartTab", _ => null };
+        string? reached = Store.Stages.GetBestStageNormalNum() switch { 3 => "A840_Stage3Start", 5 => "A841_Stage5Start", _ => null };
+        if (played is not null) LogManager.SendOnce(played);
+        if (reached is not null) LogManager.SendOnce(reached);
+    }
+
+    private void StageStart() => AdManager.Instance.CheckShowInterstitial(false, mMode == StageModeType.Challenge ? ChallengeStageStart : StageEnter, null);
+
+    private void ChallengeStageStart()
+    {
+        if (!Store.Challenge.CheckChallengeInfoExpire()) StageEnter();
+        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(ChallengeOver, null);
+        else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => RunOnce(ref mChallengeExpireCallBack));
+    }
+
+    private void StageEnter()
+    {
+        if (mIsStageEnter) return;
+        (mIsStageEnter, mIsUpdate) = (true, false);
+        SpendItems();
+        short day = mMode == StageModeType.Challenge ? (short)Store.Challenge.mChallengeWeek : (short)0;
+        if (mRetry) new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
+        else new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
+        mStartAni.Alive()?.Play("stage_button");
+        UIFade.FadeOut(FadeState.SCALE, Enter, 0.7f, 0);
+    }
+
+    private void SpendItems()
+    {
+        List<int> items = [.. mReadyItems.Select(static slot => slot?.CheckedItem ?? -1).Where(static item => item > 0).Distinct()];
+        if (items.Count > 0) new SkillItemUseMsg(items, mStageIndex).Send();
+        PuzzleStageManager.Instance.StageStartUseItemList = items;
+    }
+
+    private void Enter()
+    {
+        RunOnce(ref mStageEnterCallBack);
+        Close();
+    }
+
+    private static void RunOnce(ref Action? callback)
+    {
+        var once = callback;
+        callback = null;
+        once?.Invoke();
+    }
+}

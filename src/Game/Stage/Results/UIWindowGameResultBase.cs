@@ -1,0 +1,175 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Net;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Stage.Results;
+
+/// <summary>Shows a won stage: its stars, what it brought, and the ways on. It is opened with <see cref="UIGameReultData"/>.</summary>
+public abstract class UIWindowGameResultBase : UIBaseWindow
+{
+    /// <summary>The stars come when the window has settled.</summary>
+    private const double StarsAfter = 1.6;
+
+    private const int StageTitle = 1019114;
+
+    private const int Home = 0, Next = 1, AdOffer = 0, NoAd = 1;
+
+    public Node?[] mBtnGroup = [];
+    public Table? mButtonPosTable;
+
+    /// <summary>Lights as many stars as its value "star" says.</summary>
+    public Animator? mGradeAni;
+    public Label? mStageText;
+
+    public UIGameResultRewardItem?[] mRewardGroupArray = [];
+    public Table? mRewardTable;
+    public Node? mObjRewardTitle;
+
+    /// <summary>With the offer of more reward for an ad, and without.</summary>
+    public Node?[] mAdViewGroup = [];
+    public Label? mAdViewAddGoldLabel;
+
+    public UIResultPassLevel? mPassLevel;
+
+    protected StageModeType mMode { get; private set; }
+
+    protected short mStageindex { get; private set; }
+
+    protected UIGameReultData mResultData { get; private set; } = new();
+
+    protected StageTableBase? mStageData { get; private set; }
+
+    protected static CachingManager Store => CachingManager.Instance;
+
+    /// <summary>The mode whose results this window shows.</summary>
+    protected abstract StageModeType OwnMode { get; }
+
+    /// <summary>The number that players know the stage by.</summary>
+    protected abstract int StageNumber { get; }
+
+    protected abstract bool HasNextStage { get; }
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        if (data is not UIGameReultData result) return;
+        UIEvent.SendSkillCancel();
+        UIUtils.SetClickLock(true);
+        mResultData = result;
+        Store.Stages.GetLastSelectStage(out var mode, out short stage);
+        (mMode, mStageindex) = (mode, stage);
+        mStageData = GameTableManager.Instance.GetStageTable(mode, stage);
+        if (result.mResult == 1)
+        {
+            UIEvent.SendExpression(ExpressionAni.WIN);
+            Success();
+        }
+        base.SetInfo(data);
+    }
+
+    /// <summary>The player leaves by the buttons.</summary>
+    public override bool OnKeyEscapeExcute() => true;
+
+    public override bool IsKeyEscapeExcute() => true;
+
+    public override void Close()
+    {
+        mGradeAni.Alive()?.SetInt("star", 0);
+        base.Close();
+    }
+
+    /// <summary>A window that is hidden in the middle of its show must not leave the game without touches.</summary>
+    protected override void OnDisable() => UIUtils.SetClickLock(false);
+
+    protected virtual void Success()
+    {
+        Start(ShowGradeLater());
+        mPassLevel.Alive()?.Show(mResultData.mMedalCount);
+        mStageText.SetText(UIUtils.StringFormat(StageTitle, StageNumber));
+        if (mBtnGroup.IsInOfRange(Home)) mBtnGroup[Home].SetActiveSelf(true);
+        if (mBtnGroup.IsInOfRange(Next)) mBtnGroup[Next].SetActiveSelf(HasNextStage);
+        mButtonPosTable.Alive()?.Reposition();
+        SetRewardItem();
+    }
+
+    [Operation]
+    public void OnNext()
+    {
+        if (mIsClose) return;
+        if (!Store.Hearts.IsStageStartAble())
+        {
+            UIUtils.CreateHeartShopUI();
+            return;
+        }
+        SelectNextStage();
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
+        ready.SetStageCancelEvent(null);
+        ready.SetStageEnterEvent(retry: false, () =>
+        {
+            Close();
+            UIManager.Instance.InActiveWindowSubTopLayer();
+            PuzzleStageManager.Instance.OnNextStageStart();
+        });
+    }
+
+    [Operation]
+    public void OnHome() => GameSceneManager.Instance.GamePlayEnd();
+
+    [Operation]
+    public void OnConfirm() => OnHome();
+
+    [Operation]
+    public void OnShowAd() => AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_GOLD, () =>
+    {
+        if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_GOLD) is not { } record) return;
+        new AdGoldDoneMsg((short)(record.UsedCount + 1), mStageData?.gold ?? 0).Send();
+        if (!mResultData.mFirstClear) return;
+        mAdViewGroup.ShowGroupArrayObject(NoAd);
+        mRewardTable.Alive()?.Reposition();
+    });
+
+    protected abstract void SelectNextStage();
+
+    private IEnumerator<Wait> ShowGradeLater()
+    {
+        yield return Wait.Real(StarsAfter);
+        ShowGrade(mResultData.mMode, mResultData.mGrade);
+    }
+
+    private void ShowGrade(StageModeType mode, int grade)
+    {
+        if (mGradeAni.Gone()) return;
+        mGradeAni.Node.Active = true;
+        mGradeAni.SetInt("star", mode == OwnMode ? grade : 0);
+    }
+
+    private void SetRewardItem()
+    {
+        List<RewardItem> rewards = [.. mResultData.mReceived];
+        if (mResultData.mHartCount > 0) rewards.Add(new() { itemId = (int)GoodsType.Heart, quantity = mStageData?.heart ?? 0 });
+        rewards.Sort(static (a, b) => a.itemId.CompareTo(b.itemId));
+        for (int i = 0; i < mRewardGroupArray.Length; i++)
+        {
+            mRewardGroupArray[i].SetActiveSelf(i < rewards.Count);
+            if (i >= rewards.Count) continue;
+            int rate = rewards[i].itemId == (int)GoodsType.Gold ? mResultData.mEventRate : 1;
+            mRewardGroupArray[i]?.SetInfo(rewards[i].itemId, rewards[i].quantity, rate);
+        }
+        mObjRewardTitle.SetActiveSelf(rewards.Count > 0);
+        bool offersAd = mResultData.mFirstClear && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_GOLD) > 0;
+        mAdViewGroup.ShowGroupArrayObject(offersAd ? AdOffer : NoAd);
+        mAdViewAddGoldLabel.SetText($"+{mStageData?.gold ?? 0}");
+        mRewardTable.Alive()?.Reposition();
+    }
+}
