@@ -39,15 +39,16 @@ public sealed class SuggestTests : BoardTest
     [Fact]
     public void WallsLocksAndCoversForbidMoves()
     {
-        Blocks.Add('L', TestBlocks.Cover(2) with { sub = BlockSubType.LockTransform, moveCheck = 1 });
+        Blocks.Add('L', TestBlocks.Cover(2) with { sub = BlockSubType.LockTransform, transitionAnimStep = [1, 2] });
+        var open = new LockTransformTile { index = Blocks['L'], startStep = 2 };
         Blocks.Add('K', TestBlocks.Cover());
         const string row = "RRGR\nGBYB";
 
         Assert.Equal("", In(Keep(row).Wall(Blocks, TileLayer.Column, 2, 0)));
-        Assert.Equal("", In(Keep(row).Put(Blocks, TileLayer.Upper, "..L.\n....")));
+        Assert.Equal("", In(Keep(row).Put(TileLayer.Upper, 2, 0, open)));
         Assert.Equal("", In(Keep(row).Put(Blocks, TileLayer.Upper, "...K\n....")));
         Assert.Equal("30>20 1", In(Keep(row).Put(Blocks, TileLayer.Upper, "K...\n....")));
-        Assert.Equal("21>20 1", In(Keep("RRGB\nGBRY").Put(Blocks, TileLayer.Upper, "..L.\n....")));
+        Assert.Equal("21>20 1", In(Keep("RRGB\nGBRY").Put(TileLayer.Upper, 2, 0, open)));
         Assert.Equal("", In(Keep("RRGB\nGBRY").Wall(Blocks, TileLayer.Row, 2, 0)));
 
         string In(Level level)

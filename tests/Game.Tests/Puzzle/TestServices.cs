@@ -48,7 +48,7 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
         node.Tag = "Tile";
         if (block.sub is BlockSubType.ColorChange or BlockSubType.ManualColorTransform) AddColours(node, resource);
         else node.Add<SpriteRenderer>().Sprite = picture;
-        node.Add((Component)Activator.CreateInstance(ClassOf(block))!);
+        if (node.Add((Component)Activator.CreateInstance(ClassOf(block))!) is ColorBlock colour) colour.eventSprite = node.AddChild("mark").Add<SpriteRenderer>();
         return node;
     }
 

@@ -117,7 +117,7 @@ public sealed class TouchTests : TurnTest
         Board.OnBoosterInputMode(true, casting);
         Assert.Equal(plain + 103, Piece(0, 0).Sprite!.SortingOrder);
         Assert.Equal(plain, Piece(1, 0).Sprite!.SortingOrder);
-        Assert.Equal(80 + 103, Piece(3, 3, TileLayer.Row).Sprite!.SortingOrder);
+        Assert.Equal(plain + 103, Piece(3, 3, TileLayer.Row).Sprite!.SortingOrder);
 
         Press(2, 1);
         Board.HandleBoosterInput(casting);

@@ -1,38 +1,147 @@
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet: only the score counts.
-
-/// <summary>Score and collected blocks of a running stage.</summary>
+/// <summary>
+/// Score and collected blocks of a running stage. Phases count from 1, and only blocks that a goal of the phase asks for are counted.
+/// The fields are those that a saved stage keeps.
+/// </summary>
 public sealed class GameState
 {
     public int score, consecutiveMaxCombo;
+    public bool destroyedAllProliferations;
 
-    public void SetBoardScroller(PuzzleBoardScroller? scroller) { }
+    /// <summary>By phase, then by block id or by base id.</summary>
+    public Dictionary<int, Dictionary<int, int>> collectedBlockIndexs = [], collectedBaseIndexs = [];
 
-    public void InitLevel(PuzzleBoardScroller? scroller) { }
+    /// <summary>By phase, then by the block that the goal names.</summary>
+    private readonly Dictionary<int, Dictionary<int, CollectBlockGoal>> collectGoals = [];
 
-    public void GoalCollectCount(int block, int baseBlock) { }
+    private PuzzleBoardScroller? puzzleBoardScroller;
 
-    public int GetCollectBlockAmount(int block, bool isBase) => 0;
+    private int Phase => puzzleBoardScroller?.CurrentPhaseNum ?? 0;
 
-    /// <summary>The present phase's goal that this block counts for.</summary>
+    public void SetBoardScroller(PuzzleBoardScroller? scroller) => puzzleBoardScroller = scroller;
+
+    /// <summary>Takes over the goals of every phase.</summary>
+    public void InitLevel(PuzzleBoardScroller? scroller)
+    {
+        destroyedAllProliferations = false;
+        for (int phase = 1; phase <= scroller?.GetPhaseTotalCount(); phase++)
+            if (scroller.GetPhaseBoard(phase)?.CurrentLevel is { } level) SetGoals(phase, level.goals);
+    }
+
+    /// <summary>Of goals for the same block the first one counts.</summary>
+    public void SetGoals(int phase, List<Goal> goals)
+    {
+        foreach (var goal in goals)
+        {
+            if (goal is not CollectBlockGoal collect || GameTableManager.Instance.GetBlockData(collect.collect) is not { } block) continue;
+            if (!Of(collectGoals, phase).TryAdd(collect.collect, collect)) continue;
+            if (collect.isBase) Of(collectedBaseIndexs, phase)[block.baseID] = 0;
+            else Of(collectedBlockIndexs, phase)[collect.collect] = 0;
+        }
+    }
+
+    public void GoalCollectCount(int block, int baseBlock)
+    {
+        Count(collectedBlockIndexs, block);
+        Count(collectedBaseIndexs, baseBlock);
+    }
+
+    /// <summary>Collected in the present phase.</summary>
+    /// <param name="isBase">Counts the whole family of the block.</param>
+    public int GetCollectBlockAmount(int block, bool isBase)
+    {
+        if (!isBase) return collectedBlockIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(block) ?? 0;
+        return GameTableManager.Instance.GetBlockData(block) is { } row ? collectedBaseIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(row.baseID) ?? 0 : 0;
+    }
+
+    public bool TryGoalCollectable(Tile tile, out CollectBlockGoal? goal) => TryGoalCollectable(tile.BaseID, tile.BlockID, out goal);
+
+    /// <summary>The present phase's goal that this block counts for. True unless more than it asks for was collected.</summary>
     public bool TryGoalCollectable(int baseBlock, int block, out CollectBlockGoal? goal)
     {
         goal = null;
-        return false;
+        if (!collectGoals.TryGetValue(Phase, out var goals)) return false;
+        if (!goals.TryGetValue(block, out goal) && goals.TryGetValue(baseBlock, out var family) && family.isBase) goal = family;
+        return goal is not null && GetCollectBlockAmount(goal.collect, goal.isBase) <= goal.amount;
     }
 
+    /// <summary>The collect goals of the present phase, null when it has none.</summary>
     public bool TryGoalCollectBlocks(out List<CollectBlockGoal>? goals, bool onlyUnfinished)
     {
-        goals = null;
-        return false;
+        goals = collectGoals.TryGetValue(Phase, out var all) ? [.. all.Values] : null;
+        if (onlyUnfinished) goals?.RemoveAll(goal => GetCollectBlockAmount(goal.collect, goal.isBase) >= goal.amount);
+        return goals is { Count: > 0 };
+    }
+
+    /// <summary>Collected in the whole stage: what earlier phases asked for counts as collected.</summary>
+    public int GetTotalCollectBlockAmount(int block, bool isBase)
+    {
+        int all = GetPreCollectGoalsMaxAmount((puzzleBoardScroller?.GetPhaseTotalCount() ?? 0) + 1, block, isBase);
+        return Math.Min(all, GetPreCollectGoalsMaxAmount(Phase, block, isBase) + GetCollectBlockAmount(block, isBase));
+    }
+
+    /// <summary>What the phases before this one ask for.</summary>
+    public int GetPreCollectGoalsMaxAmount(int phase, int block, bool isBase)
+    {
+        int amount = 0;
+        foreach (int earlier in collectGoals.Keys)
+            if (earlier < phase) amount += GetCollectGoalsPhaseMaxAmount(earlier, block, isBase);
+        return amount;
+    }
+
+    /// <param name="isBase">The block is a base id: all goals of its family count.</param>
+    public int GetCollectGoalsPhaseMaxAmount(int phase, int block, bool isBase)
+    {
+        if (!collectGoals.TryGetValue(phase, out var goals)) return 0;
+        if (!isBase) return goals.GetValueOrDefault(block)?.amount ?? 0;
+        int amount = 0;
+        foreach (var (collect, goal) in goals)
+            if (GameTableManager.Instance.GetBlockData(collect)?.baseID == block) amount += goal.amount;
+        return amount;
     }
 
     public bool CheckCollectGoalsComplete(Level level) => level.goals.TrueForAll(goal => goal.IsComplete(this));
 
-    public void Reset() => score = consecutiveMaxCombo = 0;
+    public void Reset()
+    {
+        score = consecutiveMaxCombo = 0;
+        ResetCollect();
+    }
 
-    public void Destroy() { }
+    /// <summary>Keeps the score.</summary>
+    public void ResetCollect()
+    {
+        destroyedAllProliferations = false;
+        collectGoals.Clear();
+        (collectedBlockIndexs, collectedBaseIndexs) = ([], []);
+    }
+
+    /// <summary>Both count in the same maps from now on.</summary>
+    public void SaveCrashGameStateData(GameState cache) => cache.LoadCrashGameStateDataFromCache(this);
+
+    public void LoadCrashGameStateDataFromCache(GameState cache) =>
+        (score, consecutiveMaxCombo, destroyedAllProliferations, collectedBaseIndexs, collectedBlockIndexs) =
+        (cache.score, cache.consecutiveMaxCombo, cache.destroyedAllProliferations, cache.collectedBaseIndexs, cache.collectedBlockIndexs);
+
+    public void Destroy()
+    {
+        ResetCollect();
+        puzzleBoardScroller = null;
+    }
+
+    private void Count(Dictionary<int, Dictionary<int, int>> counts, int key)
+    {
+        if (counts.TryGetValue(Phase, out var own) && own.TryGetValue(key, out int count)) own[key] = count + 1;
+    }
+
+    private static Dictionary<int, T> Of<T>(Dictionary<int, Dictionary<int, T>> phases, int phase)
+    {
+        if (!phases.TryGetValue(phase, out var own)) phases.Add(phase, own = []);
+        return own;
+    }
 }

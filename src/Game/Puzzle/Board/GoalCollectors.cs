@@ -1,23 +1,125 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
-/// <summary>Blocks that have come to a goal post.</summary>
+/// <summary>Blocks that have come to a goal post, and nothing covers them.</summary>
 public sealed class GoalBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
-    public override List<Tile> Collect(bool completed) => [];
+    public override List<Tile> Collect(bool completed)
+    {
+        var found = new List<Tile>();
+        if (mCurrentBoard.CurrentLevel is not { } level) return found;
+        if (level.goalposts.Count > 0)
+            foreach (int cell in level.goalposts) Add(cell % level.width, cell / level.width);
+        else
+            for (int x = 0; x < level.width; x++) Add(x, level.height - 1);
+        return found;
+
+        void Add(int x, int y)
+        {
+            if (mCurrentBoard.GetCenterAvailableTile(x, y) is { } tile && tile.GetBlockSubType() == BlockSubType.GoalCollect && !tile.IsExistUpperTile(false))
+                found.Add(tile);
+        }
+    }
 }
 
 /// <summary>Pieces whose area is free.</summary>
 public sealed class PieceBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
-    public override List<Tile> Collect(bool completed) => [];
+    public override List<Tile> Collect(bool completed)
+    {
+        var found = new List<Tile>();
+        foreach (var tile in mCurrentBoard.GetLayer(TileLayer.Lowest) ?? [])
+            if (tile.GetAvailableTile() is PieceCollectBlock piece && piece.IsCollectCompleted()) found.Add(piece);
+        return found;
+    }
 }
 
-/// <summary>Blocks that hide in obstacles, and lets them move on.</summary>
+/// <summary>Blocks that hide in obstacles. Every few moves each goes on to another obstacle beside its own.</summary>
 public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
-    public override List<Tile> Collect(bool completed) => [];
+    private int mMovableCyclicTurn = 1, mCumulativeTurnCount;
+
+    public override void AddListeners()
+    {
+        mCurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelLoaded);
+        mCurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnSettled);
+    }
+
+    public override void RemoveListeners()
+    {
+        mCurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelLoaded);
+        mCurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnSettled);
+    }
+
+    /// <param name="completed">Those that have been freed, or those that still hide.</param>
+    public override List<Tile> Collect(bool completed)
+    {
+        var found = new List<Tile>();
+        foreach (var tile in mCurrentBoard.CenterLayer ?? [])
+            if (tile.GetAvailableTile() is MoveCollectBlock block && block.IsCollectCompleted() == completed) found.Add(block);
+        return found;
+    }
+
+    public override bool Resolve()
+    {
+        var hidden = Collect(false);
+        if (hidden.Count == 0) return false;
+        var clusters = Cluster(new EqualBlockCollector(mCurrentBoard, hidden[0].RefID, isBaseBlock: true).Collect(true));
+        if (clusters.Count == 0) return false;
+        var free = clusters.ConvertAll(static cluster => new List<ObstacleBlock>(cluster));
+        foreach (var block in hidden)
+            if (mCurrentBoard.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is ObstacleBlock shelter)
+                MoveOn((MoveCollectBlock)block, shelter, clusters, free);
+        return true;
+    }
+
+    private static void MoveOn(MoveCollectBlock block, ObstacleBlock shelter, List<List<ObstacleBlock>> clusters, List<List<ObstacleBlock>> free)
+    {
+        for (int i = 0; i < clusters.Count; i++)
+        {
+            if (!clusters[i].Contains(shelter)) continue;
+            if (free[i].Count == 0) return;
+            var next = free[i].GetRandomItem()!;
+            if (!block.MoveObstacleInside(next)) continue;
+            free[i].Remove(next);
+            return;
+        }
+    }
+
+    /// <summary>Obstacles that lie together. Each one is only compared with the cluster that was made last.</summary>
+    private List<List<ObstacleBlock>> Cluster(List<Tile> obstacles)
+    {
+        var clusters = new List<List<ObstacleBlock>>();
+        foreach (var tile in obstacles)
+        {
+            if (tile is not ObstacleBlock obstacle) continue;
+            ObstacleBlock?[] beside = [Beside(obstacle, -1, 0), Beside(obstacle, 1, 0), Beside(obstacle, 0, -1), Beside(obstacle, 0, 1)];
+            if (clusters.Count == 0 || !beside.Any(one => one is not null && clusters[^1].Contains(one))) clusters.Add([]);
+            clusters[^1].AddIfNotContains(obstacle);
+            foreach (var one in beside) clusters[^1].AddIfNotContains(one);
+        }
+        return clusters;
+    }
+
+    private ObstacleBlock? Beside(ObstacleBlock tile, int dx, int dy) =>
+        mCurrentBoard.GetTile(tile.LayerType, tile.mX + dx, tile.mY + dy).GetAvailableTile() as ObstacleBlock;
+
+    private void OnLevelLoaded(Level level)
+    {
+        mCumulativeTurnCount = 0;
+        mMovableCyclicTurn = Math.Max(1, Collect(false).FirstOrDefault()?.TileData.intervalTurn ?? 1);
+    }
+
+    private void OnSettled(bool isPerformMove)
+    {
+        if (!isPerformMove || ++mCumulativeTurnCount < mMovableCyclicTurn) return;
+        Resolve();
+        mCumulativeTurnCount = 0;
+    }
 }

@@ -1,13 +1,35 @@
-namespace Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
 
-// Not built yet.
+namespace Brambello.Game.Puzzle.Board;
 
 /// <summary>Saving a running board, and going on with it.</summary>
 public sealed partial class PuzzleBoard
 {
     /// <summary>False without a level.</summary>
-    public bool SaveLevelCache(LevelCache cache) => false;
+    public bool SaveLevelCache(LevelCache cache)
+    {
+        if (CurrentLevel is not { } level) return false;
+        cache.Reset();
+        (cache.id, cache.phaseNum) = (level.id, CurrentPuzzleScroller?.CurrentPhaseNum ?? 0);
+        (cache.consecutiveCascades, cache.turnAccumulNumber, cache.emptyTileAccumulCount) =
+            (consecutiveCascades, CurrentTurnAccumulNumber, CurrentEmptyTileAccumulCount);
+        CurrentPuzzleGrid?.OnSaveLevelCache(cache);
+        return true;
+    }
 
-    /// <summary>False, with nothing built, when there is no such level.</summary>
-    public bool LoadLevelFromCache(LevelCache cache) => false;
+    /// <summary>Builds the board as it was saved. False, with nothing built, when there is no such level.</summary>
+    public bool LoadLevelFromCache(LevelCache cache)
+    {
+        if (CurrentPuzzleGrid is not { } grid) return false;
+        CloseLevel();
+        if ((CurrentLevel = LevelFile.Load(cache.id)) is null) return false;
+
+        (consecutiveCascades, CurrentTurnAccumulNumber, CurrentEmptyTileAccumulCount) =
+            (cache.consecutiveCascades, cache.turnAccumulNumber, cache.emptyTileAccumulCount);
+        PrepareLevel();
+        if (!grid.OnLoadedLevelFromCache(true, CurrentPuzzleScroller?.WorldOffset ?? default, cache)) return false;
+        OpenLevel();
+        CurrentSuggest?.OnDetectPossibleSwaps();
+        return true;
+    }
 }

@@ -126,7 +126,7 @@ public sealed partial class PuzzleTileGrid
     {
         for (int i = 0; i < tileLayers.Length; i++)
         {
-            foreach (var tile in tileLayers[i] ?? []) tile.GetTile()?.Reset();
+            for (int cell = 0; cell < tileLayers[i]?.Count; cell++) tileLayers[i]![cell].GetTile()?.Reset(); // large pieces leave their other cells
             tileLayers[i] = null;
         }
         tileGroups.Clear();

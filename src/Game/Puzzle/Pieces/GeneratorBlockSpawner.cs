@@ -1,8 +1,106 @@
+using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-// Not built yet.
+/// <summary>Remembers which generators fired during a move, and turns colour blocks into what they make when the board has settled.</summary>
+public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
+{
+    private readonly Dictionary<int, GeneratorBlock> mGenerators = [];
+    private GeneratorLevelSpawner mLevelSpawner = null!;
+    private BlockData mBlockData;
 
-/// <summary>Puts on the board what generators fire.</summary>
-public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board);
+    /// <summary>How often each generator has fired since the board last settled, by cell.</summary>
+    public Dictionary<int, int> AvailableGeneratorIDs { get; private set; } = [];
+
+    /// <summary>Blocks made in this level.</summary>
+    public int CurrentSpawnedCount { get; private set; }
+
+    private bool IsSpent => CurrentSpawnedCount >= mLevelSpawner.maxSpawnCount;
+
+    public override void Initialize(Level level, LevelSpawner spawner, int index)
+    {
+        mLevelSpawner = (GeneratorLevelSpawner)spawner;
+        base.Initialize(level, spawner, index);
+        var tables = GameTableManager.Instance;
+        if (!tables.FindData(mLevelSpawner.blockID, out mBlockData) || tables.GetBlockData(mBlockData.cloneBlockID) is null) return;
+        CurrentBoard.GetEvent<GeneratorSpawn>()?.Add(OnSpawn);
+        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
+        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
+    }
+
+    public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache)
+    {
+        if (!base.InitializeFromCache(level, spawner, index, cache)) return false;
+        if (cache is GeneratorSpawnerCache saved) (CurrentSpawnedCount, AvailableGeneratorIDs) = (saved.spawnedCount, new(saved.availableGeneratorIDs));
+        return true;
+    }
+
+    public override void CreateCache() => mSpawnerCache = Filled(new GeneratorSpawnerCache());
+
+    public override void Destroy()
+    {
+        mGenerators.Clear();
+        CurrentBoard.GetEvent<GeneratorSpawn>()?.Remove(OnSpawn);
+        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
+        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
+        base.Destroy();
+    }
+
+    public override bool IsAvailable() => !IsSpent && AvailableGeneratorIDs.Count > 0 && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding;
+
+    private void OnLevelWasLoad(Level level)
+    {
+        mGenerators.Clear();
+        foreach (var tile in CurrentBoard.CenterLayer ?? [])
+            if (tile.GetAvailableTile() is GeneratorBlock generator && generator.BlockID == mLevelSpawner.blockID) mGenerators[generator.GetCoord()] = generator;
+    }
+
+    private void OnSpawn(Generated fired)
+    {
+        if (fired.BlockID == mLevelSpawner.blockID && GetAvailableGenerator(fired.Cell) is not null)
+            AvailableGeneratorIDs[fired.Cell] = AvailableGeneratorIDs.GetValueOrDefault(fired.Cell) + 1;
+    }
+
+    private GeneratorBlock? GetAvailableGenerator(int cell) => mGenerators.GetValueOrDefault(cell).GetAvailableTile() as GeneratorBlock;
+
+    private void OnLevelPostRearranged(bool isPerformMove)
+    {
+        if (!IsAvailable()) return;
+        foreach (int cell in AvailableGeneratorIDs.Keys) GetAvailableGenerator(cell)?.OnGenerate();
+        foreach (var (cell, times) in AvailableGeneratorIDs)
+            if (GetAvailableGenerator(cell) is { } generator) MakeClones(generator, mBlockData.cloneBlockCount * times);
+        if (IsSpent)
+            foreach (var generator in mGenerators.Values) generator.Terminate();
+        AvailableGeneratorIDs.Clear();
+    }
+
+    private void MakeClones(Tile generator, int count)
+    {
+        var blocks = CurrentBoard.CollectOpenColorBlocks();
+        blocks.RemoveAll(block => block is ColorChangeBlock || block == generator);
+        blocks.ShuffleRandom();
+        foreach (var block in blocks)
+        {
+            if (count < 1 || IsSpent) return;
+            if (CurrentBoard.ReplaceTile(block.mX, block.mY, mBlockData.cloneBlockID) is null) continue;
+            count--;
+            CurrentSpawnedCount++;
+        }
+    }
+}
+
+public sealed class GeneratorSpawnerCache : SpawnerCache
+{
+    public int spawnedCount;
+    public Dictionary<int, int> availableGeneratorIDs = [];
+
+    public override void Update(TileSpawner spawner)
+    {
+        base.Update(spawner);
+        if (spawner is GeneratorBlockSpawner generators) (spawnedCount, availableGeneratorIDs) = (generators.CurrentSpawnedCount, new(generators.AvailableGeneratorIDs));
+    }
+}

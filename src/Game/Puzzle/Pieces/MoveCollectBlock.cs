@@ -1,9 +1,91 @@
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
+
 namespace Brambello.Game.Puzzle.Pieces;
 
-// Not built yet.
-
-/// <summary>Hides in obstacles, and is collected when the last one that shelters it breaks.</summary>
+/// <summary>
+/// Hides in an obstacle of the family that its row names, looks as worn as that one, and is collected when an explosion breaks it.
+/// Until then no hit does anything to it.
+/// </summary>
 public sealed class MoveCollectBlock : ObstacleBlock
 {
-    public void SetCollectCompleted() { }
+    private bool mCollectCompleted;
+
+    /// <summary>It is free, and waits to be collected.</summary>
+    public bool IsCollectCompleted() => mCollectCompleted;
+
+    public override int GetLayerSortingOrder() => TileLayer.Upper.GetLayerSortingOrder();
+
+    public override bool ExplodeDamage(int hitCount, bool isBooster) => mCollectCompleted;
+
+    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    {
+        mCollectCompleted = false;
+        base.Create(board, x, y, index, group, shield, layer);
+        PlaySpawn(false, true);
+        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
+    }
+
+    public override void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        StopListening();
+        base.Destroy(isExplosion, isScore);
+    }
+
+    public override void Reset()
+    {
+        if (IsDestroyed()) return;
+        StopListening();
+        base.Reset();
+    }
+
+    public void SetCollectCompleted()
+    {
+        if (mCollectCompleted) return;
+        mCollectCompleted = true;
+        PlayAnimation(BlockAnimType.Kill);
+    }
+
+    /// <summary>Goes on into another obstacle; false when that has no room for it.</summary>
+    public bool MoveObstacleInside(ObstacleBlock? obstacleBlock)
+    {
+        if (mCollectCompleted || obstacleBlock is not { mX: var x, mY: var y } || obstacleBlock.BaseID != RefID) return false;
+        if (Board.GetTile(LayerType, x, y) is not null || Board.GetTilePos(x, y) is not { } position) return false;
+        Board.SetTile(LayerType, null, mX, mY, false);
+        Shelter?.OnMoveCollectInside(null);
+        Board.SetTile(LayerType, this, x, y, true);
+        SetPosition(position);
+        obstacleBlock.OnMoveCollectInside(this);
+        SyncTransitionAnimation(obstacleBlock);
+        PlayEffect(BoardEffects.MoveCollectFx);
+        return true;
+    }
+
+    public override void OnNotifyExplodeLayerTile(TileLayer layer)
+    {
+        if (Board.GetTile(layer, mX, mY).GetAvailableTile() is ObstacleBlock obstacle && obstacle.BaseID == RefID) SyncTransitionAnimation(obstacle);
+    }
+
+    private ObstacleBlock? Shelter => Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() as ObstacleBlock;
+
+    /// <summary>Looks as the obstacle does.</summary>
+    private void SyncTransitionAnimation(ObstacleBlock obstacleBlock)
+    {
+        if (mCollectCompleted) return;
+        if (TileData.transitionAnimStep.GetIndexOf(obstacleBlock.GetCurrentAinmStep()) is >= 0 and var i) CurrentTransStep = i + 1;
+        SetTransitionAnimation(CurrentTransStep, skipPlay: false);
+    }
+
+    private void OnLayerWasLoaded(Level level)
+    {
+        if (Shelter is not { } obstacle) return;
+        obstacle.OnMoveCollectInside(this);
+        SyncTransitionAnimation(obstacle);
+    }
+
+    private void StopListening() => Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
 }

@@ -14,6 +14,8 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// </summary>
 public class ObstacleBlock : Tile
 {
+    private string? firstPicture;
+
     /// <summary>Counts from 1.</summary>
     public int CurrentTransStep { get; protected set; } = 1;
 
@@ -109,10 +111,19 @@ public class ObstacleBlock : Tile
     public void SetTransitionAnimation(int step, bool skipPlay)
     {
         if (TileData.GetTransitionAnimStep(step) is not (> 0 and var shown)) return;
+        ShowPicture(shown == 1 ? "" : $"_{shown}");
         var animator = Animator.Alive();
         animator?.SetInt("TransitionStep", shown);
         if (skipPlay) animator?.JumpTo(string.Create(CultureInfo.InvariantCulture, $"step{shown}"), 1);
         else PlayEffect(GetTransitionFX(step));
+    }
+
+    /// <summary>Shows another picture of the same thing, as "block_crate_2" for "block_crate". Where there is none it stays as it is.</summary>
+    protected void ShowPicture(string suffix)
+    {
+        if (Sprite.Alive() is not { } sprite) return;
+        firstPicture ??= sprite.SpriteName;
+        if (World.Assets.Sprite(firstPicture + suffix) is { } picture) sprite.Sprite = picture;
     }
 
     /// <summary>Tells the other pieces of its cell that it was hit and stands.</summary>

@@ -11,6 +11,9 @@ public abstract partial class Tile
     /// <summary>Hits that do nothing but wear it down.</summary>
     public int CurrentShield { get; set; }
 
+    /// <summary>The number that it shows; nothing at 0.</summary>
+    protected virtual int ShownShield => CurrentShield;
+
     public bool IsEmptyShield() => CurrentShield == 0;
 
     /// <summary>Stands at its last step, so that the next hit destroys it.</summary>
@@ -36,7 +39,7 @@ public abstract partial class Tile
         if (CurrentShield >= 1)
         {
             CurrentShield = Math.Max(0, CurrentShield - Math.Max(1, hitCount));
-            ShieldText?.UpdateShield(CurrentShield);
+            ShieldText?.UpdateShield(ShownShield);
         }
         if (rest >= 1) rest -= MoveNextTransition(rest);
         if (GroupID == 0) OnDamage(BlockAnchor.Center);
@@ -52,7 +55,7 @@ public abstract partial class Tile
     public void AddShield(int count)
     {
         CurrentShield += count;
-        ShieldText?.UpdateShield(CurrentShield);
+        ShieldText?.UpdateShield(ShownShield);
     }
 
     /// <summary>Another layer of its cell was hit and stands.</summary>

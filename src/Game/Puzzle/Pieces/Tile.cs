@@ -69,7 +69,7 @@ public abstract partial class Tile : Component
         SetBlockData(index);
         SetSprites();
         if (Sprites.Length > 0) SetSorting(GetLayerSortingOrder());
-        ShieldText?.InitShield(Sprite, CurrentShield, false, 0);
+        ShieldText?.InitShield(Sprite, ShownShield, false, 0);
         if (mTileCache is null) CreateCache();
     }
 

@@ -1,0 +1,56 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Goes back a step every few moves, unless it was hit in the meantime.</summary>
+public sealed class RecoveryStepBlock : ObstacleBlock
+{
+    private bool mIgnoreRecovery;
+    private int mCumulativeTurnCount;
+
+    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    {
+        base.Create(board, x, y, index, group, shield, layer);
+        (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
+        board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
+    }
+
+    public override void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        StopListening();
+        base.Destroy(isExplosion, isScore);
+    }
+
+    public override void Reset()
+    {
+        if (IsDestroyed()) return;
+        StopListening();
+        base.Reset();
+    }
+
+    public override int CalcExplodeDamage(int hitCount, bool isBooster)
+    {
+        int rest = base.CalcExplodeDamage(hitCount, isBooster);
+        if (rest < 1) mIgnoreRecovery = true;
+        return rest;
+    }
+
+    private void OnLevelWasRearranged(bool isPerformMove)
+    {
+        if (!isPerformMove || this.GetAvailableTile() is null || ++mCumulativeTurnCount < TileData.intervalTurn) return;
+        MoveRecoveryTransition();
+        (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
+    }
+
+    private void MoveRecoveryTransition()
+    {
+        if (CurrentTransStep < 2 || mIgnoreRecovery) return;
+        PlayEffect(BoardEffects.RecoveryFx);
+        SetTransitionAnimation(--CurrentTransStep, skipPlay: false);
+    }
+
+    private void StopListening() => Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
+}

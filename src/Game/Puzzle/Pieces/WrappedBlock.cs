@@ -1,0 +1,31 @@
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Board;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Turns some colour blocks into the block that it holds when it goes, whatever the reason.</summary>
+public sealed class WrappedBlock : ObstacleBlock
+{
+    public override void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        GenerateWrapTiles();
+        base.Destroy(isExplosion, isScore);
+    }
+
+    /// <summary>True when a block came.</summary>
+    public bool GenerateWrapTiles()
+    {
+        var candidates = Board.CollectOpenColorBlocks();
+        candidates.RemoveAll(static block => block.HasFlag(TileFlags.ExplodeLocked | TileFlags.Matching));
+        candidates.ShuffleRandom();
+        bool created = false;
+        foreach (var block in candidates.Take(TileData.cloneBlockCount))
+        {
+            if (Board.ReplaceTile(block.mX, block.mY, TileData.cloneBlockID) is not { } clone) continue;
+            created = true;
+            if (TileData.attackFX > 0) Board.PlayTileEffect(TileData.attackFX, clone.Node.LocalPosition, autoKill: true, soundPlay: true);
+        }
+        return created;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+/// <summary>Pieces that hide below others, and are collected when they are free.</summary>
+public sealed class HiddenPieceTests : TurnTest
+{
+    [Fact]
+    public void AToyIsCollectedWhenItsAreaIsFree()
+    {
+        Blocks.Ranges.Add(new() { index = 9, coordinate2 = [new(0, 0), new(1, 0), new(0, 1), new(1, 1), new(2, 0), new(0, -1)] });
+        Blocks.Add('T', TestBlocks.Obstacle(sub: BlockSubType.PieceCollect) with
+        {
+            layer = TileLayer.Lowest, nearExplodeMatch = BlockColor.None, destructCheck = 0, explodeRange = 9, size = [2, 2],
+        });
+        Blocks.Add('j', TestBlocks.Cover(score: 20) with { layer = TileLayer.Lower });
+        var level = Read("""
+            B G # Y
+            R R G R
+            G Y R B
+            """).Put(Blocks, TileLayer.Lowest, "T...\n....\n....").Put(Blocks, TileLayer.Lower, "..j.\njj.j\n....");
+        level.tileLayers[TileLayer.Lower][2] = null;
+        level.goals = [new CollectObstacleBlockGoal { collect = Blocks['T'], amount = 1 }];
+        Begin(level);
+        var toy = (PieceCollectBlock)Piece(0, 0, TileLayer.Lowest);
+        Assert.Same(toy, Piece(1, 1, TileLayer.Lowest));
+        Assert.Null(Piece(2, 0, TileLayer.Lowest));
+        Assert.Equal((Board.GetTilePos(0, 0)!.Value + Board.GetTilePos(2, 1)!.Value) / 2, toy.Node.Position);
+        Assert.False(toy.IsCollectCompleted());
+
+        Move(2, 2, 2, 1);
+
+        Shows("..#.\n....\n....", TileLayer.Lowest);
+        Assert.Equal(40 + 3 * 20 + 100, Stage.CurrentScore.score);
+    }
+
+    private void AddHedgehog()
+    {
+        Blocks.Add('X', TestBlocks.Obstacle(steps: 3) with { layer = TileLayer.Upper, transitionAnimStep = [1, 2, 3] });
+        Blocks.Add('H', TestBlocks.Obstacle(sub: BlockSubType.MoveCollect) with
+        {
+            refID = Blocks['X'], nearExplodeMatch = BlockColor.None, transitionStep = 2, transitionAnimStep = [2, 3], intervalTurn = 9,
+        });
+    }
+
+    [Fact]
+    public void AHedgehogIsFreeWhenAnExplosionBreaksItsShelter()
+    {
+        AddHedgehog();
+        Play(Read("HRH").Put(Blocks, TileLayer.Upper, "X.X"));
+        var hedgehog = (MoveCollectBlock)Piece(0, 0);
+        var shelter = (ObstacleBlock)Piece(0, 0, TileLayer.Upper);
+
+        Assert.False(hedgehog.ExplodeDamage(9, true));
+        shelter.ExplodeDamage(2, false);
+        Assert.Equal(2, hedgehog.CurrentTransStep); // as worn as its shelter, whose third look is its second
+        Board.ExplodeTileNonRecursive(shelter, true, true);
+        Piece(2, 0, TileLayer.Upper).Destroy(false, false);
+        Assert.True(hedgehog.IsCollectCompleted());
+
+        Board.StartApplyGravityWaitAsync();
+        Settle();
+        Assert.Null(Piece(0, 0));
+        Assert.False(((MoveCollectBlock)Piece(2, 0)).IsCollectCompleted());
+    }
+
+    [Fact]
+    public void AHedgehogGoesOnIntoAFreeShelterOfItsKind()
+    {
+        AddHedgehog();
+        Blocks.Add('Z', TestBlocks.Obstacle() with { layer = TileLayer.Upper });
+        Open(Read("H..R").Put(Blocks, TileLayer.Upper, "XXZX"));
+        var hedgehog = (MoveCollectBlock)Piece(0, 0);
+
+        Assert.False(hedgehog.MoveObstacleInside((ObstacleBlock)Piece(2, 0, TileLayer.Upper)));
+        Assert.False(hedgehog.MoveObstacleInside((ObstacleBlock)Piece(3, 0, TileLayer.Upper)));
+        Shows("H..R");
+        Assert.True(hedgehog.MoveObstacleInside((ObstacleBlock)Piece(1, 0, TileLayer.Upper)));
+
+        Shows(".H.R");
+        Assert.Equal((1, 0, Board.GetTilePos(1, 0)!.Value), (hedgehog.mX, hedgehog.mY, hedgehog.Node.Position));
+    }
+}
