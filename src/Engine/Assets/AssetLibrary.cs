@@ -60,6 +60,14 @@ public sealed class AssetLibrary
 
     public Sprite? Sprite(string? name) => name is null ? null : sprites.GetValueOrDefault(name);
 
+    /// <summary>A picture that is no part of an atlas. It is read when first asked for, and stays as long as its archive.</summary>
+    public Sprite? Picture(string name)
+    {
+        if (!byName.TryGetValue((AssetKind.Texture, name), out var found)) return null;
+        if (!atlases.TryGetValue(name, out var atlas)) Add(found.Archive, atlas = AtlasFile.Read(name, () => found.Archive.OpenRead(found.Entry)));
+        return atlas.Sprites[0];
+    }
+
     public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));
 
     public byte[]? Bytes(AssetKind kind, string name) =>

@@ -15,11 +15,7 @@ public sealed class RequestTests : TurnTest
         B G Y v B
         """;
 
-    public RequestTests()
-    {
-        Blocks.Add('X', TestBlocks.Obstacle());
-        LineBomb.StandIn(Blocks, Services);
-    }
+    public RequestTests() => Blocks.Add('X', TestBlocks.Obstacle());
 
     /// <summary>All that a chain of specials reaches takes one hit, and all at the same time.</summary>
     [Fact]
@@ -32,7 +28,7 @@ public sealed class RequestTests : TurnTest
         while (Stage.CurrentLimit == 10) Frame();
         Assert.Equal(0.15, World.Clock.Now - released, 0.05);
         while (Stage.CurrentScore.score == 0) Frame();
-        Assert.Equal(0.15 + 3 * LineBomb.ReadyTime + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, World.Clock.Now - released, 0.1);
+        Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, World.Clock.Now - released, 0.1);
         Assert.Equal(3 * 50 + 5 * 10, Stage.CurrentScore.score);
         Assert.Equal(0, Piece(4, 2).CurrentShield);
         Settle();
@@ -119,7 +115,7 @@ public sealed class RequestTests : TurnTest
         Board.ExplodeGeneratedRainbowCombo([Piece(0, 2)], 0, skipDelay);
         while (Stage.CurrentScore.score == 0) Frame();
 
-        Assert.Equal(3 * LineBomb.ReadyTime + pause, World.Clock.Now - begun, 0.1);
+        Assert.Equal(3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + pause, World.Clock.Now - begun, 0.1);
         Settle();
         Assert.Equal(1, Board.CurrentTurnAccumulNumber);
     }

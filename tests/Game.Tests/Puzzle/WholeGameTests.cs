@@ -24,7 +24,6 @@ public sealed class WholeGameTests : BoardTest
     /// <summary>Plays the best moves until none is left, and answers all that happened with its frame.</summary>
     private List<string> PlayGame(bool hops)
     {
-        LineBomb.StandIn(Blocks, Services);
         Stage.CurrentLimit = Moves;
         var board = Play(Read(string.Join('\n', Enumerable.Repeat("rrrrrrrrr", 9))).Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple));
         var hopping = new Hopping(World);

@@ -2,14 +2,29 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Puzzle.Board;
 
-// Not built yet.
-
 /// <summary>The ground below the cells.</summary>
 public sealed class PuzzleBackground : Component
 {
-    public void Initialize(PuzzleBoard board) { }
+    private const string Template = "puzzle_game_background";
 
-    public void OnLoadedLevel() { }
+    private PuzzleBoard? mPuzzleBoard;
+    private Node? ground;
 
-    public void OnClosedLevel() { }
+    public void Initialize(PuzzleBoard board) => mPuzzleBoard = board;
+
+    public void OnLoadedLevel()
+    {
+        OnClosedLevel();
+        if (mPuzzleBoard?.CurrentLevel is not { } level || World.Builder.Build(Template, Node) is not { } made) return;
+        ground = made;
+        made.Get<TileGridMesh>()?.Initialize(level);
+        made.LocalScale = new(PuzzleElements.CellSize);
+        made.LocalPosition = new(-level.width * PuzzleElements.CellSize / 2, -level.height * PuzzleElements.CellSize / 2, 0);
+    }
+
+    public void OnClosedLevel()
+    {
+        ground?.Destroy();
+        ground = null;
+    }
 }

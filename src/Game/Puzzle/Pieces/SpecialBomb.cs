@@ -1,6 +1,36 @@
+using Brambello.Engine.Time;
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Matches;
+
 namespace Brambello.Game.Puzzle.Pieces;
 
-// Not built yet.
-
 /// <summary>Explodes over the area of its row: lines and squares.</summary>
-public sealed class SpecialBomb : SpecialBlock;
+public sealed class SpecialBomb : SpecialBlock
+{
+    public override List<Tile> Explode(bool isHandleMatches)
+    {
+        var hit = base.Explode(isHandleMatches);
+        hit.AddIfNotContains(this);
+        var walls = new List<Tile>();
+        foreach (var (x, y) in BlastArea.Around(Board, mX, mY, TileData.explodeRange))
+        {
+            hit.AddIfNotContains(Board.GetSpecialExplodeTile(x, y, TileData.explodeType));
+            walls.AddRangeNotContains(Board.GetGeneralExplodePartition(x, y, PuzzleBlockExtension.GetDirection(mX, mY, x, y)));
+        }
+        hit.AddRangeNotContains(walls);
+        return hit;
+    }
+
+    public override IEnumerator<Wait> Explode(bool isHandleMatches, List<Tile> explodeTiles)
+    {
+        PlayExplosionReady();
+        foreach (var tile in Explode(isHandleMatches))
+        {
+            if (tile.IsBlockDestroyed()) continue;
+            explodeTiles.AddIfNotContains(tile);
+            tile.ExplodeLocked();
+        }
+        yield return Board.CurrentlyAwarding ? Board.AwardedExplodeDelayTime : GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay;
+        PlayExplosionDelay();
+    }
+}
