@@ -1,24 +1,119 @@
 using Brambello.Game.Core;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Social;
+using Brambello.Game.Account;
+using Brambello.Game.State;
 using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage;
 
 /// <summary>Keeps the running stage, so that the player can go on with it when the game was killed.</summary>
 public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 {
+    private const int SeasonOver = 1019036;
+
     /// <summary>Unknown until the lobby has looked, once in each run.</summary>
     private bool? m_isCrashContinue;
 
+    private Action? mChangeStageSceneCallback;
+
     public StageCachingFile mStageCachingFile { get; private set; } = new();
+
+    private static bool IsSwitchedOn => GameTableManager.Instance.ContentsConf?.gameRestore > 0;
+
+    private CrashPuzzleCache Saved => mStageCachingFile.mCrashPuzzleCache;
 
     /// <summary>An interrupted stage goes on, or is about to.</summary>
     public bool IsCrashContinueStatus() => m_isCrashContinue ?? false;
+
+    /// <summary>The first stages are so short that they begin anew.</summary>
+    public static bool CheckCrashContinuePossbleMode(StageModeType eType) =>
+        IsSwitchedOn && UIUtils.IsNoticeLobbyOpen() && eType is StageModeType.Normal or StageModeType.Challenge;
+
+    /// <summary>Writes the stage as it stands now. A board that still moves is written when it has settled.</summary>
+    public void SaveCrashPuzzleStageData()
+    {
+        var stage = PuzzleStageManager.Instance;
+        if (stage.CurrentPhaseBoard is not { CurrentlyHandleInput: true } board || !CheckCrashContinuePossbleMode(stage.LastStageType)) return;
+        var store = CachingManager.Instance;
+        var saved = Saved;
+        store.Stages.GetLastSelectStage(out saved.mLastSelectStageMode, out saved.mLastSelectStage);
+        (saved.mSeasonChallenge, saved.finalStage, saved.mChallengeWeek) =
+            (store.Challenge.GetChallengeEndTime(), store.Challenge.GetChallengeStep(), store.Challenge.mChallengeWeek);
+        (saved.ContinueCount, saved.ContinueRegenCount, saved.CurrentLimit) = (stage.ContinueCount, stage.ContinueRegenCount, stage.CurrentLimit);
+        stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
+        saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
+        saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;
+        board.SaveLevelCache(mStageCachingFile.level);
+        mStageCachingFile.Write();
+    }
+
+    /// <summary>
+    /// The lobby asks this each time, but only the first time in a run it can be true: then the player is to be asked whether he goes on with
+    /// <see cref="SendPacketCrashStartStage"/> or not, with <see cref="ClearCrashInGameStageData"/>.
+    /// </summary>
+    public bool LoadJsonCrashStageManager()
+    {
+        if (m_isCrashContinue is not null || !IsSwitchedOn) return false;
+        mStageCachingFile = StageCachingFile.Read() ?? mStageCachingFile;
+        m_isCrashContinue = CheckCrashContinueStatus();
+        return IsCrashContinueStatus();
+    }
+
+    /// <param name="callback">Changes to the stage's scene.</param>
+    public void SetChangeSceneEvent(Action? callback) => mChangeStageSceneCallback = callback;
+
+    /// <summary>Goes on with the interrupted stage.</summary>
+    public void SendPacketCrashStartStage()
+    {
+        if (!IsCrashContinueStatus()) return;
+        var challenge = CachingManager.Instance.Challenge;
+        if (Saved.mLastSelectStageMode == StageModeType.Normal)
+        {
+            SendStartGame(Saved.mLastSelectStage);
+        }
+        else if (challenge.CheckChallengeInfoExpire(Saved.mSeasonChallenge))
+        {
+            UIWindowToast.Open(GameTableManager.GetText(SeasonOver), 1);
+            ClearCrashInGameStageData();
+        }
+        else
+        {
+            SendStartGame(challenge.GetStageGrade());
+        }
+    }
 
     /// <summary>The stage is over, or the player doesn't want it back.</summary>
     public void ClearCrashInGameStageData()
     {
         // Removed, not written empty: that works on a full disk too, where a stage left behind could be won twice.
         mStageCachingFile.Delete();
+        EndCrashContinue();
+    }
+
+    /// <summary>What is played from now on is no longer the interrupted try.</summary>
+    public void EndCrashContinue()
+    {
         if (m_isCrashContinue is not null) m_isCrashContinue = false;
+    }
+
+    private void SendStartGame(int stageIndex)
+    {
+        var store = CachingManager.Instance;
+        var mode = Saved.mLastSelectStageMode;
+        store.Stages.SetLastSelectStage(mode, stageIndex);
+        short day = mode == StageModeType.Challenge ? (short)store.Challenge.mChallengeWeek : (short)0;
+        new StageStartMsg(mode, Saved.mLastSelectStage, day, adBoosterOn: 0, crashContinue: 1).Send();
+        UIFade.FadeOut(FadeState.SCALE, mChangeStageSceneCallback, 0.7f, 0);
+    }
+
+    private bool CheckCrashContinueStatus()
+    {
+        if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode)) return false;
+        return Saved.mLastSelectStageMode == StageModeType.Normal
+            ? Saved.mLastSelectStage > 0 && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= StageProgress.ConvertStageNum(Saved.mLastSelectStage)
+            : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
     }
 }

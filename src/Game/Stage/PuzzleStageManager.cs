@@ -1,26 +1,233 @@
+using System.Globalization;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Assets;
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Lobby;
+using Brambello.Game.Puzzle;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage;
 
-public enum StageState { Idle, Started, Finished, PhaseTransStarted, PhaseTransFinished, PhaseTrans, Paused }
-
-/// <summary>The stage that is being played.</summary>
-public sealed class PuzzleStageManager : MonoSingleton<PuzzleStageManager>
+/// <summary>
+/// Plays one stage, from the ready window to its result: it holds the limit and the score, hands touches to the board, and decides after every
+/// settled move how it goes on. This file begins and ends stages; <c>docs/stage.md</c> tells what the others do.
+/// </summary>
+public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManager>
 {
+    private const float FadeInTime = 0.3f;
+
+    /// <summary>The window around the board, as long as the stage's scene is there.</summary>
+    private IPuzzleScreen? mScreen;
+
+    /// <summary>The stage that is chosen to be played.</summary>
     public short LastSelectedStage { get; set; } = 1;
 
     public StageModeType LastStageType { get; set; } = StageModeType.Normal;
 
+    /// <summary>Items that were ticked before the stage.</summary>
+    public List<int> StageStartUseItemList { get; set; } = [];
+
     public StageState CurrentStageState { get; set; }
 
-    public void Initialize() { }
+    /// <summary>Null between stages.</summary>
+    public StageTableBase? CurrentStage { get; private set; }
+
+    public StageMapTable CurrentMap { get; private set; }
+
+    public GameState CurrentScore { get; private set; } = new();
+
+    public PuzzleBoard? CurrentPhaseBoard { get => field.Alive(); private set; }
+
+    public PuzzleBoardScroller? CurrentScroller { get => field.Alive(); private set; }
+
+    public IPuzzleScreen? CurrentScreen { get; private set; }
+
+    private static LogValue Counts => LogManager.GetLogValue();
+
+    /// <summary>The stage goes on where it was interrupted.</summary>
+    private static bool IsResumed => CrashPuzzleDataManager.Instance.IsCrashContinueStatus();
+
+    public void Initialize()
+    {
+        PuzzleConfiguration.Load();
+        Run.Set<PuzzleServices>(new StagePuzzleServices());
+    }
+
+    /// <summary>The stage's scene is there: its stage begins.</summary>
+    public void OnEnterScene()
+    {
+        CurrentScore = new();
+        mScreen = World.Find<IPuzzleScreen>();
+        TryBegin(BeginStage);
+    }
+
+    /// <summary>Ends the play that still runs, behind a covered screen.</summary>
+    public void OnStageEnd()
+    {
+        if (CurrentStageState != StageState.Finished) EndGame(true);
+        CurrentStageState = StageState.Idle;
+        StopAll();
+        CrashPuzzleDataManager.Instance.EndCrashContinue();
+        CurrentScreen = null;
+        CurrentPhaseBoard = null;
+        CurrentScroller?.RemoveAllBoards();
+        CurrentScroller = null;
+        PuzzleCamera.OnStageEnd();
+        UIManager.Instance.QuitDialogLocked = false;
+    }
+
+    /// <summary>Lets go of the scene.</summary>
+    public void OnExitScene()
+    {
+        mScreen = null;
+        CurrentStage = null;
+        CurrentBoosterState = null;
+        CurrentPhaseBoard = null;
+        CurrentScroller = null;
+        CurrentScore = new();
+    }
+
+    /// <summary>Begins the stage that the result window chose, in the scene that is there.</summary>
+    public void OnNextStageStart()
+    {
+        OnStageEnd();
+        CachingManager.Instance.Stages.GetLastSelectStage(out var mode, out short stage);
+        (LastStageType, LastSelectedStage) = (mode, stage);
+        Start(BeginBehindFade(BeginStage));
+    }
+
+    /// <summary>Begins the same stage anew.</summary>
+    public void RestartGame()
+    {
+        StopAll();
+        EndGame(true);
+        TutorialManager.Instance.TutorialStepStop();
+        CrashPuzzleDataManager.Instance.EndCrashContinue();
+        ContinueCount = ContinueRegenCount = 0;
+        if (CurrentStage is { } stage) CurrentLimit = stage.limitValue;
+        CurrentScroller?.ResetBoards();
+        Start(BeginBehindFade(BeginAgain));
+    }
 
     /// <summary>The scores that the stage's stars ask for.</summary>
     public int[]? GetStarScore() => GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage)?.starScore;
 
-    /// <summary>Goes on with the moves that were bought.</summary>
-    public void Continue() { }
+    private IEnumerator<Wait> BeginBehindFade(Func<bool> begin)
+    {
+        yield return Wait.For(ResourcesManager.UnloadUnusedAssets(true));
+        if (TryBegin(begin)) UIFade.FadeIn(FadeInTime, 0, 0);
+    }
 
-    public void RestartGame() { }
+    /// <summary>A stage that can't begin leads back to the lobby.</summary>
+    private bool TryBegin(Func<bool> begin)
+    {
+        try
+        {
+            if (begin()) return true;
+            Log.Error($"Stage {LastSelectedStage} can't begin: a table, a level or a part of the scene is missing.");
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            LogManager.Send("C03_StageReadyCrash", new() { ["StageID"] = new(TypeCode.String, LastSelectedStage.ToString(CultureInfo.InvariantCulture)) });
+        }
+        CrashPuzzleDataManager.Instance.ClearCrashInGameStageData();
+        GameSceneManager.Instance.GamePlayEnd();
+        return false;
+    }
+
+    /// <summary>The reports show how far new players come.</summary>
+    private bool BeginStage()
+    {
+        if (GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not { } stage) return false;
+        LogManager.SendOnce("A711_stage");
+        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage) is not { mapId.Length: > 0 } map) return false;
+        LogManager.SendOnce("A712_stageMap");
+        if ((CurrentScreen = mScreen) is null) return false;
+        LogManager.SendOnce("A713_puzzleUi");
+        if ((CurrentScroller = World.Find<PuzzleBoardScroller>()) is not { } scroller) return false;
+        LogManager.SendOnce("A714_phaseScroll");
+        PuzzleCamera.OnStageStart();
+        LogManager.SendOnce("A715_cam");
+        ContinueCount = ContinueRegenCount = 0;
+        (CurrentStage, CurrentMap) = (stage, map);
+        LogManager.SendOnce("A716_continue");
+        CurrentLimit = stage.limitValue;
+        LogManager.SendOnce("A717_limitSet");
+        CurrentScore.SetBoardScroller(scroller);
+        LogManager.SendOnce("A718_phaseBoardScore");
+        if (!scroller.CreateBoards(this)) return false;
+        LogManager.SendOnce("A719_phaseBoardGen");
+
+        var goals = ShowStage(stage, scroller);
+        if (IsResumed)
+        {
+            LoadCrashStageDataFromCache(scroller);
+            StartGame();
+        }
+        else
+        {
+            AnnounceGoals(goals);
+        }
+        LogManager.SendOnce("A725_missionPopup");
+        UIManager.Instance.QuitDialogLocked = true;
+        return true;
+    }
+
+    private bool BeginAgain()
+    {
+        if (CurrentStage is not { } stage || CurrentScroller is not { } scroller) return false;
+        AnnounceGoals(ShowStage(stage, scroller));
+        return true;
+    }
+
+    /// <summary>Takes over the new boards, and answers what they ask for.</summary>
+    private List<CollectBlockGoal> ShowStage(StageTableBase stage, PuzzleBoardScroller scroller)
+    {
+        CurrentScore.Reset();
+        LogManager.SendOnce("A721_gameInfoInit");
+        CurrentPhaseBoard = scroller.GetCurPhaseBoard();
+        LogManager.SendOnce("A722_phaseSet");
+        CurrentScore.InitLevel(scroller);
+        LogManager.SendOnce("A723_missionInit");
+        var goals = scroller.GetPhaseTotalGoalList();
+        CurrentScreen?.InitLevel(stage, CurrentMap, goals);
+        UpdateScore(0);
+        // Every change of stage hides all windows.
+        UIManager.Instance.OpenModalWindow<UIWindowStageText>();
+        LogManager.SendOnce("A724_puzzleScreen");
+        return goals;
+    }
+
+    private void AnnounceGoals(List<CollectBlockGoal> goals)
+    {
+        if (UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>() is { } popup) popup.OpenPopup(CurrentMap.bossStage, goals, StartGame);
+        else StartGame();
+    }
+
+    private void LoadCrashStageDataFromCache(PuzzleBoardScroller scroller)
+    {
+        var saved = CrashPuzzleDataManager.Instance.mStageCachingFile.mCrashPuzzleCache;
+        (ContinueCount, ContinueRegenCount, CurrentLimit) = (saved.ContinueCount, saved.ContinueRegenCount, saved.CurrentLimit);
+        scroller.CurrentPhaseNum = saved.CurrentPhaseNum;
+        CurrentScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
+        UpdateLimitText();
+        if (CurrentScreen is not { } screen) return;
+        screen.UpdateGoals(CurrentScore);
+        screen.SetScore(CurrentScore.score);
+        screen.SetPhase(saved.CurrentPhaseNum);
+    }
+
+    private void PlayMusic()
+    {
+        if (CurrentStage.GetBgmSound() is not 0 and var music) SoundManager.Instance.PlaySound(music);
+    }
 }

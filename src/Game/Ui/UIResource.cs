@@ -152,5 +152,5 @@ public sealed class UIResource
         return null;
     }
 
-    internal void Add(string window, int index) => mCreateDataList.Add(window, index);
+    internal void Add(string window, int index) => mCreateDataList[window] = index;
 }

@@ -1,6 +1,8 @@
+using System.Buffers;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core.Packing;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;
@@ -15,11 +17,14 @@ public sealed class RestoreTests : BoardTest
         GBRYB
         """;
 
+    /// <summary>The board as it comes back from a file.</summary>
     private LevelCache Save()
     {
-        var saved = new LevelCache();
-        Assert.True(Board.SaveLevelCache(saved));
-        return saved;
+        var file = new StageCachingFile();
+        Assert.True(Board.SaveLevelCache(file.level));
+        var bytes = new ArrayBufferWriter<byte>();
+        Packer.Write(file, bytes, namesClasses: true);
+        return Packer.Read<StageCachingFile>(bytes.WrittenMemory).level;
     }
 
     [Fact]

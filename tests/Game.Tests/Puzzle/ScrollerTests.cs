@@ -131,6 +131,17 @@ public sealed class ScrollerTests : BoardTest
     }
 
     [Fact]
+    public void TheStagesSceneHasAllThatBoardsNeed()
+    {
+        World.Scenes.LoadNow("StageScene");
+        Stage.CurrentScroller = World.Find<PuzzleBoardScroller>();
+
+        Assert.True(PuzzleCamera.SetActiveCamera(true));
+        Assert.NotNull(Scroller.GetFxPools());
+        Assert.True(Create(1));
+    }
+
+    [Fact]
     public void TheGroundHasTheShapeOfTheBoard()
     {
         var board = Open("""

@@ -1,0 +1,87 @@
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Events;
+using Brambello.Game.Lobby;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Social;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage;
+
+/// <summary>From the announced goals to the first touch: the view of all boards, and what the player brought along.</summary>
+public sealed partial class PuzzleStageManager
+{
+    private const float TutorialDelay = 0.1f, ReplaceDelay = 0.1f;
+
+    /// <summary>What events and ads add to the score at the end, in percent.</summary>
+    private int mScoreAdd;
+
+    /// <summary>With a single board the scroller calls back at once: then play begins within this call.</summary>
+    public void StartGame()
+    {
+        if (CurrentScroller is not { } scroller || CurrentStage is not { } stage) return;
+        Counts.Initialize();
+        Counts.StageLimitAdd(IsResumed ? CurrentLimit : stage.limitValue);
+        ScoreEventCheck();
+        scroller.StartPhase(StartPhase);
+        PlayMusic();
+        QuestManager.Instance.BlockDataClear();
+        QuestManager.Instance.LoadCrashQuestBlockDataFromCache();
+        SkillManager.Instance.CreateSkill();
+        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
+    }
+
+    private void StartPhase()
+    {
+        if (CurrentPhaseBoard is { } board)
+        {
+            board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
+            if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true) SetAdViewBooster(board);
+        }
+        if (StageStartUseItemList.Count > 0) UIStageSkillItemBoosterPopup.Open(CanBoosterEventShow);
+        else CanBoosterEventShow();
+    }
+
+    /// <summary>An ad was watched for a special: a random colour block becomes one.</summary>
+    private static void SetAdViewBooster(PuzzleBoard board)
+    {
+        int special = (GameTableManager.Instance.ContentsConf?.adBoostSpecialBlock ?? []).Where(static id => id != 0).ToArray().GetRandomItem();
+        if (special == 0 || board.CurrentLevel is not { } level) return;
+        var drawn = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true).GetRandomItem();
+        if (drawn is not null && board.GetCenterAvailableTile(drawn.mX, drawn.mY) is { } tile)
+            board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, null);
+    }
+
+    private void CanBoosterEventShow()
+    {
+        if (LastStageType != StageModeType.Normal || IsResumed || !UIUtils.IsNoticeLobbyOpen() || !BoosterEventShow()) StageStart();
+    }
+
+    /// <summary>True when the player has reached a step of the event: its popup applies it and starts the stage.</summary>
+    private bool BoosterEventShow()
+    {
+        var events = CachingManager.Instance.Events;
+        if (events.IsOpenedEvent(LimitedEvent.BOOSTER) is not (> 0 and var id) || events.GetEventData(id) is not { last: not 0 and var step }) return false;
+        UIStageEventBoosterPopup.OpenPopup(step, StageStart);
+        return true;
+    }
+
+    private void StageStart()
+    {
+        CurrentStageState = StageState.Started;
+        StartCountdown();
+        CurrentlyHandleInput = true;
+        CurrentPhaseBoard?.OnStartGame();
+        AdManager.Instance.SetInterstitialReserveFlag(true);
+        if (!IsResumed) UIUtils.DelayUnScaledTime(TutorialDelay, () => TutorialManager.Instance.StageStartTutorial(CurrentStage));
+    }
+
+    private void ScoreEventCheck()
+    {
+        mScoreAdd = UIUtils.IsNoticeLobbyOpen() ? CachingManager.Instance.Events.GetEventMasterData(LimitedEvent.SCORE)?.param1 ?? 0 : 0;
+        if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_SCORE)?.UsePlayReward() == true && GameTableManager.Instance.ContentsConf is { } conf)
+            mScoreAdd += (int)(conf.adBoostScoreProb * 100);
+    }
+}

@@ -1,0 +1,82 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Social;
+using Brambello.Game.Stage;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Stage;
+
+public sealed class ResumedStageTests : StageTest
+{
+    private static CrashPuzzleDataManager Saved => CrashPuzzleDataManager.Instance;
+
+    /// <summary>All that the game remembers of a stage is gone; what it wrote is there.</summary>
+    private static void Kill()
+    {
+        Session.OnStageEnd();
+        Session.OnExitScene();
+        Run.Set(new CrashPuzzleDataManager());
+        Run.Set(new QuestManager());
+    }
+
+    private void PlayTwoMoves()
+    {
+        Level("RRGYB\nBYRGY\nGBYBG", reds: 3);
+        Level("RRGYB\nBYRGY\nGBYBG\nYGBYR", reds: 4);
+        Enter();
+        Settle();
+        Swap(2, 1, 2, 0);
+        Until(() => Screen.Phase == 2);
+        Settle();
+        Swap(2, 1, 2, 0);
+        Settle();
+        Seconds(0.5);
+    }
+
+    private int Collected => Session.CurrentScore.GetCollectBlockAmount(Blocks['R'], ((CollectBlockGoal)Board.CurrentLevel!.goals[0]).isBase);
+
+    private static string Picture() => string.Join(' ', Board.CenterLayer!.Select(static tile => tile?.BlockID ?? 0));
+
+    [Fact]
+    public void AStageGoesOnWhereTheGameWasKilled()
+    {
+        PlayTwoMoves();
+        var (board, score, hearts) = (Picture(), Screen.Score, Store.Items.GetItemCount((int)GoodsType.Heart));
+        int collected = Collected;
+        Assert.Equal(3, collected);
+        Kill();
+
+        Assert.True(Saved.LoadJsonCrashStageManager());
+        Assert.False(Saved.LoadJsonCrashStageManager());
+        Saved.SendPacketCrashStartStage();
+        Session.OnEnterScene();
+        Settle();
+        Assert.Equal((board, score, 2, 8), (Picture(), Screen.Score, Screen.Phase, Screen.Limit));
+        Assert.Equal((hearts, 8), (Store.Items.GetItemCount((int)GoodsType.Heart), LogManager.GetLogValue().GetLeftCount()));
+        Assert.Equal(6, QuestManager.Instance.GetBlockData(Blocks['R']));
+        Assert.Equal(collected, Collected);
+
+        Session.RestartGame();
+        Settle();
+        Assert.Equal((1, 10, false), (Screen.Phase, Screen.Limit, Saved.IsCrashContinueStatus()));
+    }
+
+    [Fact]
+    public void AStageThatIsOverIsNotOfferedAgain()
+    {
+        PlayTwoMoves();
+        Session.OpenResultPopup(true, 0);
+        Kill();
+        Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+
+    [Fact]
+    public void TheFirstStagesAreNotKept()
+    {
+        Settings["noticeLobbyOpen"] = "10003";
+        PlayTwoMoves();
+        Kill();
+        Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+}

@@ -1,0 +1,166 @@
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Stage;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Stage;
+
+public sealed class StageSessionTests : StageTest
+{
+    /// <summary>Dragging the lower red up matches three; so does the row below afterwards.</summary>
+    private const string OneMove = """
+        RRGYB
+        BYRGY
+        GBYBG
+        """;
+
+    [Fact]
+    public void ALostStageGoesOnWithBoughtMoves()
+    {
+        Define<UIMissionContinuePopup>();
+        Level(OneMove, reds: 3);
+        Level(OneMove, reds: 3);
+        Enter(limit: 1);
+        Settle();
+        Assert.Equal(6, Assert.Single(Screen.Goals).Value);
+
+        Swap(2, 1, 2, 0);
+        Until(() => Session.CurrentStageState == StageState.Finished);
+        Seconds(0.6);
+        Shown<UIMissionContinuePopup>();
+        Assert.Equal(0, Screen.Limit);
+
+        Store.Items.AddItem((int)GoodsType.Diamond, 50);
+        new StageContinueMsg(FirstStage, 9).Send();
+        Assert.Equal((5, 1, 41L), (Session.CurrentLimit, Session.ContinueCount, Store.Purse.GetDiamondCount()));
+        Until(() => Screen.Phase == 2);
+        Settle();
+        Assert.Equal((5, 5), (Session.CurrentLimit, Screen.Limit));
+    }
+
+    [Fact]
+    public void TheClockRunsOnlyWhileTheStageIsPlayed()
+    {
+        Level(OneMove, reds: 3);
+        Level(OneMove, reds: 3);
+        Enter(LimitType.Time, limit: 25);
+        Session.OnChangedBoostMode(BoosterModeType.ActionExit);
+        Settle();
+        Assert.Equal(25, Session.CurrentLimit);
+        Seconds(4.5);
+        Assert.Equal((21, 21), (Session.CurrentLimit, Screen.Limit));
+
+        Session.OnChangedBoostMode(BoosterModeType.ActionMode);
+        Seconds(3.4);
+        Session.OnChangedBoostMode(BoosterModeType.ActionExit);
+        Seconds(0.9);
+        Assert.Equal(21, Session.CurrentLimit);
+        Seconds(0.2);
+        Assert.Equal(20, Session.CurrentLimit);
+
+        Session.OnStageEnd();
+        Session.OnChangedBoostMode(BoosterModeType.ActionExit);
+        Seconds(3);
+        Assert.Equal((StageState.Idle, 20), (Session.CurrentStageState, Session.CurrentLimit));
+    }
+
+    [Fact]
+    public void TimeThatRunsOutBetweenTwoBoardsLosesTheStage()
+    {
+        Define<UIMissionContinuePopup>();
+        Level(OneMove, reds: 3);
+        Level(OneMove, reds: 3);
+        Enter(LimitType.Time, limit: 3);
+        Settle();
+        Swap(2, 1, 2, 0);
+        Until(() => Screen.Phase == 2);
+        Seconds(1);
+        Shown<UIMissionContinuePopup>();
+        Assert.Equal((0, StageState.Finished), (Screen.Limit, Session.CurrentStageState));
+
+        new StageContinueMsg(FirstStage, 0).Send();
+        Seconds(1.1);
+        Assert.Equal(14, Screen.Limit);
+    }
+
+    [Fact]
+    public void ABoardWithoutMovesIsReshuffledSomeTimesAndThenLost()
+    {
+        Define<UIRegenLevelPopup>();
+        Define<UIMissionContinuePopup>();
+        Level("RG\nGB", reds: 3);
+        Enter();
+        int tries = GameTableManager.Instance.SystemConf!.regenLimitCount;
+        for (int i = 1; i <= tries; i++)
+        {
+            Until(() => Session.ContinueRegenCount == i);
+            Until(() => Session.CurrentStageState == StageState.Started);
+        }
+        Until(() => Windows.FindUIWindow<UIMissionContinuePopup>(active: true) is not null);
+        Assert.Equal((tries, 5), (Session.ContinueRegenCount, Session.ContinueCount));
+    }
+
+    [Fact]
+    public void OneLossIsToldOnce()
+    {
+        Define<UIMissionContinuePopup>();
+        Level(OneMove, reds: 3);
+        Enter();
+        Settle();
+        Board.LoseStage(1);
+        Board.LoseStage(0);
+        Seconds(1.4);
+        Assert.Null(Windows.FindUIWindow<UIMissionContinuePopup>(active: true));
+        Seconds(0.2);
+        Shown<UIMissionContinuePopup>();
+    }
+
+    [Fact]
+    public void OnlyAPausedStageGoesOnWhenThePauseEnds()
+    {
+        Define<UIStagePausePopup>();
+        Level(OneMove, reds: 3);
+        Enter();
+        Settle();
+        Session.OnPauseButtonPressed();
+        Assert.Equal(StageState.Paused, Session.CurrentStageState);
+        Swap(2, 1, 2, 0);
+        Seconds(1);
+        Assert.Equal(10, Session.CurrentLimit);
+        Shown<UIStagePausePopup>().Close();
+        Assert.Equal(StageState.Started, Session.CurrentStageState);
+
+        Session.OnPauseButtonPressed();
+        Session.EndGame(true);
+        Shown<UIStagePausePopup>().Close();
+        Assert.Equal(StageState.Finished, Session.CurrentStageState);
+    }
+
+    [Fact]
+    public void ANewTryBeginsWithEverythingNew()
+    {
+        Level(OneMove, reds: 30);
+        Enter();
+        Settle();
+        Swap(2, 1, 2, 0);
+        Settle();
+        Assert.Equal(9, Session.CurrentLimit);
+        Assert.True(Screen.Score > 0);
+
+        Session.RestartGame();
+        Settle();
+        Assert.Equal((10, 10, 0), (Session.CurrentLimit, Screen.Limit, Screen.Score));
+        Assert.Equal(10, Brambello.Game.Core.LogManager.GetLogValue().GetLeftCount());
+    }
+
+    [Theory]
+    [InlineData(1, 500)]
+    [InlineData(2, 550)]
+    [InlineData(4, 666)]
+    [InlineData(10, 1179)]
+    [InlineData(0, 500)]
+    public void EveryMoveLeftIsWorthMoreThanTheOneBefore(int turn, int bonus)
+    {
+        Assert.Equal(bonus, PuzzleCoreExtensions.CalcStageClearBonusScore(null, turn));
+        Assert.Equal(bonus, PuzzleCoreExtensions.CalcStageClearBonusScore(new() { awardBonusScore = 0, awardRatioRevise = -1 }, turn));
+    }
+}
