@@ -5,6 +5,7 @@ using System.Xml.Linq;
 using Brambello.ContentBuilder.Art;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
+using Brambello.ContentBuilder.Stages;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder;
@@ -33,6 +34,7 @@ public sealed class Content(string folder)
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),
             .. Each("tables", ".csv", BuildTable),
+            .. Stages(),
         ];
     }
 
@@ -47,6 +49,18 @@ public sealed class Content(string folder)
         var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
         string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
         return files[false].Select(source => new Job(source, source.Path.Contains('/') ? TextureBuilder.Build : AtlasBuilder.Build) { OtherInputs = inputs });
+    }
+
+    /// <summary>Each stage makes its levels; the tables have a row of every stage.</summary>
+    private IEnumerable<Job> Stages()
+    {
+        var files = SourceFile.Find(PathOf("stages"), ".txt").ToLookup(static source => source.Path == "common");
+        if (files[true].FirstOrDefault() is not { } common) return [];
+        SourceFile[] stages = [.. files[false]];
+        string[] tables = [.. ((string[])["block", "block_match", "block_mix_hint", "block_explode_range"]).Select(name => PathOf($"tables/{name}.csv"))];
+        var builder = new StageBuilder(common.File, stages, PathOf("tables"));
+        return stages.Select(stage => new Job(stage, builder.BuildLevels) { OtherInputs = [common.File, .. tables] })
+            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File)] });
     }
 
     private static void BuildTable(SourceFile source, Output output, Problems problems) =>

@@ -2,13 +2,16 @@ using System.Diagnostics;
 using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Art;
 using Brambello.ContentBuilder.Packing;
+using Brambello.ContentBuilder.Playing;
 
 if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
+if (args is ["stage", .. var which]) return StageReport.Print(Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content")), which);
 if (args is not [var contentFolder, var outputFolder])
 {
     Console.Error.WriteLine("""
         ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
         ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
+        ContentBuilder stage [NUMBER or all] [TIMES]
         """);
     return 2;
 }

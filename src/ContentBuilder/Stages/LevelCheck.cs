@@ -1,0 +1,149 @@
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.ContentBuilder.Stages;
+
+/// <summary>Refuses levels that can't be won, or that the board can't play.</summary>
+internal sealed class LevelCheck(PhaseReader phase)
+{
+    private const int FewestColours = 3, Widest = 9, Highest = 10;
+
+    private Level Level => phase.Level;
+
+    private static BlockData? Block(int index) => GameTableManager.Instance.GetBlockData(index);
+
+    public void Run()
+    {
+        if (Level.width > Widest || Level.height > Highest) throw phase.Phase.Wrong($"a board has at most {Widest} x {Highest} cells");
+        if (Level.goals.Count == 0) throw phase.Phase.Wrong("a phase without a goal is won at once");
+        if (Level.spawners.OfType<ColorLevelSpawner>().Any() && Level.availableColors.Count < FewestColours)
+            throw phase.Phase.Wrong($"a board that is refilled needs {FewestColours} colours to settle");
+        foreach (var (tile, entry) in phase.Tiles) CheckTile(tile, entry);
+        CheckSpawners();
+        CheckGoals();
+        if (!new StartBoard(Level).HasMove()) throw phase.Phase.Wrong("the board begins without a possible move");
+    }
+
+    private void CheckTile(LevelTile tile, Entry entry)
+    {
+        if (tile is ColorTile { color: var color } && color != BlockColor.Random && !Level.IsAvailableColor(color)) throw entry.Wrong($"{color} is not among the phase's colours");
+        if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
+        if (Block(tile.index) is not { } block) return;
+        if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (!block.IsMultipleSize()) return;
+        var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
+        for (int y = tile.y; y < tile.y + height; y++)
+            for (int x = tile.x; x < tile.x + width; x++)
+            {
+                if (Level.IsHole(x, y)) throw entry.Wrong($"{block.resource} reaches over the edge");
+                if ((x, y) != (tile.x, tile.y) && Level.GetTile(block.layer, x, y) is not null) throw entry.Wrong($"{block.resource} needs {width} x {height} free cells");
+            }
+    }
+
+    /// <summary>Pieces that only work with a spawner of their own.</summary>
+    private void CheckSpawners()
+    {
+        foreach (var (tile, entry) in phase.Tiles)
+        {
+            bool served = Block(tile.index)?.sub switch
+            {
+                BlockSubType.Generator => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
+                BlockSubType.Proliferation => Level.spawners.OfType<ProliferationLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
+                _ => true,
+            };
+            if (!served) throw entry.Wrong("this piece does nothing without its spawner");
+        }
+    }
+
+    private void CheckGoals()
+    {
+        var counted = new HashSet<int>();
+        foreach (var (goal, entry) in phase.Goals)
+        {
+            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 }) throw entry.Wrong("this goal asks for nothing");
+            if (goal is not CollectBlockGoal collect) continue;
+            if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
+            if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
+        }
+    }
+
+    /// <summary>How many pieces of a family the phase can have at most.</summary>
+    private int Most(int family)
+    {
+        if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any()) return int.MaxValue;
+        int count = 0;
+        foreach (var tile in phase.Tiles.Keys)
+        {
+            if (Block(tile.index) is not { } block) continue;
+            if (block.baseID == family) count++;
+            if (!Is(block.cloneBlockID)) continue;
+            if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
+            count += block.cloneBlockCount;
+        }
+        foreach (var spawner in Level.spawners)
+            count += spawner switch
+            {
+                AssignmentLevelSpawner { blockID: var id } dropped when Is(id) => dropped.maxSpawnCount,
+                RandomLevelSpawner { mainBlockID: var id } mixed when Is(id) => mixed.mainBlockCount,
+                RandomLevelSpawner mixed => mixed.subBlockIDs.Count(Is),
+                _ => 0,
+            };
+        return count;
+
+        bool Is(int id) => Block(id)?.baseID == family;
+    }
+}
+
+/// <summary>Tries to make a move on the board as it begins, without building it.</summary>
+internal sealed class StartBoard(Level level)
+{
+    private const int Draws = 20;
+
+    private readonly MatchGrid grid = new();
+
+    /// <summary>Random colours are drawn several times: the game, too, draws until there is a move.</summary>
+    public bool HasMove()
+    {
+        var search = new MoveSearch(grid, new MatchProbe(grid));
+        var random = new Random(1);
+        for (int i = 0; i < Draws; i++)
+        {
+            Fill(random);
+            search.Search();
+            if (search.Moves.Count > 0) return true;
+        }
+        return false;
+    }
+
+    private void Fill(Random random)
+    {
+        grid.Clear(level.width, level.height);
+        for (int y = 0; y < level.height; y++)
+            for (int x = 0; x < level.width; x++)
+            {
+                var cell = level.IsHole(x, y) ? CellTraits.Hole : CellTraits.None;
+                if (Block(TileLayer.Upper, x, y) is { } cover)
+                    cell |= (cover.moveCheck == 1 ? 0 : CellTraits.Held) | (cover.matchCheck == 1 ? 0 : CellTraits.Covered) | (cover.sub == BlockSubType.LockTransform ? CellTraits.Lock : 0);
+                if (Block(TileLayer.Column, x, y) is not null) cell |= CellTraits.WallRight;
+                if (Block(TileLayer.Row, x, y) is not null) cell |= CellTraits.WallBelow;
+                grid.SetCell(x, y, cell);
+                if (Block(TileLayer.Center, x, y) is { } block) grid[x, y] = Piece(block, level.GetTile(TileLayer.Center, x, y), random);
+            }
+    }
+
+    private BlockData? Block(TileLayer layer, int x, int y) =>
+        level.GetTile(layer, x, y) is { } tile ? GameTableManager.Instance.GetBlockData(tile.index) : null;
+
+    private GridPiece Piece(in BlockData block, LevelTile? tile, Random random)
+    {
+        var traits = PieceTraits.Present;
+        if (block.moveCheck == 1) traits |= PieceTraits.Moves;
+        if (block.matchCheck == 1) traits |= PieceTraits.Matches;
+        if (block.type is BlockType.Special or BlockType.Rainbow) traits |= PieceTraits.Special;
+        if (block.selectExplodeCheck == 1) traits |= PieceTraits.Taps;
+        var color = tile.IsRandomTileColor() ? level.availableColors[random.Next(level.availableColors.Count)] : block.color;
+        return new(color, traits, block.index, block.baseID);
+    }
+}

@@ -1,0 +1,72 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Tables;
+
+namespace Brambello.ContentBuilder.Stages;
+
+/// <summary>A stage as its text describes it: the rows of the stage tables, and a level for each phase.</summary>
+internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyList<Level> Levels);
+
+/// <summary>Reads stage texts. The one without a number says what holds for all that say nothing else.</summary>
+internal sealed class StageReader : IDisposable
+{
+    private const int FirstRow = 10000, LongestLimit = 99;
+
+    private readonly Run run = new Run().Enter();
+    private readonly Entry common;
+    private readonly Legend legend;
+
+    public StageReader(string commonFile, string tableFolder)
+    {
+        Run.Of<TextAssets>().FromArchives = path => File.ReadAllBytes(Path.Combine(tableFolder, Path.GetFileName(path)));
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+        common = Entry.Read(commonFile);
+        legend = new(common.Below.Find(static entry => entry.Name == "legend"));
+    }
+
+    public void Dispose() => run.Dispose();
+
+    /// <exception cref="StageException">It holds a mistake.</exception>
+    public Stage Read(string file)
+    {
+        var text = Entry.Read(file);
+        var number = Line("stage");
+        int index = FirstRow + number.Number(1);
+        var levels = ReadPhases(text, number);
+        var (limit, stars, music, gold, reward, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("next"));
+        var row = new NormalStageTable
+        {
+            index = index, stage = index,
+            limitType = limit.Word(2) switch { "moves" => LimitType.Moves, "seconds" => LimitType.Time, _ => throw limit.Wrong("a limit is in moves or seconds") },
+            limitValue = limit.Number(1),
+            starScore = Numbers(stars), bgmSound = Numbers(music), gold = gold.Number(1), starGold = [gold.Number(2), gold.Number(3), gold.Number(4)],
+            rewardCnt = reward.Number(1), rewardId = reward.Number(2),
+        };
+        if (row.limitValue is < 1 or > LongestLimit) throw limit.Wrong($"a limit goes from 1 to {LongestLimit}");
+        if (row.starScore is not [> 0 and var one, var two, var three] || one >= two || two >= three) throw stars.Wrong("stars need three rising scores");
+        return new(row, new()
+        {
+            index = index, mapId = [.. levels.Select(static level => level.id)], bossStage = number.Words is [.., "boss"] ? 1 : 0,
+            phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
+            recommendSkill = [SkillActionType.Destroy],
+        }, levels);
+
+        Entry Line(string name) => text.Below.Find(entry => entry.Name == name) ?? common.Below.Find(entry => entry.Name == name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
+    }
+
+    private List<Level> ReadPhases(Entry text, Entry number)
+    {
+        var own = new Legend(text.Below.Find(static entry => entry.Name == "legend"), legend);
+        var levels = new List<Level>();
+        foreach (var entry in text.Below.Where(static entry => entry.Name == "phase"))
+        {
+            var phase = PhaseReader.Read(entry, own, number.Number(1) * 10 + levels.Count + 1);
+            new LevelCheck(phase).Run();
+            levels.Add(phase.Level);
+        }
+        return levels.Count > 0 ? levels : throw number.Wrong("a stage needs a phase");
+    }
+
+    private static int[] Numbers(Entry line) => [.. line.Words.Skip(1).Select(line.Number)];
+}
