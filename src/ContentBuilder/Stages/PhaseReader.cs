@@ -10,7 +10,10 @@ internal sealed class PhaseReader
 
     private static readonly Dictionary<string, TileLayer> Grids = new()
     {
-        ["board"] = TileLayer.Center, ["over"] = TileLayer.Upper, ["under"] = TileLayer.Lower, ["buried"] = TileLayer.Lowest,
+        ["board"] = TileLayer.Center,
+        ["over"] = TileLayer.Upper,
+        ["under"] = TileLayer.Lower,
+        ["buried"] = TileLayer.Lowest,
     };
 
     private readonly Legend legend;
@@ -173,14 +176,17 @@ internal sealed class PhaseReader
             case [_, "mix", var count, var name, "with", var others, ..]:
                 AddSpawner(new RandomLevelSpawner
                 {
-                    mainBlockID = legend.Find(entry, name).index, mainBlockCount = entry.Number(count),
+                    mainBlockID = legend.Find(entry, name).index,
+                    mainBlockCount = entry.Number(count),
                     subBlockIDs = [.. others.Select(letter => legend.Find(entry, letter.ToString()).index)],
                 }, Cells(entry, 6));
                 break;
             case [_, "drop", var count, var name, "most", var most, ..]:
                 AddSpawner(new AssignmentLevelSpawner
                 {
-                    blockID = legend.Find(entry, name).index, maxSpawnCount = entry.Number(count), activityLimitCount = entry.Number(most),
+                    blockID = legend.Find(entry, name).index,
+                    maxSpawnCount = entry.Number(count),
+                    activityLimitCount = entry.Number(most),
                 }, Cells(entry, 6));
                 break;
             default: throw entry.Wrong("there is no such spawner");

@@ -37,17 +37,24 @@ internal sealed class StageReader : IDisposable
         var (limit, stars, music, gold, reward, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("next"));
         var row = new NormalStageTable
         {
-            index = index, stage = index,
+            index = index,
+            stage = index,
             limitType = limit.Word(2) switch { "moves" => LimitType.Moves, "seconds" => LimitType.Time, _ => throw limit.Wrong("a limit is in moves or seconds") },
             limitValue = limit.Number(1),
-            starScore = Numbers(stars), bgmSound = Numbers(music), gold = gold.Number(1), starGold = [gold.Number(2), gold.Number(3), gold.Number(4)],
-            rewardCnt = reward.Number(1), rewardId = reward.Number(2),
+            starScore = Numbers(stars),
+            bgmSound = Numbers(music),
+            gold = gold.Number(1),
+            starGold = [gold.Number(2), gold.Number(3), gold.Number(4)],
+            rewardCnt = reward.Number(1),
+            rewardId = reward.Number(2),
         };
         if (row.limitValue is < 1 or > LongestLimit) throw limit.Wrong($"a limit goes from 1 to {LongestLimit}");
         if (row.starScore is not [> 0 and var one, var two, var three] || one >= two || two >= three) throw stars.Wrong("stars need three rising scores");
         return new(row, new()
         {
-            index = index, mapId = [.. levels.Select(static level => level.id)], bossStage = number.Words is [.., "boss"] ? 1 : 0,
+            index = index,
+            mapId = [.. levels.Select(static level => level.id)],
+            bossStage = number.Words is [.., "boss"] ? 1 : 0,
             phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
         }, levels);

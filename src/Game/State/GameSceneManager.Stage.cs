@@ -108,21 +108,35 @@ public sealed partial class GameSceneManager
         LogManager.Send("Stage", new() { ["Continue"] = Text(stage), ["ContinueCount"] = new(1) });
         Store.Logs.AddCommonLogCache(new()
         {
-            date = TimeManager.Instance.GetLogDate, type = (short)LogType.STAGE, subType = (short)LogSubType.STAGE_CONTINUE,
-            idx = msg.stageId, quantity = -msg.price, total = diamonds,
+            date = TimeManager.Instance.GetLogDate,
+            type = (short)LogType.STAGE,
+            subType = (short)LogSubType.STAGE_CONTINUE,
+            idx = msg.stageId,
+            quantity = -msg.price,
+            total = diamonds,
         });
         if (msg.price < 1) return;
         LogManager.Send("DiamondUse", new() { ["Continue"] = new(msg.price), ["StageID"] = Text(stage) });
         Store.Logs.AddCommonLogCache(new()
         {
-            date = TimeManager.Instance.GetLogDate, type = (short)LogType.DIAMOND, subType = (short)LogSubType.STAGE_CONTINUE,
-            idx = (int)GoodsType.Diamond, quantity = -msg.price, total = diamonds, val1 = msg.stageId,
+            date = TimeManager.Instance.GetLogDate,
+            type = (short)LogType.DIAMOND,
+            subType = (short)LogSubType.STAGE_CONTINUE,
+            idx = (int)GoodsType.Diamond,
+            quantity = -msg.price,
+            total = diamonds,
+            val1 = msg.stageId,
         });
     }
 
     private static void QueueStageLog(LogSubType subType, int stageId, long val1 = 0, long val2 = 0) => Store.Logs.AddCommonLogCache(new()
     {
-        date = TimeManager.Instance.GetLogDate, type = (short)LogType.STAGE, subType = (short)subType, idx = stageId, val1 = val1, val2 = val2,
+        date = TimeManager.Instance.GetLogDate,
+        type = (short)LogType.STAGE,
+        subType = (short)subType,
+        idx = stageId,
+        val1 = val1,
+        val2 = val2,
     });
 
     private static PlayLogData CreatePlayLog(short stageId, short result, int score)
@@ -130,8 +144,13 @@ public sealed partial class GameSceneManager
         var counts = LogManager.GetLogValue();
         return new()
         {
-            date = TimeManager.Instance.GetCurrentServerTimeLong, stageId = stageId, result = result, starScore = score,
-            leftCnt = counts.GetLeftCount(), contCnt = (short)counts.ContCnt, itemUsedCnt = counts.GetSkillItemUseCntConvertString(),
+            date = TimeManager.Instance.GetCurrentServerTimeLong,
+            stageId = stageId,
+            result = result,
+            starScore = score,
+            leftCnt = counts.GetLeftCount(),
+            contCnt = (short)counts.ContCnt,
+            itemUsedCnt = counts.GetSkillItemUseCntConvertString(),
         };
     }
 

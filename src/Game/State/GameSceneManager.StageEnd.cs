@@ -40,7 +40,11 @@ public sealed partial class GameSceneManager
 
     private static UIGameReultData GetReultData(StageEndMsg msg) => new()
     {
-        mMode = msg.mode, mStageId = msg.stageId, mResult = msg.result, mScore = msg.score, mEvnetScore = msg.eventScore,
+        mMode = msg.mode,
+        mStageId = msg.stageId,
+        mResult = msg.result,
+        mScore = msg.score,
+        mEvnetScore = msg.eventScore,
         mEventRate = (short)(Store.Events.GetEventMasterData(LimitedEvent.GOLD)?.param1 ?? 0),
     };
 

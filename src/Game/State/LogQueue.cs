@@ -36,7 +36,12 @@ public sealed class LogQueue(CachingManager store)
         };
         return new()
         {
-            date = Date, type = (short)type, subType = (short)subType, idx = itemId, quantity = quantity, total = store.Items.GetItemCount(itemId),
+            date = Date,
+            type = (short)type,
+            subType = (short)subType,
+            idx = itemId,
+            quantity = quantity,
+            total = store.Items.GetItemCount(itemId),
         };
     }
 

@@ -50,8 +50,15 @@ public abstract class StageTest : GameTest
     /// <summary>Settings in place of the game's own, with their values as in the tables.</summary>
     protected Dictionary<string, string> Settings { get; } = new()
     {
-        ["heartMax"] = "5", ["heartRegen"] = "1800", ["continueCost"] = "\"{9,19}\"", ["continueLimit"] = "5", ["continueExtraTurn"] = "5", ["continueExtraTime"] = "15",
-        ["gameRestore"] = "1", ["noticeLobbyOpen"] = "0", ["checkDisk"] = "1",
+        ["heartMax"] = "5",
+        ["heartRegen"] = "1800",
+        ["continueCost"] = "\"{9,19}\"",
+        ["continueLimit"] = "5",
+        ["continueExtraTurn"] = "5",
+        ["continueExtraTime"] = "15",
+        ["gameRestore"] = "1",
+        ["noticeLobbyOpen"] = "0",
+        ["checkDisk"] = "1",
     };
 
     protected FakeScreen Screen { get; private set; } = null!;

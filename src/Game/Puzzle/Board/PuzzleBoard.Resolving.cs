@@ -98,7 +98,11 @@ public sealed partial class PuzzleBoard
                 var slide = new MatchSeq
                 {
                     id = Tween.Move(tile.Node, position, GameplayConstants.TimeBetweenSpecialMatchMovement, Curve.SineOut).Id,
-                    matchObject = new(tile), matchX = match.centerX, matchY = match.centerY, matchBlock = match.matchBlock, isLastTile = tile == last,
+                    matchObject = new(tile),
+                    matchX = match.centerX,
+                    matchY = match.centerY,
+                    matchBlock = match.matchBlock,
+                    isLastTile = tile == last,
                 };
                 slides.Add(slide);
                 tileMatchingSeqs.Add(slide.id, slide);

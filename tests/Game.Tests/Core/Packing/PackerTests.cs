@@ -98,8 +98,17 @@ public sealed class PackerTests
     {
         var whole = new Whole
         {
-            small = -5, positive = 65535, big = long.MinValue, flag = true, text = "Grüße", colour = Colour.Blue, place = new(1, -2.5f, 3),
-            part = new() { size = 4 }, numbers = [3, 2], rows = [[1, 2], []], parts = { [5_000_000_000] = new() { size = 6 } },
+            small = -5,
+            positive = 65535,
+            big = long.MinValue,
+            flag = true,
+            text = "Grüße",
+            colour = Colour.Blue,
+            place = new(1, -2.5f, 3),
+            part = new() { size = 4 },
+            numbers = [3, 2],
+            rows = [[1, 2], []],
+            parts = { [5_000_000_000] = new() { size = 6 } },
         };
         string json = Json(whole);
         Assert.Equal(
