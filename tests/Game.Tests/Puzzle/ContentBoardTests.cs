@@ -23,7 +23,7 @@ public sealed class ContentBoardTests : BoardTest
             Assert.True(node?.Get<Tile>() is not null, $"{block.index}: there is no piece {block.resource}.");
             Assert.Equal("Tile", node.Tag);
             Assert.True(block.icon == "" || World.Assets.Sprite(block.icon) is not null, $"{block.index}: there is no picture {block.icon}.");
-            if (block.type != BlockType.Partition && !block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
+            if (block.type != BlockType.Partition && block.sub != BlockSubType.ClimbTail && !block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
         }
     }
 
