@@ -190,7 +190,7 @@ internal sealed class PhaseReader
                 }, Cells(entry, 6));
                 break;
             case [_, "climb", var count, var name, "most", var most, "every", var moves, ..]:
-                bool isStarted = entry.Words is [.., "now"];
+                bool isStarted = entry.Words is [_, _, _, _, _, _, _, _, "now", ..];
                 AddSpawner(new ClimbLevelSpawner
                 {
                     blockID = legend.Find(entry, name).index,
@@ -198,7 +198,7 @@ internal sealed class PhaseReader
                     activityLimitCount = entry.Number(most),
                     spawnTurnCount = entry.Number(moves),
                     isStarted = isStarted,
-                }, Top());
+                }, Cells(entry, isStarted ? 9 : 8));
                 break;
             default: throw entry.Wrong("there is no such spawner");
         }

@@ -11,6 +11,8 @@ public sealed class RandomSource(int seed)
     {
     }
 
+    public int Seed => seed;
+
     /// <summary>The source that the whole run draws from. A host or test that wants a known game puts in a seeded one first.</summary>
     public static RandomSource Ours => Run.Of<RandomSource>();
 

@@ -106,7 +106,9 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         ShieldText?.UpdateShield(mCollectCount);
         if (mCollectCount > 0) PlayAnimation(BlockAnimType.Goal);
         flight.Dispose();
-        if (mCollectCount == 0 && flights.Count == 0) mController?.ReserveDestoryBlock(this);
+        if (mCollectCount > 0 || flights.Count > 0) return;
+        ShowPicture("_full");
+        mController?.ReserveDestoryBlock(this);
     }
 
     /// <summary>It is its turn to break; false when it can't yet.</summary>
@@ -160,6 +162,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     {
         mCollectCount = count;
         ShieldText?.InitShield(Sprite, count, false, 0);
+        ShowPicture("");
     }
 
     private void StopCollecting()

@@ -33,6 +33,7 @@ public sealed class ClimbHookIcon : Component
         {
             mSprites = [.. Node.GetAllBelow<SpriteRenderer>(hiddenToo: true)];
             mSortingOrders = Array.ConvertAll(mSprites, static sprite => sprite.SortingOrder);
+            if (mBodyRenderer is { } body) (body.Tiled, body.Pivot) = (true, new(0.5f, 1));
         }
         Show(0);
     }
