@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using System.Numerics;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Text;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
@@ -44,6 +46,9 @@ internal sealed class ShownBoard : BoardTest
         World.Screen.Resize((int)(Engine.Touch.Screen.DesignWidth * Scale), (int)(Engine.Touch.Screen.DesignHeight * Scale));
         window = new(World, name);
         UseContent();
+        Tables.LoadEffectTable();
+        var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
+        fonts.Reserve = fonts.Load(World.Assets, [.. World.Assets.Names(AssetKind.Font)]);
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         (Blocks['-'], Blocks['|']) = (6010, 6011);
         World.Find<Camera>()!.Node.Add<PuzzleCamera>();
@@ -53,7 +58,11 @@ internal sealed class ShownBoard : BoardTest
     }
 
     /// <summary>How many pieces of a kind left the board since it began.</summary>
-    public int Gone(char letter) => destroyed.Count(tile => Blocks.Rows.Find(row => row.index == Blocks[letter]).icon == tile.TileData.icon);
+    public int Gone(char letter) => destroyed.Count(tile => Is(tile, letter));
+
+    /// <summary>How many stand on it now.</summary>
+    public int Count(char letter) =>
+        PuzzleTileGrid.AllLayerTypes.SelectMany(layer => Board.GetLayer(layer) ?? []).Where(tile => tile is not null && Is(tile, letter)).Distinct().Count();
 
     public int Gone() => destroyed.Count;
 
@@ -70,7 +79,7 @@ internal sealed class ShownBoard : BoardTest
         Open(level);
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
-        Seconds(0.5);
+        Seconds(1.5);
         Settle();
         Film(0, 1);
     }
@@ -107,6 +116,8 @@ internal sealed class ShownBoard : BoardTest
         window.Dispose();
         base.Dispose();
     }
+
+    private bool Is(Tile tile, char letter) => Blocks.Rows.Find(row => row.index == Blocks[letter]).icon == tile.TileData.icon;
 
     private void SaveSheet()
     {

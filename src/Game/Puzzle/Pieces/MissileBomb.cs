@@ -26,6 +26,7 @@ public sealed class MissileBomb : SpecialBlock
     public override void Destroy(bool isExplosion, bool isScore)
     {
         if (IsDestroyed()) return;
+        DetachExplosionTrail();
         Return();
         base.Destroy(isExplosion, isScore);
     }
