@@ -7,7 +7,8 @@ using Brambello.Game.Tests.Puzzle;
 namespace Brambello.Desktop.Tests;
 
 /// <summary>A short board for each mechanism, to be looked at in pictures/board.</summary>
-public sealed class BoardPictures
+[Collection<Alone>]
+public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindow>
 {
     private const int Width = 7, Middle = 3;
 
@@ -79,30 +80,203 @@ public sealed class BoardPictures
         foreach (var (letter, x) in row.Select((letter, x) => (letter, x)))
             if (letter != '.') level.Put(layer, x, Middle, new ObstacleTile { index = board.Blocks[letter] });
         board.Begin(level);
-        for (int i = 0; i < hits; i++)
-        {
-            board.Tap(Middle, Middle);
-            board.Film(0.45, 1);
-            board.Film(0.3, 12 / hits - 2);
-            board.Settle();
-            board.Film(0.1, 1);
-        }
+        Blast(board, hits);
         Assert.Equal(kinds.Length, kinds.Distinct().Sum(board.Gone));
     });
 
+    [Fact]
+    public void Nests() => Show("nest", board =>
+    {
+        var level = board.Read(Colours("...h|...h|...h|..Fh")).Refill();
+        level.spawners.Add(new GeneratorLevelSpawner { blockID = board.Blocks['F'], maxSpawnCount = 9 });
+        board.Begin(level);
+        Blast(board, 3);
+        Assert.InRange(board.Count('x') + board.Gone('x'), 1, 9);
+    });
+
+    [Fact]
+    public void Toadstools() => Show("toadstools", board =>
+    {
+        var level = board.Read(Colours("|||..R|.R.R.....|..R")).Put(TileLayer.Center, 5, 5, new ObstacleTile { index = board.Blocks['Q'] }).Refill();
+        level.spawners.Add(new ProliferationLevelSpawner { blockID = board.Blocks['Q'], proliferationCount = 1 });
+        board.Begin(level);
+        board.Drag(2, 3, 2, 4);
+        board.Film(1.8, 11);
+        board.Settle();
+        Assert.InRange(board.Count('Q'), 2, 9);
+    });
+
+    /// <summary>Pieces that change with each move: a chameleon, a lock, and an egg that takes the colour beside it.</summary>
+    [Fact]
+    public void Changing_pieces() => Show("changing", board =>
+    {
+        var level = board.Read(Colours("|||..R.N.N|.R.R.N|.eee"));
+        for (int x = 0; x < Width; x += 2) level.Put(TileLayer.Upper, x, 6, new LockTransformTile { index = board.Blocks['L'], startStep = 1 + x / 2 % 2 });
+        board.Begin(level);
+        var changed = board.Piece(0, 6, TileLayer.Upper) as ObstacleBlock;
+        int step = changed!.CurrentTransStep;
+        board.Drag(2, 3, 2, 4);
+        board.Film(2, 11);
+        board.Settle();
+        Assert.NotEqual(step, changed.CurrentTransStep);
+    });
+
+    [Fact]
+    public void Fences() => Show("fences", board =>
+    {
+        var level = board.Read(Colours("|||...t"));
+        for (int i = 2; i < 5; i++) level.Wall(board.Blocks, TileLayer.Row, i, 2).Wall(board.Blocks, TileLayer.Column, 3, i);
+        board.Begin(level);
+        board.Tap(Middle, Middle);
+        board.Film(1.2, 7);
+        Assert.Equal(6, board.Gone('-'));
+    });
+
+    [Fact]
+    public void Hidden_toys() => Show("toys", board =>
+    {
+        var level = board.Read(Colours("...h|...h|...h|...h"));
+        for (int x = 0; x < Width; x++)
+            for (int y = 2; y < 5; y++) level.Put(TileLayer.Lower, x, y, new ObstacleTile { index = board.Blocks[y == Middle ? 's' : 'j'] });
+        level.Put(TileLayer.Lowest, 0, Middle, new CollectTile { index = board.Blocks['o'] }).Put(TileLayer.Lowest, 1, Middle, new CollectTile { index = board.Blocks['c'] });
+        level.Put(TileLayer.Lowest, 4, Middle, new CollectTile { index = board.Blocks['T'] });
+        board.Begin(level);
+        Blast(board, 1);
+        Assert.Equal((1, 1, 0), (board.Gone('o'), board.Gone('c'), board.Gone('T')));
+    });
+
+    [Fact]
+    public void Acorns() => Show("acorns", board =>
+    {
+        var level = board.Read(Colours("|||..A|..v..A|||")).Refill();
+        level.goals = [new CollectObstacleBlockGoal { collect = board.Blocks['A'], amount = 2 }];
+        level.existGoalCollectBlock = true;
+        for (int x = 0; x < Width; x++) level.SetTileGoalpost(x + 6 * Width);
+        board.Begin(level);
+        board.Tap(2, 4);
+        board.Film(2, 11);
+        board.Settle();
+        Assert.Equal(1, board.Gone('A'));
+    });
+
+    [Fact]
+    public void Hedgehogs() => Show("hedgehog", board =>
+    {
+        var level = board.Read(Colours("...h|...h|...h|.HHh"));
+        for (int x = 0; x < Width; x++)
+            if (x != Middle) level.Put(TileLayer.Upper, x, Middle, new ObstacleTile { index = board.Blocks['f'] });
+        board.Begin(level);
+        Blast(board, 3);
+        Assert.Equal(2, board.Gone('H'));
+    });
+
+    /// <summary>Pieces of 2 x 2 cells, hit until they break.</summary>
+    [Theory]
+    [InlineData("vending", 'V', TileLayer.Center)]
+    [InlineData("boss_raccoon", 'Z', TileLayer.Upper)]
+    [InlineData("boss_wolf", 'U', TileLayer.Upper)]
+    [InlineData("boss_ogre", 'u', TileLayer.Upper)]
+    public void Large_pieces(string name, char piece, TileLayer layer) => Show(name, board =>
+    {
+        string colours = Colours(layer == TileLayer.Center ? "...h|...h|...h__|...h__" : "...h|...h|...h|...h");
+        board.Begin(board.Read(colours).Put(layer, 4, 2, new ObstacleTile { index = board.Blocks[piece], shield = 2 }));
+        Blast(board, 3);
+        Assert.Equal(1, board.Gone(piece));
+    });
+
+    /// <summary>A boss that nobody hits attacks.</summary>
+    [Fact]
+    public void Attacks() => Show("boss_attack", board =>
+    {
+        board.Begin(board.Read(Colours("|||....v.v|.....v")).Put(TileLayer.Upper, 1, 2, new ObstacleTile { index = board.Blocks['Z'] }));
+        for (int move = 0; move < 3; move++)
+        {
+            board.Tap(move == 1 ? 6 : move == 0 ? 4 : 5, move == 2 ? 4 : 3);
+            board.Settle();
+        }
+        board.Film(1, 8);
+        Assert.InRange(board.Count('C'), 1, 9);
+    });
+
+    /// <summary>Without a touch the board shows a move.</summary>
+    [Fact]
+    public void Hints() => Show("hint", board =>
+    {
+        board.Begin(board.Read(Colours("|||..R|.R.R")));
+        board.Film(2.4, 11);
+        Assert.Equal(1, board.Stage.Count("SuggestedMatch"));
+    });
+
+    [Fact]
+    public void Reshuffle() => Show("reshuffle", board =>
+    {
+        board.Begin(board.Read(Colours()));
+        string before = string.Join(' ', board.Board.CenterLayer!.Select(static tile => tile!.BlockID));
+        board.Board.OnStartRegenLevel(null, true, 0);
+        board.Film(1, 7);
+        Assert.NotEqual(before, string.Join(' ', board.Board.CenterLayer!.Select(static tile => tile!.BlockID)));
+    });
+
+    /// <summary>The moves left after a win become specials.</summary>
+    [Fact]
+    public void Award() => Show("award", board =>
+    {
+        board.Begin(board.Read(Colours()));
+        board.Stage.CurrentLimit = 6;
+        board.Board.AwardSpecialBlocks();
+        board.Film(3.6, 15);
+        board.Seconds(3);
+        Assert.Equal((0, 1), (board.Stage.CurrentLimit, board.Stage.Count("OpenResultPopup")));
+    });
+
+    /// <summary>An item is aimed at a piece and hits it.</summary>
+    [Fact]
+    public void Items() => Show("item", board =>
+    {
+        board.Begin(board.Read(Colours("|||..C.C")));
+        var aim = new Aim();
+        board.Board.OnBoosterInputMode(true, aim);
+        board.Board.DrawDarkScreen(true);
+        board.Film(0.4, 2);
+        board.Board.OnBoosterInputMode(false);
+        board.Board.DrawDarkScreen(false);
+        board.Board.ExplodeGeneratedBooster([board.Piece(2, 3)], 0, 3, false, null);
+        board.Film(0.8, 5);
+        board.Settle();
+        Assert.Equal(1, board.Gone('C'));
+    });
+
+    private sealed class Aim : ISkillCastingInput
+    {
+        public void OnInput(Tile tile) { }
+
+        public bool InputAvaliave(Tile? tile) => tile is ObstacleBlock;
+
+        public bool IsPartitionHighlight() => false;
+    }
+
+    /// <summary>Sets off the blasts in the middle column, one after the other.</summary>
+    private static void Blast(ShownBoard board, int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            board.Tap(Middle, Middle);
+            board.Film(0.45, 1);
+            board.Film(0.3, Math.Max(2, 12 / times - 2));
+            board.Settle();
+            board.Film(0.1, 1);
+        }
+    }
+
     /// <summary>A board on which nothing matches, with other pieces laid over it.</summary>
-    /// <param name="pieces">Rows from the top; "." leaves what is there.</param>
+    /// <param name="pieces">Rows from the top; "." leaves what is there, "_" makes the cell empty.</param>
     private static string Colours(string pieces = "")
     {
         string[] rows = pieces.Split('|');
         return string.Join('\n', Enumerable.Range(0, Width).Select(y => string.Concat(Enumerable.Range(0, Width).Select(x => At(x, y)))));
 
-        char At(int x, int y) => y < rows.Length && x < rows[y].Length && rows[y][x] is not '.' and var piece ? piece : "GBYPO"[(x + 2 * y) % 5];
+        char At(int x, int y) => y < rows.Length && x < rows[y].Length && rows[y][x] is not '.' and var piece ? piece == '_' ? '.' : piece : "GBYPO"[(x + 2 * y) % 5];
     }
 
-    private static void Show(string name, Action<ShownBoard> play) => MainThread.Run(() =>
-    {
-        using var board = new ShownBoard(name);
-        play(board);
-    });
+    private void Show(string name, Action<ShownBoard> play) => window.Play(name, play);
 }

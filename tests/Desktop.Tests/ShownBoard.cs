@@ -1,10 +1,10 @@
-using System.Diagnostics;
 using System.Numerics;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Text;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
@@ -13,16 +13,17 @@ using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using SkiaSharp;
 
 namespace Brambello.Desktop.Tests;
 
 /// <summary>
-/// A board with the game's own pieces in a real window, played like the boards of the other tests. <see cref="Film"/> takes pictures
-/// of it; in the end they lie side by side on one sheet, pictures/NAME.jpg. To be made and used on the main thread.
+/// Boards with the game's own pieces in a real window, played like the boards of the other tests. What <see cref="Film"/> takes of one
+/// lies side by side on a sheet, pictures/board/NAME.jpg. To be made and used on the main thread.
 /// </summary>
-internal sealed class ShownBoard : BoardTest
+public sealed class ShownBoard : BoardTest
 {
     private const int Columns = 4;
     private const float Scale = 0.5f, Rim = 50;
@@ -30,53 +31,68 @@ internal sealed class ShownBoard : BoardTest
     /// <summary>Letters of the game's obstacles, besides those of colours and specials.</summary>
     private static readonly (char Letter, string Icon)[] letters =
     [
-        ('C', "crate"), ('K', "rock"), ('W', "gift"), ('F', "nest"), ('x', "hatchling"), ('E', "cabbage"), ('Q', "toadstool"), ('A', "acorn"), ('H', "hedgehog"),
-        ('e', "egg"), ('V', "vending"), ('i', "ice"), ('w', "web"), ('f', "leaves"), ('L', "lock"), ('Z', "raccoon"), ('U', "wolf"), ('u', "ogre"),
-        ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"), ('g', "guitar"), ('T', "teddy"),
+        ('C', "crate"), ('K', "rock"), ('W', "gift"), ('F', "nest"), ('x', "hatchling"), ('E', "cabbage"), ('Q', "toadstool"), ('A', "acorn"),
+        ('H', "hedgehog"), ('e', "egg"), ('V', "vending"), ('i', "ice"), ('w', "web"), ('f', "leaves"), ('L', "lock"), ('Z', "raccoon"),
+        ('U', "wolf"), ('u', "ogre"), ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"), ('g', "guitar"), ('T', "teddy"), ('-', "fence"),
     ];
 
     private readonly GameWindow window;
-    private readonly string name;
+    private readonly Node effects;
     private readonly List<SKImage> moments = [];
     private readonly List<Tile> destroyed = [];
+    private readonly List<Task> sheets = [];
 
-    public ShownBoard(string name)
+    public ShownBoard()
     {
-        this.name = name;
         World.Screen.Resize((int)(Engine.Touch.Screen.DesignWidth * Scale), (int)(Engine.Touch.Screen.DesignHeight * Scale));
-        window = new(World, name);
+        window = new(World, "Boards");
         UseContent();
         Tables.LoadEffectTable();
         var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
         fonts.Reserve = fonts.Load(World.Assets, [.. World.Assets.Names(AssetKind.Font)]);
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
-        (Blocks['-'], Blocks['|']) = (6010, 6011);
+        Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
         World.Find<Camera>()!.Node.Add<PuzzleCamera>();
         Build("""<panel layer="Default" order="-100"><sprite style="background" image="background_stage"/></panel>""");
-        Build("""<use template="UIWindowStageText"/>""").Get<Game.Ui.UIBaseWindow>()!.SetInfo(null);
-        Run.Set<PuzzleServices>(new Seen(World.AddRoot("effects")));
+        Build("""<use template="UIWindowStageText"/>""").Get<UIBaseWindow>()!.SetInfo(null);
+        effects = World.AddRoot("effects");
+        Brambello.Engine.Hosting.Run.Set<PuzzleServices>(new Seen(effects));
     }
-
-    /// <summary>How many pieces of a kind left the board since it began.</summary>
-    public int Gone(char letter) => destroyed.Count(tile => Is(tile, letter));
-
-    /// <summary>How many stand on it now.</summary>
-    public int Count(char letter) =>
-        PuzzleTileGrid.AllLayerTypes.SelectMany(layer => Board.GetLayer(layer) ?? []).Where(tile => tile is not null && Is(tile, letter)).Distinct().Count();
-
-    public int Gone() => destroyed.Count;
 
     public new TestBlocks Blocks => base.Blocks;
     public new FakeStage Stage => base.Stage;
     public new PuzzleBoard Board => base.Board;
 
-    public new Level Read(string rows) => base.Read(rows);
+    /// <summary>Plays one board after another as if each were the first, and keeps what was filmed.</summary>
+    public void Play(string name, Action<ShownBoard> play)
+    {
+        Brambello.Engine.Hosting.Run.Set<RandomSource>(new(7));
+        Stage.CurrentScore.Reset();
+        Stage.Calls.Clear();
+        Stage.CurrentLimit = 10;
+        destroyed.Clear();
+        int known = Errors.Count();
+        try
+        {
+            play(this);
+            Assert.Empty(Errors.Skip(known));
+        }
+        finally
+        {
+            if (moments.Count > 0) SaveSheet(name);
+            Stage.CurrentScroller!.RemoveAllBoards();
+            for (int i = effects.ChildCount - 1; i >= 0; i--) effects.ChildAt(i).Destroy();
+            Seconds(1); // what still floats clears
+        }
+    }
 
-    /// <summary>The level begins, refilled in six colours.</summary>
+    /// <summary>The level begins, refilled in six colours unless it says otherwise.</summary>
     public void Begin(Level level)
     {
         if (level.spawners.Count == 0) level.Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple, BlockColor.Orange);
         Open(level);
+        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
+        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
         Seconds(1.5);
@@ -95,15 +111,22 @@ internal sealed class ShownBoard : BoardTest
         }
     }
 
+    /// <summary>How many pieces of a kind left the board since it began.</summary>
+    public int Gone(char letter) => destroyed.Count(tile => Is(tile, letter));
+
+    public int Gone() => destroyed.Count;
+
+    /// <summary>How many stand on it now.</summary>
+    public int Count(char letter) =>
+        PuzzleTileGrid.AllLayerTypes.SelectMany(layer => Board.GetLayer(layer) ?? []).Where(tile => tile is not null && Is(tile, letter)).Distinct().Count();
+
+    public new Level Read(string rows) => base.Read(rows);
+
     public new void Tap(int x, int y) => base.Tap(x, y);
 
     public new void Drag(int fromX, int fromY, int toX, int toY) => base.Drag(fromX, fromY, toX, toY);
 
-    public new void Settle(double atMost = 30)
-    {
-        base.Settle(atMost);
-        Assert.Empty(Errors);
-    }
+    public new void Settle(double atMost = 30) => base.Settle(atMost);
 
     public new void Seconds(double seconds) => base.Seconds(seconds);
 
@@ -111,30 +134,38 @@ internal sealed class ShownBoard : BoardTest
 
     public override void Dispose()
     {
-        if (moments.Count > 0) SaveSheet();
-        foreach (var moment in moments) moment.Dispose();
+        Task.WaitAll(sheets);
         window.Dispose();
         base.Dispose();
     }
 
     private bool Is(Tile tile, char letter) => Blocks.Rows.Find(row => row.index == Blocks[letter]).icon == tile.TileData.icon;
 
-    private void SaveSheet()
+    private void SaveSheet(string name)
     {
         var seen = new Vector2(Board.CurrentLevel!.width, Board.CurrentLevel.height) * PuzzleElements.CellSize + new Vector2(2 * Rim);
         var size = Vector2.Min(seen * Scale, new(moments[0].Width, moments[0].Height));
-        int columns = Math.Min(Columns, moments.Count), rows = (moments.Count + columns - 1) / columns;
-        using var sheet = SKSurface.Create(new SKImageInfo((int)size.X * columns, (int)size.Y * rows));
-        for (int i = 0; i < moments.Count; i++)
+        SKImage[] taken = [.. moments];
+        moments.Clear();
+        sheets.Add(Task.Run(() => SaveSheet(taken, (int)size.X, (int)size.Y, name)));
+    }
+
+    /// <param name="width">Of what is kept from the middle of each picture.</param>
+    private static void SaveSheet(SKImage[] moments, int width, int height, string name)
+    {
+        int rows = (moments.Length + Columns - 1) / Columns;
+        using var sheet = SKSurface.Create(new SKImageInfo(width * Math.Min(Columns, moments.Length), height * rows));
+        for (int i = 0; i < moments.Length; i++)
         {
-            var from = SKRect.Create((moments[i].Width - size.X) / 2, (moments[i].Height - size.Y) / 2, size.X, size.Y);
-            sheet.Canvas.DrawImage(moments[i], from, SKRect.Create(i % columns * (int)size.X, i / columns * (int)size.Y, size.X - 4, size.Y - 4), new SKSamplingOptions(SKFilterMode.Nearest));
+            using var moment = moments[i];
+            var from = SKRect.Create((moment.Width - width) / 2, (moment.Height - height) / 2, width, height);
+            sheet.Canvas.DrawImage(moment, from, SKRect.Create(i % Columns * width, i / Columns * height, width - 4, height - 4), SKSamplingOptions.Default);
         }
         string file = Path.Combine(AppContext.BaseDirectory, "../../../../pictures/board", name + ".jpg");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var picture = sheet.Snapshot();
         using var stream = File.Create(file);
-        picture.Encode(SKEncodedImageFormat.Jpeg, 92).SaveTo(stream);
+        picture.Encode(SKEncodedImageFormat.Jpeg, 90).SaveTo(stream);
     }
 
     private Node Build(string template) => World.Builder.Build(World.Templates.Read("shown", template)!);
@@ -155,3 +186,18 @@ internal sealed class ShownBoard : BoardTest
         public override void ShowScore(int score, Vector3 position, string color) => UIEvent.SendStageScore(score, position.X, position.Y, position.Z, color);
     }
 }
+
+/// <summary>The one window of a class of tests, which no other test may share the time with.</summary>
+public sealed class BoardWindow : IDisposable
+{
+    private ShownBoard board = null!;
+
+    public BoardWindow() => MainThread.Run(() => board = new());
+
+    public void Play(string name, Action<ShownBoard> play) => MainThread.Run(() => board.Play(name, play));
+
+    public void Dispose() => MainThread.Run(board.Dispose);
+}
+
+[CollectionDefinition(DisableParallelization = true)]
+public sealed class Alone;
