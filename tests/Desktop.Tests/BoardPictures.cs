@@ -198,6 +198,30 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         Assert.InRange(board.Count('C'), 1, 9);
     });
 
+    /// <summary>The stage shows its boards from the last to the first, and goes on to the next when one is won.</summary>
+    [Fact]
+    public void Phases() => Show("phases", board =>
+    {
+        board.Begin(board.Read(Colours("|||..R|.R.R")), board.Read(Colours("#.....#|||...a|||#.....#")));
+        var first = board.Board;
+        board.Stage.CurrentScroller!.NextPhase(null);
+        board.Film(1.3, 5);
+        Assert.NotSame(first, board.Board);
+        Assert.Equal(0, board.Board.Node.Position.X, 1f);
+    });
+
+    /// <summary>The largest board: 9 x 11 cells with holes.</summary>
+    [Fact]
+    public void Large_board() => Show("large", board =>
+    {
+        const string row = " r r r r r r r r r\n";
+        string rows = string.Concat(Enumerable.Repeat(row, 4));
+        board.Begin(board.Read($"{rows} r r r # # # r r r\n r r r # h # r r r\n r r r r r r r r r\n{rows}"));
+        board.Tap(4, 5);
+        board.Film(1.2, 6);
+        Assert.InRange(board.Gone(), 7, 99);
+    });
+
     /// <summary>Without a touch the board shows a move.</summary>
     [Fact]
     public void Hints() => Show("hint", board =>

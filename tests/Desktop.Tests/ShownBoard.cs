@@ -86,11 +86,23 @@ public sealed class ShownBoard : BoardTest
         }
     }
 
-    /// <summary>The level begins, refilled in six colours unless it says otherwise.</summary>
-    public void Begin(Level level)
+    /// <summary>The phases of a stage begin as they do in the game, refilled in six colours unless they say otherwise.</summary>
+    public void Begin(params Level[] phases)
     {
-        if (level.spawners.Count == 0) level.Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple, BlockColor.Orange);
-        Open(level);
+        for (int i = 0; i < phases.Length; i++)
+        {
+            phases[i].id = i + 1;
+            if (phases[i].spawners.Count == 0)
+                phases[i].Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple, BlockColor.Orange);
+            Save(phases[i]);
+        }
+        Stage.CurrentMap = new() { mapId = [.. Enumerable.Range(1, phases.Length)] };
+        Assert.True(Stage.CurrentScroller!.CreateBoards(Stage));
+        if (phases.Length > 1)
+        {
+            Stage.CurrentScroller.StartPhase(null);
+            Film(phases.Length * 1.7, 6);
+        }
         Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
         Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
