@@ -85,7 +85,7 @@ public abstract class WholeGameTest : IDisposable
         if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         run.Dispose();
         resources.Dispose();
