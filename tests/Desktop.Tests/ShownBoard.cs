@@ -49,7 +49,7 @@ public sealed class ShownBoard : BoardTest
         UseContent();
         Tables.LoadEffectTable();
         var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
-        fonts.Reserve = fonts.Load(World.Assets, [.. World.Assets.Names(AssetKind.Font)]);
+        fonts.Set(fonts.Language, FontRole.Number, fonts.Load(World.Assets, [.. World.Assets.Names(AssetKind.Font)]));
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
         World.Find<Camera>()!.Node.Add<PuzzleCamera>();
