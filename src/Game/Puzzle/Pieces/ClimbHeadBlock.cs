@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
@@ -125,6 +126,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         mClimbHookIcon = Board.GetTilePools()?.GetPoolOrAddObject(ClimbHookIcon.Resource)?.Get<ClimbHookIcon>();
         if (mClimbHookIcon is null) return;
         mClimbHookIcon.Create(Board.GetTileSize());
+        mClimbHookIcon.Node.Name = string.Create(CultureInfo.InvariantCulture, $"{ClimbHookIcon.Resource} ({mX} {CompletColumn})");
         mClimbHookIcon.Node.Position = Board.GetTilePos(mX, CompletColumn)!.Value + new Vector3(0, Board.GetTileSize(), 0);
         mClimbHookIcon.SetSorting(GetLayerSortingOrder());
     }
