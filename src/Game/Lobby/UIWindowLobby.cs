@@ -16,8 +16,6 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     public Label? mStageLabelGroup;
 
-    private StageModeType mMode;
-    private short mBestStageIndex;
     private Action? mChangeStageSceneCallback, mChangeLoginSceneCallback;
 
     /// <summary>The ways out. Each is called once, when the screen is covered.</summary>
@@ -27,9 +25,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        var stages = CachingManager.Instance.Stages;
-        stages.GetBestStageInfo(out mMode, out mBestStageIndex);
-        mStageLabelGroup.SetText(UIUtils.StringFormat(StageNumber, stages.GetBestStageNormalNum()));
+        mStageLabelGroup.SetText(UIUtils.StringFormat(StageNumber, CachingManager.Instance.Stages.GetBestStageNormalNum()));
     }
 
     public override bool OnKeyEscapeExcute()
@@ -43,10 +39,11 @@ public sealed class UIWindowLobby : UIBaseWindow
     [Operation]
     public void BestStageGoing() => OnBestStage();
 
-    /// <summary>Opens the next stage's ready window.</summary>
+    /// <summary>Opens the next stage's ready window. As long as there is no challenge, the last stage stays when all are won.</summary>
     public void OnBestStage()
     {
-        CachingManager.Instance.Stages.SetLastSelectStage(mMode, mBestStageIndex);
+        var stages = CachingManager.Instance.Stages;
+        stages.SetLastSelectStage(StageModeType.Normal, stages.GetBestStageNormal());
         UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
     }
 

@@ -106,6 +106,15 @@ public sealed class TemplateTests : WidgetTest
     }
 
     [Fact]
+    public void What_is_built_later_lies_where_its_parent_does()
+    {
+        var window = Build("""<panel><sprite image="white"/><group name="place"/><sprite name="above" image="white"/></panel>""");
+        var icon = World.Builder.Build(World.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!, window.Find("place"));
+        Assert.All(icon.GetAllBelow<Widget>(hiddenToo: true), widget =>
+            Assert.InRange(widget.Depth, window.ChildAt(0).Get<Widget>()!.Depth + 1, window.Find("above")!.Get<Widget>()!.Depth - 1));
+    }
+
+    [Fact]
     public void A_button_has_its_text_above_its_picture_and_in_its_style()
     {
         var window = Build("""<panel><sprite image="white"/><button image="white" size="200,100" label="sign" text="=Go" textStyle="body"/><sprite name="next"/></panel>""");
