@@ -16,6 +16,8 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     public Label? mStageLabelGroup;
 
+    private StageModeType mMode;
+    private short mBestStageIndex;
     private Action? mChangeStageSceneCallback, mChangeLoginSceneCallback;
 
     /// <summary>The ways out. Each is called once, when the screen is covered.</summary>
@@ -25,7 +27,9 @@ public sealed class UIWindowLobby : UIBaseWindow
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        mStageLabelGroup.SetText(UIUtils.StringFormat(StageNumber, CachingManager.Instance.Stages.GetBestStageNormalNum()));
+        var stages = CachingManager.Instance.Stages;
+        stages.GetBestStageInfo(out mMode, out mBestStageIndex);
+        mStageLabelGroup.SetText(UIUtils.StringFormat(StageNumber, stages.GetBestStageNormalNum()));
     }
 
     public override bool OnKeyEscapeExcute()
@@ -39,11 +43,10 @@ public sealed class UIWindowLobby : UIBaseWindow
     [Operation]
     public void BestStageGoing() => OnBestStage();
 
-    /// <summary>Opens the next stage's ready window. As long as there is no challenge, the last stage stays when all are won.</summary>
+    /// <summary>Opens the next stage's ready window.</summary>
     public void OnBestStage()
     {
-        var stages = CachingManager.Instance.Stages;
-        stages.SetLastSelectStage(StageModeType.Normal, stages.GetBestStageNormal());
+        CachingManager.Instance.Stages.SetLastSelectStage(mMode, mBestStageIndex);
         UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
     }
 

@@ -24,7 +24,15 @@ public sealed class ResultWindowTests : StageWindowTest
         Store.Stages.SetLastSelectStage(StageModeType.Normal, stage);
         var result = new UIGameReultData
         {
-            mMode = StageModeType.Normal, mResult = 1, mGrade = 2, mStageId = (short)stage, mFirstClear = true, mHartCount = hearts, mEventRate = rate, mScore = 1200, mEvnetScore = 34,
+            mMode = StageModeType.Normal,
+            mResult = 1,
+            mGrade = 2,
+            mStageId = (short)stage,
+            mFirstClear = true,
+            mHartCount = hearts,
+            mEventRate = rate,
+            mScore = 1200,
+            mEvnetScore = 34,
         };
         foreach (var (item, count) in rewards) result.AddReceived(item, count);
         return Windows.OpenModalWindow<UIWindowGameResultNormal>(result)!;
