@@ -10,9 +10,10 @@ using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>How a try ended. What is left are moves or seconds.</summary>
+/// <summary>How a try ended.</summary>
+/// <param name="Used">Moves or seconds.</param>
 /// <param name="Trouble">What the game did wrong on the way.</param>
-internal readonly record struct StageResult(bool Won, int Left, int Score, int Phase, string? Trouble = null);
+internal readonly record struct StageResult(bool Won, int Used, int Score, int Phase, string? Trouble = null);
 
 /// <summary>Plays a stage once, by the moves that the game would hint at. It keeps limit and score, and needs neither windows nor a player's state.</summary>
 internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
@@ -70,8 +71,8 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
         {
             Settle();
             bool isComplete = IsGoalsComplete();
-            if (isComplete && scroller.IsLastPhase()) return new(true, CurrentLimit, ScoreWithAward(), scroller.CurrentPhaseNum);
-            if (isLost || CurrentLimit <= 0) return new(false, 0, CurrentScore.score, scroller.CurrentPhaseNum);
+            if (isComplete && scroller.IsLastPhase()) return new(true, CurrentStage.limitValue - CurrentLimit, ScoreWithAward(), scroller.CurrentPhaseNum);
+            if (isLost || CurrentLimit <= 0) return new(false, CurrentStage.limitValue, CurrentScore.score, scroller.CurrentPhaseNum);
             if (isComplete) GoOn();
             else if (Board.IsNeedRegenLevel()) Reshuffle();
             else Move();
@@ -84,7 +85,7 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
         if (phase == 1) Board.OnStartGame();
     }
 
-    private void Settle() => Until(() => Board.CurrentlyHandleInput);
+    private void Settle() => Until(() => Board is { CurrentlyHandleInput: true, IsLevelRegening: false });
 
     private void Until(Func<bool> holds)
     {
@@ -135,10 +136,8 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     {
         if (IsTimed || CurrentLimit <= 0) return CurrentScore.score;
         Board.OnEndGame(true);
-        int left = CurrentLimit;
         Board.AwardSpecialBlocks();
         Until(() => isAwarded);
-        CurrentLimit = left;
         return CurrentScore.score;
     }
 

@@ -20,16 +20,16 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
             stages.AddRange(SourceFile.Find(folder, ".txt").Where(static file => file.Path != "common").Select(file => reader.Read(file.File)).OrderBy(static stage => stage.Number));
         if (args is [not "all" and var one, ..]) stages.RemoveAll(stage => stage.Number != Number(one));
 
-        Console.WriteLine("stage   won   left (median, best)   score of winners at 10 50 90 %       lost in phase");
+        Console.WriteLine("stage   won     30 50 70 90 % win with    score of winners at 10 50 90 %       lost in phase");
         var played = PlayedStages.Read(kept);
         bool isFine = stages.Count > 0;
         foreach (var stage in stages)
         {
             var results = Play(stage.Row.index, times);
             var won = new Winners(results);
-            if (times >= FewestToKeep) played.Set(new(stage.Number, stage.Fingerprint, won.Percent, won.Left(0.5), won.Stars()));
+            if (times >= FewestToKeep) played.Set(new(stage.Number, stage.Fingerprint, won.Percent, won.Stars()));
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{stage.Number,5} {won.Percent,4}%   {won.Left(0.5),6} {won.Left(1),6}          {won.Score(0.1),8} {won.Score(0.5),8} {won.Score(0.9),8}        {Losses(results)}"));
+                $"{stage.Number,5} {won.Percent,4}%   {won.Limit(0.3),6} {won.Limit(0.5),3} {won.Limit(0.7),3} {won.Limit(0.9),3}            {won.Score(0.1),8} {won.Score(0.5),8} {won.Score(0.9),8}        {Losses(results)}"));
             if (Array.FindIndex(results, static result => result.Trouble is not null) is >= 0 and var seed)
             {
                 isFine = false;
