@@ -37,7 +37,7 @@ internal static class StageBench
         while (PuzzleStageManager.Instance.CurrentStageState != StageState.Started) world.Frame(FrameTime); // files are opened meanwhile
         for (int i = 0; i < 600; i++) world.Frame(FrameTime);
 
-        Meter.Measure("stage at rest, one frame", () => world.Frame(FrameTime), 2000);
+        Meter.Measure("stage at rest, one frame", () => world.Frame(FrameTime), 20_000);
         PlayMoves(world);
         Console.WriteLine($"{"memory",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB, {GC.GetTotalMemory(true) >> 20} MB of them objects");
         OpenWindows(world);
