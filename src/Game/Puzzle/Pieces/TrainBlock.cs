@@ -251,6 +251,7 @@ public abstract class TrainBlock : ObstacleBlock
         bool isLast = IsTailTrain();
         TailBlock?.TakeLead();
         IsArrivedStation = true;
+        if (isLast) ShowDestroyedFx();
         Board.DestroyTile(this, isLast);
         if (!isLast) return;
         PuzzleServices.Ours.PlaySound(BoardSounds.TrainArrives);
