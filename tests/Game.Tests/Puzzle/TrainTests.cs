@@ -1,3 +1,5 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Time;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
@@ -260,5 +262,43 @@ public sealed class TrainTests : TurnTest
         Board.OnStartGame();
         Settle();
         Shows("w E . . . h");
+    }
+
+    /// <summary>Trains among falling blocks, round a corner and into their stations, on boards that play by themselves.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void EveryTrainGetsHome(int seed)
+    {
+        Run.Set<RandomSource>(new(seed));
+        Stage.CurrentLimit = 100;
+        var level = OnRail("""
+            r r r r r r r
+            . r w E r r r
+            r r r r r r r
+            r r r r r r r
+            r r r r r r r
+            . r r r r r r
+            r r r r r r r
+            """, 4, [.. Enumerable.Range(7, 7), 20, 27, 34, .. Enumerable.Range(35, 6).Reverse()]).Refill();
+        foreach (int y in (int[])[1, 5]) level.Put(TileLayer.Upper, 0, y, new ObstacleTile { index = Blocks['T'] });
+        var board = Play(level);
+        var hopping = new Hopping(World);
+        while (Stage.CurrentLimit > 0 && Sounds(BoardSounds.TrainArrives) == 0)
+        {
+            double end = World.Clock.Now + 60;
+            do
+            {
+                hopping.Play();
+                if (World.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+            }
+            while (!board.CurrentlyHandleInput || board.IsLevelRegening);
+            if (board.IsNeedRegenLevel()) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
+            else board.SimulatorInput();
+        }
+        Assert.Equal(1, Sounds(BoardSounds.TrainArrives));
+        Assert.DoesNotContain(board.CenterLayer!, static tile => tile is TrainBlock);
     }
 }
