@@ -21,6 +21,8 @@ internal sealed class Gallery : Component
     private const int Columns = 3;
     private const float ColumnWidth = 350, RowHeight = 120;
 
+    private static readonly string[] archives = ["boards", "effects", "images", "levels", "sounds", "tables", "tiles", "uitemplates"];
+
     private static readonly (string Name, Action Show)[] entries =
     [
         ("dialog", () => UIWindowDialogCommon.BaseOpen(100000089, null)),
@@ -55,7 +57,9 @@ internal sealed class Gallery : Component
         yield return Engine.Time.Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         yield return 0.5;
         UIManager.Instance.RemoveUISubTopLayer();
-        AssetBundleManager.Instance.LoadFileAssetBundle("images");
+        foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        CachingManager.Instance.ExpireDataInitialize();
         var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><sprite style="background" image="background_lobby"/></panel>""")!);
         for (int i = 0; i < entries.Length; i++)
         {
@@ -69,7 +73,7 @@ internal sealed class Gallery : Component
     private static void ShowResult(bool first, short stars, params ReadOnlySpan<(int Item, int Count)> rewards)
     {
         CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
-        var result = new UIGameReultData { mMode = StageModeType.Normal, mFirstClear = first, mResult = 1, mGrade = stars, mStageId = 10002, mEventRate = 2 };
+        var result = new UIGameReultData { mMode = StageModeType.Normal, mFirstClear = first, mResult = 1, mGrade = stars, mStageId = 10002, mEventRate = 2, mScore = 25867 };
         foreach (var (item, count) in rewards) result.AddReceived(item, count);
         UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
     }
@@ -78,6 +82,7 @@ internal sealed class Gallery : Component
     {
         LocailManager.Instance.ChangeLanguage(language, false);
         GameTableManager.Instance.LoadReourceLocailTable();
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
         LocailManager.Instance.LoadFont(true);
     }
 }

@@ -13,11 +13,14 @@ namespace Brambello.Engine.Templates;
 /// </summary>
 public sealed class TemplateBuilder(World world, TemplateLibrary library)
 {
-    private sealed record Origin(Template Template, Element Element);
+    private sealed record Origin(Template Template, Element Element, int Depth);
+
+    /// <summary>The next depths that widgets get.</summary>
+    private readonly record struct Depths(int Next, int Step);
 
     private readonly Dictionary<string, Action<Building>> elements = Elements.All();
     private readonly Dictionary<string, Action<Building, string>> attributes = [];
-    private readonly Stack<int> depths = new([0]);
+    private readonly Stack<Depths> depths = new([new(0, 1)]);
     private Binder? binder;
 
     public ComponentClasses Classes { get; set; } = new(typeof(World).Assembly);
@@ -46,7 +49,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     {
         var outer = binder;
         binder = new(this, template) { Root = element };
-        depths.Push(0);
+        depths.Push(DepthsBelow(parent));
         world.Steps.BeginBuilding();
         Node node;
         try
@@ -76,16 +79,16 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         string name = element["name"] ?? element.Kind;
         int bracket = name.IndexOf('[');
         var node = parent is null ? world.AddRoot(name) : parent.AddChild(bracket < 0 ? name : name[..bracket]);
-        node.Origin = new Origin(template, element);
-        var building = new Building(this, template, element, node);
         int depth = NextDepth(); // before the element adds children of its own, which lie above it
+        node.Origin = new Origin(template, element, depth);
+        var building = new Building(this, template, element, node);
         bool ownPanel = false;
         if (elements.TryGetValue(element.Kind, out var build)) build(building);
         else building.Report($"There is no element \"{element.Kind}\".");
         if (node.Get<Panel>() is not null)
         {
             ownPanel = true;
-            depths.Push(0);
+            depths.Push(new(0, 1));
         }
         ApplyCommon(building);
         if (node.Get<Widget>() is { } own) own.Depth = ownPanel ? NextDepth() : depth;
@@ -102,10 +105,14 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
 
     private int NextDepth()
     {
-        int depth = depths.Pop();
-        depths.Push(depth + 1);
-        return depth;
+        var next = depths.Pop();
+        depths.Push(next with { Next = next.Next + next.Step });
+        return next.Next;
     }
+
+    /// <summary>What comes later lies between the same widgets as its parent. Only the rows of a panel share their depths, so that they are drawn together.</summary>
+    private static Depths DepthsBelow(Node? parent) =>
+        parent?.Origin is Origin origin && parent.Get<Panel>() is null ? new(origin.Depth, 0) : new(0, 1);
 
     private void ApplyCommon(Building building)
     {

@@ -62,12 +62,15 @@ public sealed class StageProgress(CachingManager store)
 
     public int GetTryCount() => Tries.trycnt;
 
-    /// <summary>What the lobby's start button opens: the next stage, or after the last one the challenge's next place.</summary>
+    /// <summary>
+    /// What the lobby's start button opens: the next stage, or after the last one the challenge's next place. Without a challenge the last one stays open.
+    /// </summary>
     public void GetBestStageInfo(out StageModeType mode, out short index)
     {
-        bool normal = Stage.final < mNormalMaxStage;
-        mode = normal ? StageModeType.Normal : StageModeType.Challenge;
-        index = normal ? NextStage : (short)(store.Challenge.GetChallengeStep() - 1);
+        int place = store.Challenge.GetChallengeStep() - 1;
+        bool challenge = Stage.final >= mNormalMaxStage && GameTableManager.Instance.GetStageTable(StageModeType.Challenge, ChallengeStage(place)) is not null;
+        mode = challenge ? StageModeType.Challenge : StageModeType.Normal;
+        index = challenge ? (short)place : GetBestStageNormal();
     }
 
     /// <param name="stage">A stage's index; in the challenge a place among the week's stages, from 0 on.</param>

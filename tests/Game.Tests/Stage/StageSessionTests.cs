@@ -33,7 +33,7 @@ public sealed class StageSessionTests : StageTest
         Assert.Equal(0, Screen.Limit);
 
         Store.Items.AddItem((int)GoodsType.Diamond, 50);
-        new StageContinueMsg(FirstStage, 9).Send();
+        Shown<UIMissionContinuePopup>().OnClickOkeyEvent();
         Assert.Equal((5, 1, 41L), (Session.CurrentLimit, Session.ContinueCount, Store.Purse.GetDiamondCount()));
         Until(() => Screen.Phase == 2);
         Settle();
@@ -80,7 +80,8 @@ public sealed class StageSessionTests : StageTest
         Shown<UIMissionContinuePopup>();
         Assert.Equal((0, StageState.Finished), (Screen.Limit, Session.CurrentStageState));
 
-        new StageContinueMsg(FirstStage, 0).Send();
+        Store.Items.AddItem((int)GoodsType.Diamond, 9);
+        Shown<UIMissionContinuePopup>().OnClickOkeyEvent();
         Seconds(1.1);
         Assert.Equal(14, Screen.Limit);
     }

@@ -30,6 +30,10 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     public List<Node> mMoveCountArray = [];
 
     public Node? mBtnYes, mReTry, mBtnHome, mObjAd;
+
+    /// <summary>What a continue gives, and what stands there when none is left.</summary>
+    public Node? mOffer, mLoss;
+
     public Animator? mFaileAni;
 
     private int mContinueCount;
@@ -135,6 +139,8 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private void EtcModeButton()
     {
         mBtnYes.SetActiveSelf(CanContinue);
+        mOffer.SetActiveSelf(CanContinue);
+        mLoss.SetActiveSelf(!CanContinue);
         ShowContinueGoldAndAdvertising();
         foreach (var leave in (ReadOnlySpan<Node?>)[mReTry, mBtnHome])
             if (leave is not null) leave.LocalPosition = leave.LocalPosition with { Y = CanContinue ? LeaveBelow : LeaveAlone };

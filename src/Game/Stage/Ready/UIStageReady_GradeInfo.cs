@@ -5,6 +5,7 @@ using Brambello.Game.Events;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Stage.Ready;
 
@@ -26,20 +27,40 @@ public sealed class UIStageReady_GradeInfo : Component
 
     public Node?[] mPlayPassMedal = [];
 
+    /// <summary>What only the first win brings; hidden when that is nothing.</summary>
+    public Node? mFirstWin;
+    public UIitemAndCount?[] mFirstWinItems = [];
+    public Table? mFirstWinTable;
+
     private static CachingManager Store => CachingManager.Instance;
 
     /// <param name="retry">The steps of the booster event are lost with the try before.</param>
     public void SetStageIndex(StageModeType mode, int stageIndex, bool retry)
     {
-        if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is null) return;
+        if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is not { } stage) return;
         ShowBoosterEvent(mode, stageIndex, retry);
-        int medals = CountMedals(mode, stageIndex);
-        for (int i = 0; i < mPlayPassMedal.Length; i++) mPlayPassMedal[i].SetActiveSelf(i < medals);
+        ShowFirstWin(stage, isFirst: mode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < stageIndex, CountMedals(mode, stageIndex));
 
         int place = (int)mode - 1;
         mGradeObject.ShowGroupArrayObject(place);
         int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stageIndex);
         if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
+    }
+
+    private void ShowFirstWin(StageTableBase stage, bool isFirst, int medals)
+    {
+        for (int i = 0; i < mPlayPassMedal.Length; i++) mPlayPassMedal[i].SetActiveSelf(i < medals);
+        ReadOnlySpan<(int Item, int Count)> rewards = [((int)GoodsType.Heart, stage.heart), (stage.rewardId, stage.rewardCnt)];
+        bool any = medals > 0;
+        for (int i = 0; i < mFirstWinItems.Length; i++)
+        {
+            bool isGiven = isFirst && i < rewards.Length && rewards[i] is { Item: > 0, Count: > 0 };
+            mFirstWinItems[i].SetActiveSelf(isGiven);
+            if (isGiven) mFirstWinItems[i]?.SetItemInfo(rewards[i].Item, rewards[i].Count);
+            any |= isGiven;
+        }
+        mFirstWin.SetActiveSelf(any);
+        mFirstWinTable.Alive()?.Reposition();
     }
 
     private void ShowBoosterEvent(StageModeType mode, int stageIndex, bool retry)

@@ -24,7 +24,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     /// <summary>The places of the start buttons.</summary>
     private const int Plain = 0, WithBooster = 1;
 
-    private readonly List<int> mStageGoalIndexList = [];
+    private readonly List<(int Block, int Amount)> mStageGoalIndexList = [];
 
     public UIStageReady_StageInfo? mStageInfo;
     public UIStageReady_GradeInfo? mGradeInfo;
@@ -131,7 +131,7 @@ public sealed class UIWindowStageReady : UIWindowCache
         Close();
     }
 
-    /// <summary>What all phases ask for, each block once.</summary>
+    /// <summary>What all phases ask for together, each block once.</summary>
     private void GetLevelDataWrapping()
     {
         mStageGoalIndexList.Clear();
@@ -139,7 +139,14 @@ public sealed class UIWindowStageReady : UIWindowCache
         if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels) return;
         foreach (int level in levels)
             foreach (var goal in LevelFile.Load(level)?.goals ?? [])
-                if (goal is CollectBlockGoal collected) mStageGoalIndexList.AddIfNotContains(collected.collect);
+                if (goal is CollectBlockGoal collected) AddGoal(collected.collect, collected.amount);
+    }
+
+    private void AddGoal(int block, int amount)
+    {
+        int known = mStageGoalIndexList.FindIndex(goal => goal.Block == block);
+        if (known < 0) mStageGoalIndexList.Add((block, amount));
+        else mStageGoalIndexList[known] = (block, amount + mStageGoalIndexList[known].Amount);
     }
 
     private void UpdateSkillItem(bool isReset)

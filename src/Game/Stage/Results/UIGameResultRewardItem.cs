@@ -3,6 +3,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Stage.Results;
 
@@ -10,7 +11,7 @@ namespace Brambello.Game.Stage.Results;
 public sealed class UIGameResultRewardItem : Component
 {
     public Node? mParent;
-    public Label? mCountLabel;
+    public UICountUp? mCountLabel;
 
     /// <summary>Tells what an event multiplies it with.</summary>
     public Node? mEventGroup;
@@ -22,7 +23,7 @@ public sealed class UIGameResultRewardItem : Component
     {
         Node.Active = quantity > 0;
         if (quantity <= 0) return;
-        mCountLabel.SetText(UIUtils.GetCountComma(quantity));
+        mCountLabel.Alive()?.Show(quantity);
         SetStandardItem(itemId);
         mEventGroup.SetActiveSelf(rate > 1);
         mEventLabel.SetText($"x{rate}");

@@ -13,6 +13,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Stage.Results;
 
@@ -32,6 +33,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     /// <summary>Lights as many stars as its value "star" says.</summary>
     public Animator? mGradeAni;
     public Label? mStageText;
+    public UICountUp? mScoreLabel;
 
     public UIGameResultRewardItem?[] mRewardGroupArray = [];
     public Table? mRewardTable;
@@ -97,6 +99,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         Start(ShowGradeLater());
         mPassLevel.Alive()?.Show(mResultData.mMedalCount);
         mStageText.SetText(UIUtils.StringFormat(StageTitle, StageNumber));
+        mScoreLabel.Alive()?.Show(mResultData.mScore + mResultData.mEvnetScore);
         if (mBtnGroup.IsInOfRange(Home)) mBtnGroup[Home].SetActiveSelf(true);
         if (mBtnGroup.IsInOfRange(Next)) mBtnGroup[Next].SetActiveSelf(HasNextStage);
         mButtonPosTable.Alive()?.Reposition();
