@@ -29,10 +29,11 @@ internal sealed class Rail(PhaseReader phase, Entry entry)
         TakeTrains(group);
     }
 
-    public static bool IsTrain(LevelTile tile) => GameTableManager.Instance.GetBlockData(tile.index)?.sub is BlockSubType.GeneralTrainHead or BlockSubType.ExpressTrainHead || IsCar(tile);
+    public static bool IsTrain(LevelTile tile) => tile is TrainHeadTile || IsCar(tile);
 
     /// <summary>A car behind an engine. Goals count trains by their engines.</summary>
-    public static bool IsCar(LevelTile tile) => GameTableManager.Instance.GetBlockData(tile.index)?.sub is BlockSubType.GeneralTrainTail or BlockSubType.ExpressTrainTail;
+    public static bool IsCar(LevelTile tile) =>
+        GameTableManager.Instance.GetBlockData(tile.index)?.sub is BlockSubType.GeneralTrainTail or BlockSubType.ExpressTrainTail;
 
     private void LeadTo(int corner)
     {

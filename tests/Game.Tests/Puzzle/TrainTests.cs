@@ -40,8 +40,9 @@ public sealed class TrainTests : TurnTest
         foreach (int cell in rail)
         {
             if (level.GetTile(TileLayer.Center, cell) is not ObstacleTile train) continue;
-            if (train.index == Blocks['E'] || train.index == Blocks['X']) level.Put(TileLayer.Center, train.x, train.y, new TrainHeadTile { index = train.index, group = 1, tailCount = cars });
-            else train.group = 1;
+            train.group = 1;
+            if (train.index == Blocks['E'] || train.index == Blocks['X'])
+                level.Put(TileLayer.Center, train.x, train.y, new TrainHeadTile { index = train.index, group = 1, tailCount = cars });
         }
         return level;
     }
@@ -185,6 +186,7 @@ public sealed class TrainTests : TurnTest
     public void AStoppedTrainLetsTheBoardGo()
     {
         Begin(OnRail("E . C . h", 1, 0, 1, 2, 3));
+        Assert.True(((TrainBlock)Piece(0, 0)).IsMoveableNextRail());
         Board.ExplodeTile(false, Piece(0, 0));
         Board.StartApplyGravityWaitAsync();
         Seconds(0.3);
@@ -192,6 +194,7 @@ public sealed class TrainTests : TurnTest
 
         Settle();
         Shows(". E C . h");
+        Assert.False(((TrainBlock)Piece(1, 0)).IsMoveableNextRail());
     }
 
     /// <summary>Items lay the rails that the level leaves out, one rail after the other. Before the station the whole train drives in.</summary>

@@ -249,7 +249,6 @@ public abstract class TrainBlock : ObstacleBlock
     private void OnArrivedCompleted()
     {
         bool isLast = IsTailTrain();
-        TailBlock?.TakeLead();
         IsArrivedStation = true;
         if (isLast) ShowDestroyedFx();
         Board.DestroyTile(this, isLast);
@@ -260,10 +259,9 @@ public abstract class TrainBlock : ObstacleBlock
         Board.CurrentPuzzleStage?.CheckEndGame();
     }
 
-    /// <summary>The car before it has arrived.</summary>
-    private void TakeLead()
+    /// <summary>The car before it leaves.</summary>
+    private void TakeLead(TrainBlock front)
     {
-        var front = HeadBlock!;
         (held, front.held) = (front.held, []);
         (AllocTailCount, GenerateTailCount, NextMoveCount) = (front.AllocTailCount, front.GenerateTailCount, front.NextMoveCount);
         HeadBlock = null;
@@ -286,6 +284,8 @@ public abstract class TrainBlock : ObstacleBlock
     {
         Board.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
         Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
+        TailBlock?.TakeLead(this);
+        if (HeadBlock is { } ahead) ahead.TailBlock = null;
         Uncouple();
     }
 

@@ -34,12 +34,14 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
         mDynamicRails.Clear();
         foreach (var (group, cells) in level.trainRailGroups)
             foreach (int cell in cells)
-            {
-                if (level.GetCoordToXY(cell) is not var (x, y) || GameTableManager.Instance.GetBlockData(level.GetTile(TileLayer.Lower, cell)?.index ?? 0) is not { sub: BlockSubType.TrainRail } block) continue;
-                bool isLaid = CurrentBoard.GetCenterTile(x, y) is TrainBlock || CurrentBoard.GetTile(TileLayer.Lower, x, y).GetAvailableTile()?.GetBlockSubType() == BlockSubType.TrainRail;
-                if (!isLaid) mDynamicRails.Enqueue(new(block.index, group, x, y));
-            }
+                if (level.GetTile(TileLayer.Lower, cell) is { index: var block } && IsRail(block) && level.GetCoordToXY(cell) is var (x, y) && !IsLaid(x, y))
+                    mDynamicRails.Enqueue(new(block, group, x, y));
     }
+
+    private static bool IsRail(int block) => GameTableManager.Instance.GetBlockData(block)?.sub == BlockSubType.TrainRail;
+
+    private bool IsLaid(int x, int y) =>
+        CurrentBoard.GetCenterTile(x, y) is TrainBlock || CurrentBoard.GetTile(TileLayer.Lower, x, y).GetAvailableTile()?.GetBlockSubType() == BlockSubType.TrainRail;
 
     private void OnRailItemCollected(int id)
     {
