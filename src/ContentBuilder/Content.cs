@@ -67,7 +67,7 @@ public sealed class Content(string folder)
         string[] tables = [.. ((string[])["block", "block_match", "block_mix_hint", "block_explode_range"]).Select(name => PathOf($"tables/{name}.csv"))];
         var builder = new StageBuilder(common.File, stages, PathOf("tables"));
         return stages.Select(stage => new Job(stage, builder.BuildLevels) { OtherInputs = [common.File, .. tables] })
-            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File)] });
+            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File), PlayedStages.Beside(common.File)] });
     }
 
     private static void BuildTable(SourceFile source, Output output, Problems problems) =>

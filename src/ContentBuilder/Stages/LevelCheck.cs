@@ -57,12 +57,14 @@ internal sealed class LevelCheck(PhaseReader phase)
         }
     }
 
+    /// <summary>Generators can't be destroyed. A goal of none shows one, as the boss of its stage.</summary>
     private void CheckGoals()
     {
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 }) throw entry.Wrong("this goal asks for nothing");
+            bool isShown = goal is CollectObstacleBlockGoal { amount: 0, collect: var boss } && Block(boss)?.sub == BlockSubType.Generator;
+            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 } && !isShown) throw entry.Wrong("this goal asks for nothing");
             if (goal is not CollectBlockGoal collect) continue;
             if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
             if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");

@@ -42,7 +42,7 @@ internal sealed class PhaseReader
 
     private void Read()
     {
-        var board = Phase.Below.Find(entry => entry.Name == "board") ?? throw Phase.Wrong("a phase needs a board");
+        var board = Phase.Find("board") ?? throw Phase.Wrong("a phase needs a board");
         (Level.width, Level.height) = (board.Below.Max(row => (int?)Cells(row).Length) ?? 0, board.Below.Count);
         foreach (var entry in Phase.Below.Where(IsGrid)) ReadGrid(entry);
         foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry))) ReadLine(entry);
