@@ -33,6 +33,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
         if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount)) throw entry.Wrong("this bucket can't be filled");
+        if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)
@@ -56,6 +57,8 @@ internal sealed class LevelCheck(PhaseReader phase)
             };
             if (!served) throw entry.Wrong("this piece does nothing without its spawner");
         }
+        int planned = phase.Tiles.Keys.Count(static tile => tile.IsDynamic);
+        if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
     /// <summary>Generators can't be destroyed. A goal of none shows one, as the boss of its stage.</summary>
@@ -81,7 +84,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         foreach (var tile in phase.Tiles.Keys)
         {
             if (Block(tile.index) is not { } block) continue;
-            if (block.baseID == family) count++;
+            if (PhaseReader.IsOf(tile, family)) count++;
             if (!Is(block.cloneBlockID)) continue;
             if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
             count += block.cloneBlockCount;
