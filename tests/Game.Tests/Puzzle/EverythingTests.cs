@@ -39,7 +39,7 @@ public sealed class EverythingTests : BoardTest
             Stage.Calls.Clear();
         }
 
-        Assert.True(gone.Count > 12, $"Only {string.Join(' ', gone)} ever went.");
+        Assert.True(gone.Count > 15, $"Only {string.Join(' ', gone)} ever went.");
         Assert.DoesNotContain(Log.Entries, static entry => entry.ToString().Contains("Exception"));
     }
 
@@ -65,6 +65,8 @@ public sealed class EverythingTests : BoardTest
         Blocks.Add('H', climber with { sub = BlockSubType.ClimbHead, intervalTurn = 2, refID = Blocks['i'] });
         Blocks.Add('D', TestBlocks.Special(BlockSubType.SmallBomb, rule: 0, range: 3) with { genExplodeCheck = 1 });
         Blocks.Add('U', TestBlocks.Obstacle(sub: BlockSubType.Bucket) with { destructCheck = 0, nearExplodeMatch = BlockColor.None, size = [2, 2], cloneBlockID = Blocks['D'] });
+        int car = Blocks.Add('w', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainTail));
+        int engine = Blocks.Add('e', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainHead) with { refID = car });
 
         var level = Read("""
             r r r r r r r r r
@@ -97,6 +99,8 @@ public sealed class EverythingTests : BoardTest
             . . . . . . . . j
             . . . . . . . j j
             """).Wall(Blocks, TileLayer.Column, 2, 2).Refill();
+        level.trainRailGroups[1] = [.. Enumerable.Range(48, 6)];
+        level.Put(TileLayer.Center, 3, 5, new ObstacleTile { index = car, group = 1 }).Put(TileLayer.Center, 4, 5, new TrainHeadTile { index = engine, group = 1 });
         level.Put(TileLayer.Center, 6, 7, new BucketTile { index = Blocks['U'], collectBlock = Blocks['R'], collectCount = 30 });
         level.spawnerGroups[2] = [0, 1, 2, 8];
         level.spawners.Add(new ClimbLevelSpawner { groupID = 2, blockID = Blocks['H'], spawnTileCount = 2, activityLimitCount = 2, spawnTurnCount = 3, isStarted = true });
