@@ -54,13 +54,14 @@ public sealed class ReadyWindowTests : StageWindowTest
     public void A_stage_is_paid_for_once_and_begins_when_the_screen_is_covered()
     {
         EnterWithWindows();
-        int hearts = Hearts;
+        Store.Items.AddItem((int)GoodsType.Heart, 1 - Hearts);
         var ready = Open();
         Click(ready, "mStartButtons");
         Click(ready, "mStartButtons");
+        Assert.Null(Windows.FindUIWindow<UIWindowDialogCommon>(active: true));
         ready.OnClose();
         Seconds(1);
-        Assert.Equal((hearts - 1, 1, 0), (Hearts, entered, cancelled));
+        Assert.Equal((0, 1, 0), (Hearts, entered, cancelled));
         Assert.False(ready.Node.Active);
     }
 

@@ -54,9 +54,9 @@ public ref partial struct Packer
     public void Numbers<T>(scoped ref List<T> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T> =>
         List(ref list, Number, name);
 
-    /// <summary>Lists of numbers in a list.</summary>
+    /// <summary>Lists of numbers in a list. A missing one is read as empty: its place means something.</summary>
     public void Rows<T>(scoped ref List<List<T>> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T> =>
-        List(ref list, static (ref Packer p, ref List<T>? row) => p.Items(ref row!, Number), name);
+        List(ref list, Row, name);
 
     public void Records<T>(scoped ref List<T> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : IPacked, new() =>
         List(ref list, Record, name);
@@ -81,6 +81,12 @@ public ref partial struct Packer
     {
         if (p.work == Work.Writes) p.writer.Write(long.CreateChecked(value));
         else value = T.CreateChecked(p.reader.ReadInt64());
+    }
+
+    private static void Row<T>(ref Packer p, scoped ref List<T>? row) where T : struct, IBinaryInteger<T>
+    {
+        row ??= [];
+        p.Items(ref row, Number);
     }
 
     public static void Record<T>(ref Packer p, scoped ref T? value) where T : IPacked?, new()

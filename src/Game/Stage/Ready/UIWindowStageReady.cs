@@ -104,12 +104,17 @@ public sealed class UIWindowStageReady : UIWindowCache
     }
 
     [Operation]
-    public void OnStageStart() => GameAccountManager.Instance.RequestOfflineOut(leaves =>
+    public void OnStageStart()
     {
-        if (leaves) UIOptionPopup.SendLoginScene();
-        else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
-        else StartWithBooster();
-    });
+        // The last heart may be gone already.
+        if (mIsStageEnter) return;
+        GameAccountManager.Instance.RequestOfflineOut(leaves =>
+        {
+            if (leaves) UIOptionPopup.SendLoginScene();
+            else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
+            else StartWithBooster();
+        });
+    }
 
     [Operation]
     public void OnStageBoosterAD()
