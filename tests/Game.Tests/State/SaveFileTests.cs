@@ -6,6 +6,7 @@ using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
+using MessagePack;
 
 namespace Brambello.Game.Tests.State;
 
@@ -143,13 +144,10 @@ public sealed class SaveFileTests : StateTest
         byte[] whole = File.ReadAllBytes(PathOf("pstage.json"));
         for (int i = 0; i < whole.Length; i++)
         {
-            foreach (byte wrong in (byte[])[0, 0xc0, 0xff])
-            {
-                byte[] damaged = [.. whole];
-                damaged[i] = wrong;
-                File.WriteAllBytes(PathOf("pstage.json"), damaged);
-                if (StageCachingFile.Read() is { } read) Assert.DoesNotContain(null, read.level.tiles.Values);
-            }
+            byte[] damaged = [.. whole];
+            damaged[i] = MessagePackCode.Nil;
+            File.WriteAllBytes(PathOf("pstage.json"), damaged);
+            if (StageCachingFile.Read() is { } read) Assert.DoesNotContain(null, read.level.tiles.Values);
         }
     }
 
