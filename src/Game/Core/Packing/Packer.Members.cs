@@ -83,12 +83,6 @@ public ref partial struct Packer
         else value = T.CreateChecked(p.reader.ReadInt64());
     }
 
-    private static void Row<T>(ref Packer p, scoped ref List<T>? row) where T : struct, IBinaryInteger<T>
-    {
-        row ??= [];
-        p.Items(ref row, Number);
-    }
-
     public static void Record<T>(ref Packer p, scoped ref T? value) where T : IPacked?, new()
     {
         if (p.work == Work.Writes) p.WriteRecord(value);
@@ -151,6 +145,12 @@ public ref partial struct Packer
             var value = known;
             item(ref this, ref value);
         }
+    }
+
+    private static void Row<T>(ref Packer p, scoped ref List<T>? row) where T : struct, IBinaryInteger<T>
+    {
+        row ??= [];
+        p.Items(ref row, Number);
     }
 
     private static K ToKey<K>(long key) where K : unmanaged =>
