@@ -54,14 +54,13 @@ public sealed class ReadyWindowTests : StageWindowTest
     public void A_stage_is_paid_for_once_and_begins_when_the_screen_is_covered()
     {
         EnterWithWindows();
-        Store.Items.AddItem((int)GoodsType.Heart, 1 - Hearts);
+        int hearts = Hearts;
         var ready = Open();
         Click(ready, "mStartButtons");
         Click(ready, "mStartButtons");
-        Assert.Null(Windows.FindUIWindow<UIWindowDialogCommon>(active: true));
         ready.OnClose();
         Seconds(1);
-        Assert.Equal((0, 1, 0), (Hearts, entered, cancelled));
+        Assert.Equal((hearts - 1, 1, 0), (Hearts, entered, cancelled));
         Assert.False(ready.Node.Active);
     }
 

@@ -104,17 +104,12 @@ public sealed class UIWindowStageReady : UIWindowCache
     }
 
     [Operation]
-    public void OnStageStart()
+    public void OnStageStart() => GameAccountManager.Instance.RequestOfflineOut(leaves =>
     {
-        // The last heart may be gone already.
-        if (mIsStageEnter) return;
-        GameAccountManager.Instance.RequestOfflineOut(leaves =>
-        {
-            if (leaves) UIOptionPopup.SendLoginScene();
-            else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
-            else StartWithBooster();
-        });
-    }
+        if (leaves) UIOptionPopup.SendLoginScene();
+        else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
+        else StartWithBooster();
+    });
 
     [Operation]
     public void OnStageBoosterAD()
