@@ -32,6 +32,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)
@@ -55,6 +56,8 @@ internal sealed class LevelCheck(PhaseReader phase)
             };
             if (!served) throw entry.Wrong("this piece does nothing without its spawner");
         }
+        int planned = phase.Tiles.Keys.Count(static tile => tile.IsDynamic);
+        if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
     /// <summary>A generator. Bosses are of the same kind, but act by themselves and can be beaten.</summary>
@@ -80,7 +83,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         foreach (var tile in phase.Tiles.Keys)
         {
             if (Block(tile.index) is not { } block) continue;
-            if (block.baseID == family && !IsEverlasting(tile.index)) count++;
+            if (PhaseReader.IsOf(tile, family) && !IsEverlasting(tile.index)) count++;
             if (!Is(block.cloneBlockID)) continue;
             if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
             count += block.cloneBlockCount;
