@@ -68,10 +68,9 @@ internal sealed class LevelCheck(PhaseReader phase)
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 }) throw entry.Wrong("this goal asks for nothing");
-            if (goal is not CollectBlockGoal collect) continue;
-            if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
-            if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
+            if (goal.amount < 1) throw entry.Wrong("this goal asks for nothing");
+            if (!counted.Add(goal.collect)) throw entry.Wrong("another goal counts the same piece");
+            if (Most(goal.collect) is var most && most < goal.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
         }
     }
 
