@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui;
 

@@ -5,7 +5,7 @@ using Brambello.Engine.Hosting;
 namespace Brambello.Game.Tables;
 
 /// <summary>Turns the rows of one table text into records, and logs what is wrong with them.</summary>
-internal sealed class CsvRow
+internal sealed class RecordReader
 {
     private readonly record struct Column(string Name, FieldInfo? Field, CellConverter? Convert);
 
@@ -16,7 +16,7 @@ internal sealed class CsvRow
     private readonly List<Range> cells = [];
     private int line = 1;
 
-    public CsvRow(Type type, string file, string header, bool builtIn)
+    public RecordReader(Type type, string file, string header, bool builtIn)
     {
         (this.type, this.file, this.builtIn) = (type, file, builtIn);
         CsvReadHelper.GetColumn(header, cells);
