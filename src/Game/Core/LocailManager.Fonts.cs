@@ -11,14 +11,6 @@ namespace Brambello.Game.Core;
 /// <summary>The fonts of the language.</summary>
 public sealed partial class LocailManager
 {
-    /// <summary>The languages by their rows in the font table, which count from 1.</summary>
-    private static readonly LanguageType[] mFontSets =
-    [
-        LanguageType.Korean, LanguageType.Japanese, LanguageType.English, LanguageType.ChineseSimplified, LanguageType.ChineseTraditional,
-        LanguageType.Spanish, LanguageType.Portuguese, LanguageType.French, LanguageType.German, LanguageType.Italian,
-        LanguageType.Turkish, LanguageType.Polish, LanguageType.Dutch, LanguageType.Russian,
-    ];
-
     /// <summary>Labels have it where the language has none of its own.</summary>
     private const string BuiltInFont = "baloo-extrabold";
 
@@ -48,7 +40,7 @@ public sealed partial class LocailManager
 
     public void LoadFont(bool isFontChangeEvent)
     {
-        var row = GameTableManager.GetNullableData<ResourceFontTable>(Array.IndexOf(mFontSets, mLanguageType) + 1);
+        var row = GameTableManager.GetNullableData<ResourceFontTable>(Array.FindIndex(mLanguages, known => known.Type == mLanguageType) + 1);
         mCurrentTitleFont = LoadFont(row?.font_label);
         mCurrentDecriptionFont = LoadFont(row?.font);
         mCurrentNumberFont = LoadFont(row?.font_num);

@@ -5,6 +5,29 @@ namespace Brambello.Game.Core;
 /// <summary>The language the game speaks: the one the player chose, else the device's.</summary>
 public sealed partial class LocailManager : Singleton<LocailManager>
 {
+    /// <param name="Device">What devices call it.</param>
+    /// <param name="Code">The two letters in the names of its files.</param>
+    private sealed record Language(LanguageType Type, string Device, string Code);
+
+    /// <summary>Those that the game speaks, in the order of the font table.</summary>
+    private static readonly Language[] mLanguages =
+    [
+        new(LanguageType.Korean, "ko", "kr"),
+        new(LanguageType.Japanese, "ja", "jp"),
+        new(LanguageType.English, "en", "en"),
+        new(LanguageType.ChineseSimplified, "zh", "cn"),
+        new(LanguageType.ChineseTraditional, "zh", "tw"),
+        new(LanguageType.Spanish, "es", "es"),
+        new(LanguageType.Portuguese, "pt", "pt"),
+        new(LanguageType.French, "fr", "fr"),
+        new(LanguageType.German, "de", "de"),
+        new(LanguageType.Italian, "it", "it"),
+        new(LanguageType.Turkish, "tr", "tr"),
+        new(LanguageType.Polish, "pl", "pl"),
+        new(LanguageType.Dutch, "nl", "nl"),
+        new(LanguageType.Russian, "ru", "ru"),
+    ];
+
     private LanguageType mLanguageType = LanguageType.Unknown;
     private string mCountryCode = "";
 
@@ -26,20 +49,10 @@ public sealed partial class LocailManager : Singleton<LocailManager>
     public LanguageType GetLanguage()
     {
         string device = LocalNotification.GetNativeLanaguage().ToLowerInvariant();
-        if (Is("ko")) return LanguageType.Korean;
-        if (Is("ja")) return LanguageType.Japanese;
-        if (Is("zh")) return device.Contains("zh-cn") || device.Contains("zh-hans") ? LanguageType.ChineseSimplified : LanguageType.ChineseTraditional;
-        if (Is("es")) return LanguageType.Spanish;
-        if (Is("pt")) return LanguageType.Portuguese;
-        if (Is("fr")) return LanguageType.French;
-        if (Is("de")) return LanguageType.German;
-        if (Is("it")) return LanguageType.Italian;
-        if (Is("tr")) return LanguageType.Turkish;
-        if (Is("pl")) return LanguageType.Polish;
-        if (Is("nl")) return LanguageType.Dutch;
-        return Is("ru") ? LanguageType.Russian : LanguageType.English;
-
-        bool Is(string code) => device == code || device.Contains(code + "-");
+        var language = mLanguages.FirstOrDefault(known => device == known.Device || device.Contains(known.Device + "-"))?.Type ?? LanguageType.English;
+        return language == LanguageType.ChineseSimplified && !device.Contains("zh-cn") && !device.Contains("zh-hans")
+            ? LanguageType.ChineseTraditional
+            : language;
     }
 
     /// <summary>Speaks another language from now on; texts and fonts follow when they are loaded again.</summary>
@@ -58,23 +71,8 @@ public sealed partial class LocailManager : Singleton<LocailManager>
     public string LanguageTypeToCountryCode() => TargetLanguageTypeToCountryCode(mLanguageType);
 
     /// <summary>The two letters in the names of a language's files.</summary>
-    public string TargetLanguageTypeToCountryCode(LanguageType targetLanguage) => targetLanguage switch
-    {
-        LanguageType.Korean => "kr",
-        LanguageType.Japanese => "jp",
-        LanguageType.ChineseSimplified => "cn",
-        LanguageType.ChineseTraditional => "tw",
-        LanguageType.Spanish => "es",
-        LanguageType.Portuguese => "pt",
-        LanguageType.French => "fr",
-        LanguageType.German => "de",
-        LanguageType.Italian => "it",
-        LanguageType.Turkish => "tr",
-        LanguageType.Polish => "pl",
-        LanguageType.Dutch => "nl",
-        LanguageType.Russian => "ru",
-        _ => "en",
-    };
+    public string TargetLanguageTypeToCountryCode(LanguageType targetLanguage) =>
+        mLanguages.FirstOrDefault(known => known.Type == targetLanguage)?.Code ?? "en";
 
     public string GetCountryCode() => mCountryCode;
 
