@@ -19,7 +19,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     {
         base.SetInfo(data);
         mLoginButtonLock = false;
-        if (mVersionLabel is not null) mVersionLabel.Text = $"{AppInfo.Ours.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})";
+        mVersionLabel.SetText($"{AppInfo.Ours.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})");
         LogManager.SendOnce("A40_LoginView");
     }
 

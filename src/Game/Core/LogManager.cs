@@ -6,8 +6,6 @@ namespace Brambello.Game.Core;
 /// <summary>Reports what players do, in builds that real players play, and counts what happens in a stage.</summary>
 public sealed class LogManager : Singleton<LogManager>
 {
-    private const int Heart = 5, Gold = 10;
-
     private readonly LogValue mValue = new();
     private readonly LogSender mSender = new();
 
@@ -44,7 +42,7 @@ public sealed class LogManager : Singleton<LogManager>
     /// <summary>Reports hearts and gold that the player got; other goods are not reported.</summary>
     public static void EventGoodsLogSend(int itemid, int quantity, string parmName)
     {
-        if (quantity <= 0 || itemid is not (Heart or Gold)) return;
-        Send(itemid == Heart ? "HeartGet" : "GoldGet", new() { [parmName] = new LogData(quantity) });
+        if (quantity <= 0 || (GoodsType)itemid is not (GoodsType.Heart or GoodsType.Gold)) return;
+        Send(itemid == (int)GoodsType.Heart ? "HeartGet" : "GoldGet", new() { [parmName] = new LogData(quantity) });
     }
 }

@@ -161,10 +161,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     private static IEnumerable<string> OvaFiles() => Directory.Exists(OvaPath) ? Directory.EnumerateFiles(OvaPath).Where(IsOvaFile) : [];
 
     /// <summary>There is nowhere to fetch episodes from yet: only the film screen closes.</summary>
-    private void DownloadMovie()
-    {
-        if (mMovieScreen.Alive() is { } screen) screen.Node.Active = false;
-    }
+    private void DownloadMovie() => mMovieScreen.SetActiveSelf(false);
 
     /// <summary>Waits for the film to end.</summary>
     private void MovieOnAction(Action<bool>? reachedback)

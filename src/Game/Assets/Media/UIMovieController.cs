@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Media;
 
@@ -114,8 +115,8 @@ public sealed class UIMovieController : Component
 
     private void ShowButtons()
     {
-        if (mPlayBtn.Alive() is { } play) play.Active = IsPaused;
-        if (mPauseBtn.Alive() is { } pause) pause.Active = !IsPaused;
+        mPlayBtn.SetActiveSelf(IsPaused);
+        mPauseBtn.SetActiveSelf(!IsPaused);
     }
 
     private void CloseAfter(Wait wait, Action action)

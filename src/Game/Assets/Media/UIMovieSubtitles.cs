@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Media;
 
@@ -37,7 +38,7 @@ public class UIMovieSubtitles : Component
     {
         mSubtitle = subtitle;
         var (shown, hidden) = subtitle.mPosType == 0 ? (mSubTitleBottomLabel, mSubTitleTopLabel) : (mSubTitleTopLabel, mSubTitleBottomLabel);
-        if (hidden.Alive() is { } other) other.Node.Active = false;
+        hidden.SetActiveSelf(false);
         if (shown.Gone()) return;
         shown.Node.Active = true;
         shown.Text = subtitle.mContext;

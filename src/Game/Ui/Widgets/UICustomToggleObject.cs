@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Widgets;
 
@@ -26,8 +27,7 @@ public sealed class UICustomToggleObject : Component
 
     internal static void Set(List<Node> nodes, bool shown)
     {
-        foreach (var node in nodes)
-            if (!node.Gone()) node.Active = shown;
+        foreach (var node in nodes) node.SetActiveSelf(shown);
     }
 }
 
