@@ -33,6 +33,7 @@ public sealed class StagesTests : StateTest
     {
         Clock.Now = FirstSeason + 3 * Week + 5;
         Tables["special_schedule.csv"] = "index,specialStage\n4,\"{20041,20042,20043}\"\n";
+        Tables["stage_special.csv"] = "index,stage\n20041,1\n20042,1\n";
         Start();
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Store.Stages.SetFinalStage(10005);
@@ -47,6 +48,15 @@ public sealed class StagesTests : StateTest
         Store.Stages.SetLastSelectStage(StageModeType.Challenge, 3);
         Store.Stages.GetLastSelectStage(out _, out short beyond);
         Assert.Equal(20003, beyond);
+    }
+
+    [Fact]
+    public void WithoutAChallengeTheLastStageStaysOpen()
+    {
+        Start();
+        Store.Stages.SetFinalStage(10005);
+        Store.Stages.GetBestStageInfo(out var mode, out short stage);
+        Assert.Equal((StageModeType.Normal, 10005), (mode, stage));
     }
 
     [Theory]
