@@ -22,9 +22,7 @@ public class AssetBench
     [GlobalSetup]
     public void FindContent()
     {
-        content = AppContext.BaseDirectory;
-        while (!Directory.Exists(content + "/artifacts/content")) content = Path.GetDirectoryName(content)!;
-        content += "/artifacts/content";
+        content = ContentFiles.FindFolder();
         archives = [.. Directory.EnumerateFiles(content + "/assetbundles").Select(Path.GetFileName).OfType<string>().Where(name => name != "version.txt")];
 
         using var resources = Archive.Open(content + "/resources");

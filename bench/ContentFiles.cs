@@ -1,12 +1,18 @@
+using Brambello.Engine.Assets;
+
 namespace Brambello.Bench;
 
-/// <summary>The repository's <c>content</c> folder.</summary>
+/// <summary>The packed tables.</summary>
 internal static class ContentFiles
 {
-    public static byte[]? Read(string path)
+    private static readonly Archive tables = Archive.Open(FindFolder() + "/assetbundles/tables");
+
+    public static byte[]? Read(string path) => tables.Find("assets/datas/" + path) is { } entry ? tables.Read(entry) : null;
+
+    public static string FindFolder()
     {
         string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(folder + "/content/tables")) folder = Path.GetDirectoryName(folder)!;
-        return File.Exists($"{folder}/content/{path}") ? File.ReadAllBytes($"{folder}/content/{path}") : null;
+        while (!Directory.Exists(folder + "/artifacts/content")) folder = Path.GetDirectoryName(folder)!;
+        return folder + "/artifacts/content";
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Brambello.App;
 
@@ -13,6 +14,7 @@ internal sealed record Arguments
           --seed N        makes chance the same each time
           --server DIR    logs in and patches the game from this folder of packed content
           --gallery       shows the game's windows one by one
+          --stage N       plays one stage at once, such as 10007, and saves nothing
         """;
 
     public string? Script { get; private init; }
@@ -21,6 +23,7 @@ internal sealed record Arguments
     public int? Seed { get; private init; }
     public string? ServerFolder { get; private init; }
     public bool Gallery { get; private init; }
+    public short? Stage { get; private init; }
     public bool Help { get; private init; }
 
     /// <exception cref="ArgumentException">Tells in words for the player what is wrong.</exception>
@@ -36,9 +39,10 @@ internal sealed record Arguments
                 ["--gallery", ..] => (read with { Gallery = true }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
-                ["--seed", var number, ..] => (read with { Seed = Whole(number) }, 2),
+                ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),
+                ["--stage", _, ..] => (read with { Stage = Whole<short>(words) }, 2),
                 ["--server", var folder, ..] => (read with { ServerFolder = folder }, 2),
-                ["--script" or "--data" or "--seed" or "--server"] => throw new ArgumentException($"{words[0]} needs a value after it."),
+                ["--script" or "--data" or "--seed" or "--server" or "--stage"] => throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
             };
             words = words[used..];
@@ -48,7 +52,8 @@ internal sealed record Arguments
         return read;
     }
 
-    private static int Whole(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number)
-        ? number
-        : throw new ArgumentException($"--seed needs a whole number, not \"{text}\".");
+    private static T Whole<T>(ReadOnlySpan<string> words) where T : struct, INumber<T> =>
+        T.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new ArgumentException($"\"{words[1]}\" is no number that {words[0]} can take.");
 }

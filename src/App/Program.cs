@@ -8,6 +8,7 @@ using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.State.Saves;
+using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 using Brambello.LocalServer;
 
@@ -37,7 +38,8 @@ static void Play(Arguments arguments)
     {
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
-    if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    using var trial = arguments is { Stage: not null, DataFolder: null } ? new TrialFolder() : null;
+    if ((trial?.Name ?? arguments.DataFolder) is { } folder) Run.Set(new FileRoots { Persistent = folder });
     using var saves = SaveLock.Take();
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     Task.Run(Font.WarmUp); // while the window opens
@@ -47,7 +49,8 @@ static void Play(Arguments arguments)
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
-    world.Scenes.LoadNow("FirstScene");
+    world.Scenes.LoadNow(arguments.Stage is null ? "FirstScene" : "KickStartScene");
+    if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
     if (server is not null) GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
     if (arguments.Gallery) Gallery.Open(world);

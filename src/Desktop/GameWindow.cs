@@ -3,6 +3,7 @@ using Brambello.Desktop.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Brambello.Desktop;
 
@@ -68,12 +69,19 @@ public sealed class GameWindow : IDisposable
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Writes the picture to a PNG file, in the size of the world's screen.</summary>
-    public void Save(string file)
+    /// <summary>The picture, in the size of the world's screen.</summary>
+    public SKImage Take()
     {
         var screen = world.Screen;
-        using var png = Snapshot.Take(screen.Width, screen.Height, () =>
+        return Snapshot.Take(screen.Width, screen.Height, () =>
             renderer.Draw(world.Picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+    }
+
+    /// <summary>Writes the picture to a PNG file.</summary>
+    public void Save(string file)
+    {
+        using var picture = Take();
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var stream = File.Create(file);
         png.SaveTo(stream);

@@ -8,8 +8,8 @@ public static class AtlasPacker
 {
     public const int MaxSize = 4096;
 
-    /// <summary>Each picture keeps a rim of this width, so that smooth scaling never shows a neighbour.</summary>
-    private const int Rim = 1;
+    /// <summary>Each picture keeps a rim of this width, so that smooth scaling, down to a third, never shows a neighbour.</summary>
+    private const int Rim = 3;
 
     /// <summary>Null when the pictures need more than the largest page.</summary>
     public static Atlas? Pack(string name, IReadOnlyList<Picture> pictures)

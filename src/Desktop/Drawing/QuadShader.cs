@@ -42,7 +42,7 @@ internal sealed unsafe class QuadShader : IDisposable
         uniform sampler2D picture;
         out vec4 color;
         void main() {
-            vec4 c = texture(picture, at) * tint;
+            vec4 c = texture(picture, at, -0.7) * tint; // sharper than it would choose itself
             float light = dot(c.rgb, vec3(0.299, 0.587, 0.114));
             if (tone == 1) c.rgb = vec3(light);
             if (tone == 2) c.rgb = min(c.rgb * 3.0, c.aaa);

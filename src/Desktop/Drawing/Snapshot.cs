@@ -6,8 +6,7 @@ namespace Brambello.Desktop.Drawing;
 /// <summary>Draws beside the window, so that a picture has its size whatever the desktop allows the window.</summary>
 internal static unsafe class Snapshot
 {
-    /// <returns>The picture as PNG.</returns>
-    public static SKData Take(int width, int height, Action draw)
+    public static SKImage Take(int width, int height, Action draw)
     {
         var target = Raylib.LoadRenderTexture(width, height);
         Rlgl.EnableFramebuffer(target.Id);
@@ -17,8 +16,7 @@ internal static unsafe class Snapshot
         Raylib.UnloadRenderTexture(target);
         try
         {
-            using var picture = SKImage.FromPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-            return picture.Encode(SKEncodedImageFormat.Png, 100);
+            return SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
         }
         finally
         {

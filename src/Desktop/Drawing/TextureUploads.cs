@@ -43,18 +43,23 @@ internal sealed unsafe class TextureUploads : IDisposable
         texture.Uploaded();
     }
 
+    /// <summary>Pictures get smaller versions of themselves: else they flicker when they move in a small window.</summary>
     private void Create(Texture texture, byte* pixels)
     {
         texture.Handle = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, Format, 1);
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        int levels;
+        Rlgl.GenTextureMipmaps(texture.Handle, texture.Width, texture.Height, Format, &levels);
+        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
         uploaded.Add((new(texture), texture.Handle));
     }
 
+    /// <summary>One that changes does without smaller versions.</summary>
     private static void Replace(Texture texture, byte* pixels)
     {
+        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         var (first, end) = texture.ChangedRows;
         Rlgl.UpdateTexture(texture.Handle, 0, first, texture.Width, end - first, Format, pixels + (long)first * texture.Width * 4);
     }

@@ -26,6 +26,9 @@ public sealed class ParticleRenderer : Renderer
 
     public Sprite? Image { get; set; }
 
+    /// <summary>Seconds until it starts.</summary>
+    public float Delay { get; set; }
+
     /// <summary>Thrown all at once when it starts.</summary>
     public int Count { get; set; }
 
@@ -88,7 +91,7 @@ public sealed class ParticleRenderer : Renderer
         if (!emits || !IsPlaying)
         {
             (emits, burstIsDue) = (true, Count > 0);
-            began = nextBirth = World.Clock.Now;
+            began = nextBirth = World.Clock.Now + Delay;
         }
         if (withChildren) Below(Node, static p => p.Play(false));
     }
@@ -129,6 +132,7 @@ public sealed class ParticleRenderer : Renderer
     {
         if (!emits) return;
         double now = World.Clock.Now;
+        if (now < began) return;
         if (burstIsDue)
         {
             Reserve();

@@ -88,5 +88,5 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
     /// <summary>The size as written, or a size that the picture has.</summary>
     public Vector2? Size => Take<Vector2>("size");
 
-    internal IEnumerable<KeyValuePair<string, string>> Left => element.Attributes.Where(a => !taken.Contains(a.Key)).DistinctBy(a => a.Key);
+    internal IEnumerable<KeyValuePair<string, string>> Left => element.Attributes.Where(a => !taken.Contains(a.Key)).Reverse().DistinctBy(a => a.Key);
 }

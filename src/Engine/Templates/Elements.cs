@@ -27,6 +27,7 @@ public static class Elements
         ["bar"] = Bar,
         ["table"] = Table,
         ["effect"] = Effect,
+        ["trail"] = Trail,
     };
 
     private static void Group(Building b)
@@ -202,6 +203,15 @@ public static class Elements
         var parts = colors.Split('>');
         if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last)) b.Report($"color=\"{colors}\" can't be read.");
         (particles.Color, particles.LastColor) = (color, last);
+    }
+
+    /// <summary>A ribbon behind what moves. <c>width</c> and <c>alpha</c> run from the object to the tail.</summary>
+    private static void Trail(Building b)
+    {
+        var trail = b.Add<TrailRenderer>();
+        trail.Image = b.Image;
+        if (b.Take<int>("order") is { } order) trail.SortingOrder = order;
+        if (b.Take<Between>("alpha") is { } alpha) trail.Fade = alpha;
     }
 
     /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>

@@ -3,7 +3,6 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
 
 namespace Brambello.Game.Assets;
 
@@ -31,7 +30,7 @@ public sealed partial class AssetBundleManager
     /// <summary>Where archives come from.</summary>
     public string CachedDownloadUrl { get; private set; } = "";
 
-    private static GameConfiguration? Configuration => GameSceneManager.IsInstance() ? GameSceneManager.Instance.Configuration : null;
+    private static GameConfiguration? Configuration => Run.Get<GameConfiguration>();
 
     private static string VideoPath(string name) => ResourceUtils.ToCacheAssetsPath($"{ResourceUtils.VIDEO_DIR}/{name}");
 

@@ -42,4 +42,9 @@ public static class BoardSounds
 {
     public const int RefusedSwap = 10007, Landing = 10015, GoalReached = 10019, AwardBonus = 10022, Missile = 10282,
         TrainMoves = 10309, TrainArrives = 10310, TrainHit = 10311, RailLaid = 10312;
+
+    private const int FirstMatch = 10101, LastMatch = 10108, HitsOfAMatch = 3;
+
+    /// <summary>Plain matches sound the higher, the more was hit since the player's move.</summary>
+    public static int Match(int hits) => Math.Min(FirstMatch + hits / HitsOfAMatch, LastMatch);
 }

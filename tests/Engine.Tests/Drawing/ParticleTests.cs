@@ -50,6 +50,15 @@ public sealed class ParticleTests : WorldTest
     }
 
     [Fact]
+    public void They_can_start_late()
+    {
+        var burst = Particles(new() { Count = 5, Rate = 10, Delay = 0.5f, Life = 0.3f });
+        Assert.Equal(0, Shown(0.4));
+        Assert.True(burst.IsPlaying);
+        Assert.Equal(6, Shown(0.15));
+    }
+
+    [Fact]
     public void A_stream_keeps_its_rate_until_it_is_stopped()
     {
         var stream = Particles(new() { Rate = 20, Life = 1 });

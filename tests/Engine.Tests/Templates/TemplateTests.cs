@@ -89,6 +89,14 @@ public sealed class TemplateTests : WidgetTest
     }
 
     [Fact]
+    public void An_element_overrides_its_style()
+    {
+        World.Templates.AddStyles("styles", """<styles><style name="spark" count="3" speed="5" alpha="1"/></styles>""");
+        var sparks = Build("""<effect image="white" style="spark" speed="7" alpha="0.5"/>""").Get<ParticleRenderer>()!;
+        Assert.Equal((3, 7, 0.5f), (sparks.Count, sparks.Speed, sparks.Fade));
+    }
+
+    [Fact]
     public void A_clone_is_built_again_as_authored()
     {
         var popup = Build(Popup).Get<RewardPopUp>()!;

@@ -66,7 +66,10 @@ public sealed class ScrollerTests : BoardTest
         Scroller.ResetBoards();
         Assert.Equal((1, -2 * Phase), (Scroller.CurrentPhaseNum, X));
         Assert.Equal(cell, Scroller.GetPhaseBoard(3)!.GetCenterTile(0, 0)!.Node.Position);
+        Scroller.NextPhase(null);
+        Seconds(0.5);
         Scroller.RemoveAllBoards();
+        Seconds(0.5);
         Assert.Equal((0, 0), (Scroller.GetPhaseTotalCount(), X));
     }
 

@@ -82,7 +82,12 @@ public sealed class TestBlocks
         };
     }
 
-    public int this[char letter] => ids[letter];
+    /// <summary>The block of a letter. Setting it gives a block that exists one more letter.</summary>
+    public int this[char letter]
+    {
+        get => ids[letter];
+        set => ids[letter] = value;
+    }
 
     public static BlockData Colour(BlockColor color) => plain with
     {

@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
@@ -38,6 +39,22 @@ public sealed class TurnTests : TurnTest
         Assert.Equal(1, Stage.Count("ShowCompliment"));
         Assert.Equal(1, Stage.Count("CheckEndGame"));
         Assert.Equal(["Matches 1"], Services.Shown.Where(shown => shown.StartsWith("Matches")));
+    }
+
+    [Fact]
+    public void MatchesSoundHigherThroughACascade()
+    {
+        Begin("""
+            GBY
+            RYB
+            RBY
+            GRG
+            """);
+        Move(0, 3, 1, 3);
+
+        Assert.Equal([BoardSounds.Match(0), BoardSounds.Match(3)], Services.Sounds.Where(static sound => sound < BoardSounds.Missile && sound > BoardSounds.AwardBonus));
+        Assert.True(BoardSounds.Match(0) < BoardSounds.Match(3));
+        Assert.Equal(BoardSounds.Match(99), BoardSounds.Match(100));
     }
 
     /// <summary>The stronger shape takes a piece that two of them share; a special comes where the finger led it, unless a piece had a shield.</summary>

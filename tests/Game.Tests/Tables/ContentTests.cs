@@ -1,3 +1,5 @@
+using System.Text;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Tables;
@@ -8,7 +10,7 @@ namespace Brambello.Game.Tests.Tables;
 /// <summary>The game's real tables: every cell reads, and what they name exists.</summary>
 public sealed class ContentTests : RunTest
 {
-    private static readonly string Folder = FindFolder();
+    private static readonly Archive BuiltIn = Archive.Open(Content("resources")), Bundle = Archive.Open(Content("assetbundles/tables"));
 
     private readonly HashSet<string> read = [];
     private readonly List<string> faults = [];
@@ -17,24 +19,20 @@ public sealed class ContentTests : RunTest
 
     public ContentTests()
     {
-        Run.Of<TextAssets>().FromArchives = path => Read(path.Replace("tables/", ""));
-        Run.Of<TextAssets>().BuiltIn = path => Read(path.Replace("tables/", "system/"));
+        Run.Of<TextAssets>().FromArchives = path => Read(Bundle, "assets/datas/" + path);
+        Run.Of<TextAssets>().BuiltIn = path => Read(BuiltIn, Path.ChangeExtension(path, null));
     }
 
-    private static string FindFolder()
-    {
-        string? folder = AppContext.BaseDirectory;
-        while (folder is not null && !Directory.Exists(folder + "/content/tables")) folder = Path.GetDirectoryName(folder);
-        return folder + "/content/tables";
-    }
+    private static string Content(string name) => Path.Combine(AppContext.BaseDirectory, "content", name);
 
-    private static IEnumerable<string> Files => Directory.EnumerateFiles(Folder, "*.csv", SearchOption.AllDirectories)
-        .Select(file => Path.GetRelativePath(Folder, file).Replace('\\', '/'));
+    private static IEnumerable<ArchiveEntry> Files(Archive archive) =>
+        archive.Entries.Where(static entry => entry.Kind == AssetKind.Text && entry.Path.Contains("tables/"));
 
-    private byte[]? Read(string name)
+    private byte[]? Read(Archive archive, string path)
     {
-        read.Add(name);
-        return File.Exists($"{Folder}/{name}") ? File.ReadAllBytes($"{Folder}/{name}") : null;
+        if (archive.Find(path) is not { } entry) return null;
+        read.Add(entry.Path);
+        return archive.Read(entry);
     }
 
     private static void Speak(LanguageType language) => LocailManager.Instance.ChangeLanguage(language, isSetPrefs: false);
@@ -54,7 +52,7 @@ public sealed class ContentTests : RunTest
             Load();
         }
         Assert.Empty(Log.Entries);
-        Assert.Equal(Files.Order(), read.Order());
+        Assert.Equal(Files(BuiltIn).Concat(Files(Bundle)).Select(static file => file.Path).Order(), read.Order());
     }
 
     [Fact]
@@ -62,11 +60,12 @@ public sealed class ContentTests : RunTest
     {
         var records = typeof(GameTableManager).Assembly.GetTypes().Where(type => type.Namespace == typeof(GameTableManager).Namespace)
             .Select(type => string.Join(',', type.GetFields().Select(field => field.Name).Order())).ToHashSet();
-        foreach (string file in Files)
+        foreach (var archive in (Archive[])[BuiltIn, Bundle])
+        foreach (var file in Files(archive))
         {
-            string[] lines = File.ReadAllLines($"{Folder}/{file}");
-            Check(records.Contains(string.Join(',', lines[0].Split(',').Order())), $"{file}: no record has these columns");
-            foreach (var (key, count) in lines.Skip(1).CountBy(line => line.Split(',')[0])) Check(count == 1, $"{file}: key {key} stands twice");
+            string[] lines = Encoding.UTF8.GetString(archive.Read(file)).TrimStart('\ufeff').ReplaceLineEndings("\n").TrimEnd().Split('\n');
+            Check(records.Contains(string.Join(',', lines[0].Split(',').Order())), $"{file.Path}: no record has these columns");
+            foreach (var (key, count) in lines.Skip(1).CountBy(line => line.Split(',')[0])) Check(count == 1, $"{file.Path}: key {key} stands twice");
         }
         Assert.Empty(faults);
     }
@@ -241,9 +240,11 @@ public sealed class ContentTests : RunTest
         foreach (var row in Rows<RaidBossTable>()) Text("raidBoss", [row.name, .. row.dialogue!]);
         Named<ItemTable>("raids", [.. Rows<RaidRewardTable>().Select(row => row.rewardId), .. Rows<RaidRankingRewardTable>().Select(row => row.rewardId)]);
         foreach (var row in Rows<EffectTable>()) Named<SoundData>("effect", row.fxSound);
+        using var soundArchive = Archive.Open(Content("assetbundles/sounds"));
+        var sounds = BuiltIn.Entries.Concat(soundArchive.Entries).Where(static entry => entry.Kind == AssetKind.Sound).Select(static entry => entry.Name).ToHashSet();
         foreach (var row in Rows<SoundData>().Cast<SoundInfoData>().Concat(Rows<ResourceSoundData>().Cast<SoundInfoData>()))
         {
-            Check(Directory.GetFiles(Folder + "/../sounds", Path.ChangeExtension(row.Name, ".txt"), SearchOption.AllDirectories).Length > 0, $"sound {row.Index}: no {row.Name}");
+            Check(sounds.Contains(Path.GetFileNameWithoutExtension(row.Name)), $"sound {row.Index}: no {row.Name}");
             Check(row.PlayCount > 0, $"sound {row.Index}: it never plays");
         }
         Assert.Empty(faults);

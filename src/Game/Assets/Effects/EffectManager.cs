@@ -45,10 +45,11 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
     public EffectPool? GetPool(int effectIndex) => mEffectPool.GetValueOrDefault(effectIndex).Alive();
 
     /// <summary>An effect that plays. One from a pool stays below that, whatever the parent. Null when there is no such effect.</summary>
-    public Node? GetPoolOrInstanceObject(int effectIndex, Node? parent = null, Vector3? position = null)
+    /// <param name="sounds">False when the caller plays its sound.</param>
+    public Node? GetPoolOrInstanceObject(int effectIndex, Node? parent = null, Vector3? position = null, bool sounds = true)
     {
         var effect = GetPool(effectIndex) is { } pool ? pool.GetObject() : CreateInstance(effectIndex, parent.Alive() ?? Root);
-        SetOption(effect, effectIndex);
+        SetOption(effect, effectIndex, sounds);
         if (effect is not null && position is { } place) effect.LocalPosition = place;
         return effect;
     }
@@ -62,10 +63,10 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
         FindRow(effectIndex) is { } row ? SceneObjectFactory.CreateObject(PathOf(row), row.bundle == 1, parent.Alive() ?? Node) : null;
 
     /// <summary>Lets an effect sound, and end after its lifetime.</summary>
-    public void SetOption(Node? effectObject, int effectIndex)
+    public void SetOption(Node? effectObject, int effectIndex, bool sounds = true)
     {
         if (effectObject.Gone() || FindRow(effectIndex) is not { } row) return;
-        if (row.fxSound > 0) SoundManager.Instance.PlaySound(row.fxSound);
+        if (sounds && row.fxSound > 0) SoundManager.Instance.PlaySound(row.fxSound);
         if (row.lifeTime > 0) effectObject.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
     }
 

@@ -28,7 +28,11 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private GameScene? mCurScene;
     private FpsLogger? mFpsLogger;
 
-    public GameConfiguration? Configuration { get; internal set; }
+    public GameConfiguration? Configuration
+    {
+        get => Run.Get<GameConfiguration>();
+        internal set => Run.Set(value);
+    }
 
     /// <summary>The windows that are being made in advance for the present scene.</summary>
     internal Routine? Preloading { get; set; }

@@ -27,7 +27,11 @@ public sealed partial class PuzzleBoard
         int hitsBefore = hits;
         var (plain, special) = (new List<Match>(), new List<Match>());
         matches.SortMatches(plain, special);
-        if (plain.Count > 0) PuzzleServices.Ours.CountThreeMatches(plain.Count);
+        if (plain.Count > 0)
+        {
+            PuzzleServices.Ours.CountThreeMatches(plain.Count);
+            PuzzleServices.Ours.PlaySound(BoardSounds.Match(consecutiveCascades));
+        }
         foreach (var match in plain)
             foreach (var tile in match.tileObjects) ExplodeTile(true, tile);
 

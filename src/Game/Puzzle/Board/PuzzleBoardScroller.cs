@@ -22,6 +22,7 @@ public sealed class PuzzleBoardScroller : Component
     private int mPhaseSize;
     private PhaseWayType mPhaseWay = PhaseWayType.Right;
     private Routine? mMoveRoutine;
+    private Tween? slide;
 
     /// <summary>From 1.</summary>
     public int CurrentPhaseNum { get; set; } = 1;
@@ -105,7 +106,7 @@ public sealed class PuzzleBoardScroller : Component
         PuzzleServices.Ours.PlaySound(BoardSounds.GoalReached);
     }
 
-    private Tween SlideTo(PuzzleBoard board) => Tween.MoveLocal(Node, RelativeOffset - board.GetPosition(), Slide, Curve.ExpoOut);
+    private Tween SlideTo(PuzzleBoard board) => slide = Tween.MoveLocal(Node, RelativeOffset - board.GetPosition(), Slide, Curve.ExpoOut);
 
     /// <summary>Begins the stage anew.</summary>
     public void ResetBoards()
@@ -182,7 +183,11 @@ public sealed class PuzzleBoardScroller : Component
         if (PuzzleBoards.Count > 0) SetPosition(-PuzzleBoards[^1].GetPosition());
     }
 
-    public void SetPosition(Vector3 position) => Node.LocalPosition = position + RelativeOffset;
+    public void SetPosition(Vector3 position)
+    {
+        slide?.Kill();
+        Node.LocalPosition = position + RelativeOffset;
+    }
 
     /// <summary>Puts the effects on this board.</summary>
     public void SyncPositionFxPools(PuzzleBoard board) => GetFxPools()?.OnSyncPosition(board);

@@ -26,6 +26,7 @@ public sealed class MissileBomb : SpecialBlock
     public override void Destroy(bool isExplosion, bool isScore)
     {
         if (IsDestroyed()) return;
+        DetachExplosionTrail();
         Return();
         base.Destroy(isExplosion, isScore);
     }
@@ -79,6 +80,8 @@ public sealed class MissileBomb : SpecialBlock
         if (!Board.CurrentlyAwardingSkiped) PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), 0);
         Board.PlayTileEffect(TileData.GetExplodeFX(ExplodeStep.Explosion), (mGuidedExplodeBlock.Tile ?? this).Node.LocalPosition, autoKill: true, soundPlay: true);
         AddFlag(TileFlags.ExplodePlayEffect);
+        DetachExplosionTrail();
+        SetVisible(false); // what it hits may wait for other explosions
     }
 
     public override void RemoveEffects()

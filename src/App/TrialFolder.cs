@@ -1,0 +1,9 @@
+namespace Brambello.App;
+
+/// <summary>Takes settings and saves that nobody wants to keep.</summary>
+internal sealed class TrialFolder : IDisposable
+{
+    public string Name { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
+
+    public void Dispose() => Directory.Delete(Name, recursive: true);
+}

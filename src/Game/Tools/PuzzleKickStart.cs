@@ -1,0 +1,95 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Assets;
+using Brambello.Game.Assets.Effects;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Scenes;
+using Brambello.Game.Stage;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tools;
+
+/// <summary>Plays one stage for a developer, without login, patch and lobby. No lobby waits behind it: the run ends with its window.</summary>
+public sealed class PuzzleKickStart : Component
+{
+    private sealed class Statics
+    {
+        public PuzzleKickStart? instance;
+    }
+
+    public StageModeType mode = StageModeType.Normal;
+    public short stageId = 10001;
+
+    /// <summary>The first level of the stage, when it has started.</summary>
+    public short levelId = 1;
+
+    public short charcterIndex = 120;
+    public short charcterLevel = 1;
+    public bool useSkill;
+
+    public static PuzzleKickStart? Instance
+    {
+        get => Run.Of<Statics>().instance;
+        set => Run.Of<Statics>().instance = value;
+    }
+
+    public static bool IsInstance() => Instance is not null;
+
+    public static bool IsUseSkill() => Instance is { useSkill: true };
+
+    /// <summary>Normal stages begin at 10001, those of the challenge at 1.</summary>
+    public void Choose(short stage) => (stageId, mode) = (stage, stage > 10000 ? StageModeType.Normal : StageModeType.Challenge);
+
+    protected override void OnEnable() => Instance = this;
+
+    protected override void OnDisable() => Instance = null;
+
+    protected override void OnFirstFrame()
+    {
+        Node.Root.SurvivesSceneLoad = true;
+        Start(KickStart());
+    }
+
+    private IEnumerator<Wait> KickStart()
+    {
+        yield return Wait.Frame;
+        InitializeManagers();
+        yield return Wait.For(OpenArchives());
+        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) yield return Wait.Frame;
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
+        LocailManager.Instance.LoadResourceFont();
+        CachingManager.Instance.Initialize();
+        CachingManager.Instance.Stages.SetLastSelectStage(mode, stageId);
+        yield return Wait.Frame;
+
+        var scene = World.Scenes.Load("StageScene");
+        yield return Wait.Until(() => scene.IsDone);
+        var stage = PuzzleStageManager.Instance;
+        (stage.LastSelectedStage, stage.LastStageType) = (stageId, mode);
+        stage.OnEnterScene();
+        if (stage.CurrentMap.mapId is [var first, ..]) levelId = (short)first;
+    }
+
+    private static void InitializeManagers()
+    {
+        _ = GameSceneManager.Instance; // made on demand it plays no scenes, but hears messages
+        SystemManager.Instance.Initialize();
+        ResourcesManager.Instance.Initialize();
+        AssetBundleManager.Instance.Initialize();
+        GameTableManager.Instance.Initialize();
+        UIManager.Instance.Initialize();
+        SoundManager.Instance.Initialize();
+        LocailManager.Instance.Initialize();
+        PuzzleStageManager.Instance.Initialize();
+        EffectManager.Instance.Initialize();
+    }
+
+    private static IEnumerator<Wait> OpenArchives()
+    {
+        yield return Wait.For(AssetBundleManager.Instance.PatchChecksumProcess());
+        yield return Wait.For(AssetBundleManager.Instance.PatchAssetPreloadProcess(null, null));
+    }
+}

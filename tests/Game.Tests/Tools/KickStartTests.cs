@@ -1,0 +1,21 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Stage;
+using Brambello.Game.Tests.Core.Scenes;
+using Brambello.Game.Tools;
+
+namespace Brambello.Game.Tests.Tools;
+
+public sealed class KickStartTests() : WholeGameTest("KickStartScene")
+{
+    [Fact]
+    public void One_stage_is_played_without_login_and_lobby()
+    {
+        var kickStart = World.Find<PuzzleKickStart>()!;
+        kickStart.Choose(10002);
+        Play("until UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 1");
+        Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
+        Assert.Equal(10002, PuzzleStageManager.Instance.CurrentStage!.index);
+        Assert.Equal(PuzzleStageManager.Instance.CurrentMap.mapId![0], kickStart.levelId);
+        Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
+    }
+}
