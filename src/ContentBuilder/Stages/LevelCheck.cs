@@ -50,7 +50,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         {
             bool served = Block(tile.index)?.sub switch
             {
-                BlockSubType.Generator => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
+                BlockSubType.Generator when IsEverlasting(tile.index) => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 BlockSubType.Proliferation => Level.spawners.OfType<ProliferationLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 _ => true,
             };
@@ -60,17 +60,17 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
-    /// <summary>Generators can't be destroyed. A goal of none shows one, as the boss of its stage.</summary>
+    /// <summary>A generator. Bosses are of the same kind, but act by themselves and can be beaten.</summary>
+    private static bool IsEverlasting(int block) => Block(block) is { sub: BlockSubType.Generator, intervalTurn: 0 };
+
     private void CheckGoals()
     {
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            bool isShown = goal is CollectObstacleBlockGoal { amount: 0, collect: var boss } && Block(boss)?.sub == BlockSubType.Generator;
-            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 } && !isShown) throw entry.Wrong("this goal asks for nothing");
-            if (goal is not CollectBlockGoal collect) continue;
-            if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
-            if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
+            if (goal.amount < 1) throw entry.Wrong("this goal asks for nothing");
+            if (!counted.Add(goal.collect)) throw entry.Wrong("another goal counts the same piece");
+            if (Most(goal.collect) is var most && most < goal.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
         }
     }
 
@@ -82,7 +82,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         foreach (var tile in phase.Tiles.Keys)
         {
             if (Block(tile.index) is not { } block) continue;
-            if (PhaseReader.IsOf(tile, family)) count++;
+            if (PhaseReader.IsOf(tile, family) && !IsEverlasting(tile.index)) count++;
             if (!Is(block.cloneBlockID)) continue;
             if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
             count += block.cloneBlockCount;

@@ -47,8 +47,6 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;
         board.SaveLevelCache(mStageCachingFile.level);
-        // What was paid for this stage goes first: else a killed game would give it back and keep what it bought.
-        store.WriteDirtyCaching();
         mStageCachingFile.Write();
     }
 
