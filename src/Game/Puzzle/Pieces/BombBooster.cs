@@ -8,14 +8,13 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// <summary>Hits an area around each chosen cell, with the walls that face it.</summary>
 public sealed class BombBooster : Booster
 {
-    public List<Tile> mExplosionTiles { get; } = [];
+    public List<Tile> mExplosionTiles { get; private set; } = [];
 
     /// <param name="rangeID">The area, as a row of the explode-range table.</param>
     /// <param name="effectIndex">What each piece shows when it is hit.</param>
     public void SetResolveData(PuzzleBoard board, int[]? tileArray, int rangeID, int effectIndex)
     {
-        foreach (int cell in tileArray ?? [])
-            if (board.CurrentLevel?.GetCoordToXY(cell) is var (x, y)) AddArea(board, x, y, rangeID);
+        mExplosionTiles = GetExplosiveArea(board, tileArray, rangeID);
         foreach (var tile in mExplosionTiles)
         {
             if (tile.HasFlag(TileFlags.ExplodeLocked)) continue;
@@ -30,12 +29,19 @@ public sealed class BombBooster : Booster
         else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: false, callback);
     }
 
-    private void AddArea(PuzzleBoard board, int x, int y, int rangeID)
+    /// <summary>All that would be hit.</summary>
+    public static List<Tile> GetExplosiveArea(PuzzleBoard board, int[]? tileArray, int rangeID)
     {
-        foreach (var (atX, atY) in BlastArea.Around(board, x, y, rangeID))
+        var found = new List<Tile>();
+        foreach (int cell in tileArray ?? [])
         {
-            mExplosionTiles.AddIfNotContains(board.GetSpecialExplodeTile(atX, atY, ExplodeType.General));
-            mExplosionTiles.AddRangeNotContains(board.GetGeneralExplodePartition(atX, atY, PuzzleBlockExtension.GetDirection(x, y, atX, atY)));
+            if (board.CurrentLevel?.GetCoordToXY(cell) is not var (x, y)) continue;
+            foreach (var (atX, atY) in BlastArea.Around(board, x, y, rangeID))
+            {
+                found.AddIfNotContains(board.GetSpecialExplodeTile(atX, atY, ExplodeType.General));
+                found.AddRangeNotContains(board.GetGeneralExplodePartition(atX, atY, PuzzleBlockExtension.GetDirection(x, y, atX, atY)));
+            }
         }
+        return found;
     }
 }
