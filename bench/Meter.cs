@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Brambello.Bench;
 
-/// <summary>Repeats a piece of work and prints its median time and what it allocates.</summary>
+/// <summary>Repeats a piece of work and prints its median time, the best one, and what it allocates.</summary>
 internal static class Meter
 {
     public static void Measure(string name, Action work, int times = 500)
@@ -18,6 +18,6 @@ internal static class Meter
         }
         allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / times;
         Array.Sort(took);
-        Console.WriteLine($"{name,-50} {took[times / 2],9:0.000} ms {allocated,9:N0} bytes");
+        Console.WriteLine($"{name,-50} {took[times / 2],9:0.000} ms {took[0],9:0.000} ms {allocated,9:N0} bytes");
     }
 }

@@ -4,12 +4,16 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- start        from the command to the first screen
 // dotnet run -c Release --project bench -- window       drawing in a real window
 // dotnet run -c Release --project bench -- turns        frames of a board, and a whole stage
+// dotnet run -c Release --project bench -- stage 10003  the same with all windows of that stage
 // dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window
 switch (args)
 {
     case ["start"]:
         StartBench.Run();
+        break;
+    case ["stage", var number]:
+        StageBench.Run(short.Parse(number));
         break;
     case ["state"]:
         StateBench.Run();

@@ -26,7 +26,7 @@ internal static class TurnBench
         var (world, board) = Open();
         var stage = (PlainStage)board.CurrentPuzzleStage!;
         Settle(world, board);
-        Meter.Measure("settled board, one frame", () => OneFrame(world, board), 2000);
+        Meter.Measure("settled board, one frame", () => OneFrame(world, board), 20_000);
         Refill(world, board);
 
         const int moves = 25;
@@ -80,7 +80,7 @@ internal static class TurnBench
     private static (World World, PuzzleBoard Board) Open()
     {
         var world = new World();
-        string content = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "content");
+        string content = ContentFiles.FindFolder();
         foreach (string file in Directory.EnumerateFiles(content + "/assetbundles").Append(content + "/resources"))
             if (!file.EndsWith(".txt")) world.Assets.Open(Archive.Open(file));
         TemplateElements.AddTo(world.Builder);

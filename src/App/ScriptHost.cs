@@ -16,6 +16,7 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         var player = new ScriptPlayer(world) { Shoot = Shoot, Say = Console.WriteLine };
         foreach (var step in player.Play(script))
         {
+            BackgroundWork.Ours.Finish();
             world.Frame(ScriptPlayer.Frame);
             if (HostSettings.Ours.Quits) break;
             if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;

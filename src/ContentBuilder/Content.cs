@@ -43,12 +43,19 @@ public sealed class Content(string folder)
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
         SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
-    /// <summary>All pictures share the descriptions in the folder "shared". Those in other folders are textures by themselves.</summary>
+    /// <summary>All pictures share the descriptions in the folder "shared". Those in "clips" are films, those in other folders textures by themselves.</summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
         var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
         string[] inputs = [.. packages, .. files[true].Select(source => source.File)];
-        return files[false].Select(source => new Job(source, source.Path.Contains('/') ? TextureBuilder.Build : AtlasBuilder.Build) { OtherInputs = inputs });
+        return files[false].Select(source => new Job(source, BuilderOf(source)) { OtherInputs = inputs });
+
+        static Build BuilderOf(SourceFile source) => source.Path.Split('/') switch
+        {
+            [_] => AtlasBuilder.Build,
+            ["clips", ..] => FilmBuilder.Build,
+            _ => TextureBuilder.Build,
+        };
     }
 
     /// <summary>Each stage makes its levels; the tables have a row of every stage.</summary>
@@ -60,7 +67,7 @@ public sealed class Content(string folder)
         string[] tables = [.. ((string[])["block", "block_match", "block_mix_hint", "block_explode_range"]).Select(name => PathOf($"tables/{name}.csv"))];
         var builder = new StageBuilder(common.File, stages, PathOf("tables"));
         return stages.Select(stage => new Job(stage, builder.BuildLevels) { OtherInputs = [common.File, .. tables] })
-            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File)] });
+            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File), PlayedStages.Beside(common.File)] });
     }
 
     private static void BuildTable(SourceFile source, Output output, Problems problems) =>

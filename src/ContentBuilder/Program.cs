@@ -5,24 +5,30 @@ using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Playing;
 
 if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
-if (args is ["stage", .. var which]) return StageReport.Print(Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content")), which);
-if (args is not [var contentFolder, var outputFolder])
+if (args is ["stage", .. var which])
 {
-    Console.Error.WriteLine("""
-        ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
-        ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
-        ContentBuilder stage [NUMBER or all] [TIMES]
-        """);
-    return 2;
+    string root = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../.."));
+    var (content, packed) = (Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"));
+    return Pack(content, packed) ? new StageReport(content, packed).Print(which) : 1;
 }
+if (args is [var contentFolder, var outputFolder]) return Pack(contentFolder, outputFolder) ? 0 : 1;
+Console.Error.WriteLine("""
+    ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
+    ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
+    ContentBuilder stage [NUMBER or all] [TIMES]
+    """);
+return 2;
 
-var watch = Stopwatch.StartNew();
-var problems = new Problems();
-var content = new Content(Path.GetFullPath(contentFolder));
-var packer = new Packer(Path.GetFullPath(outputFolder), content.Version);
-packer.Pack(content.Jobs(), problems);
+static bool Pack(string contentFolder, string outputFolder)
+{
+    var watch = Stopwatch.StartNew();
+    var problems = new Problems();
+    // The paths go into the marks of what was made, so they must be alike however they are written.
+    var content = new Content(Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder)));
+    var packer = new Packer(Path.GetFullPath(outputFolder), content.Version);
+    packer.Pack(content.Jobs(), problems);
 
-foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
-if (problems.Any) return 1;
-if (packer.JobsRun > 0) Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
-return 0;
+    foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
+    if (!problems.Any && packer.JobsRun > 0) Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
+    return !problems.Any;
+}

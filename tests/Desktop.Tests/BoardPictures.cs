@@ -121,6 +121,39 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         Assert.NotEqual(step, changed.CurrentTransStep);
     });
 
+    /// <summary>Around two corners, from the tunnel to the station.</summary>
+    [Fact]
+    public void Trains() => Show("train", board =>
+    {
+        var level = board.Read(Colours("|_||..._"));
+        int[] rail = [7, 8, 9, 10, 11, 12, 13, 20, 27, 26, 25, 24];
+        level.trainRailGroups[1] = [.. rail];
+        foreach (int cell in rail) Put(TileLayer.Lower, cell, "rail", new TrainRailTile());
+        Put(TileLayer.Upper, rail[0], "tunnel", new ObstacleTile());
+        Put(TileLayer.Upper, rail[^1], "station", new ObstacleTile());
+        Put(TileLayer.Center, rail[1], "wagon", new ObstacleTile());
+        Put(TileLayer.Center, rail[2], "engine", new TrainHeadTile { tailCount = 3 });
+        board.Begin(level);
+        Drive(9, 4.4, 10);
+        Drive(3, 2.2, 5);
+        Assert.Equal(4, board.Gone('n'));
+
+        void Drive(int hits, double seconds, int pictures)
+        {
+            var car = board.Board.CenterLayer!.Find(static tile => tile is TrainBlock);
+            for (int i = 0; i < hits; i++) board.Board.ExplodeTile(false, car);
+            board.Board.StartApplyGravityWaitAsync();
+            board.Film(seconds, pictures);
+            board.Settle();
+        }
+
+        void Put(TileLayer layer, int cell, string name, LevelTile tile)
+        {
+            (tile.index, tile.group) = (board.Blocks.Rows.Find(row => row.resource == "block_" + name).index, 1);
+            level.Put(layer, cell % Width, cell / Width, tile);
+        }
+    });
+
     [Fact]
     public void Fences() => Show("fences", board =>
     {

@@ -67,6 +67,10 @@ public static class ArtAtlas
                 case "picture":
                     yield return (element, Scope.Empty);
                     break;
+                case "film":
+                    var count = (int)(new ArtElement(element, Scope.Empty).Number("seconds", 1) * FilmBuilder.Rate);
+                    for (var i = 0; i < count; i++) yield return (element, Scope.Empty.At((float)i / count));
+                    break;
                 case "part" or "color":
                     break;
                 default:
@@ -80,6 +84,7 @@ public static class ArtAtlas
         {
             var picture = new ArtElement(element, scope);
             picture.Text("each", "");
+            picture.Text("seconds", "");
             var name = picture.Text("name");
             var size = picture.Size("size");
             scale = picture.Number("scale", scale);

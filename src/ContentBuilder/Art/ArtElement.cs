@@ -32,7 +32,21 @@ public sealed class ArtElement(XElement element, Scope scope)
             known.Add(name);
             return otherwise;
         }
-        var text = Text(name);
+        return Between([.. Text(name).Split('>').Select(text => ReadNumbers(name, text))]);
+    }
+
+    /// <summary>In a film a number may have several values, which follow one another in equal times.</summary>
+    private float[] Between(float[][] values)
+    {
+        if (values is [var only]) return only;
+        var place = scope.Time * (values.Length - 1);
+        var part = place % 1;
+        part = part * part * (3 - 2 * part);
+        return [.. values[(int)place].Zip(values[(int)place + 1], (from, to) => from + (to - from) * part)];
+    }
+
+    private float[] ReadNumbers(string name, string text)
+    {
         var words = text.Split(',');
         var numbers = new float[words.Length];
         for (var i = 0; i < words.Length; i++)

@@ -95,7 +95,7 @@ public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont fo
     {
         var name = layer.Name == "use" ? layer.Text("part") : layer.Name;
         var part = library.FindPart(name) ?? throw layer.Error($"no shape or part '{name}'");
-        var scope = Scope.Empty;
+        var scope = Scope.Empty.At(layer.Scope.Time);
         foreach (var parameter in part.Attributes())
             if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));

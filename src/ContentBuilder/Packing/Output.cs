@@ -23,6 +23,9 @@ public sealed class Output
         if (!files.Add(place, kind, bytes)) throw new InvalidOperationException($"{path} is made twice");
     }
 
+    /// <summary>A film in a file of its own, which the game finds by this name.</summary>
+    public void AddClip(string name, ReadOnlySpan<byte> bytes) => files.Add(ClipFolder + "/" + name + Separator + name, AssetKind.Video, bytes);
+
     internal void Save(string path) => files.Save(path);
 
     /// <summary>The packed file that an entry of a saved output belongs to, and its path there.</summary>

@@ -10,8 +10,10 @@ using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>How a try ended. What is left are moves or seconds.</summary>
-internal readonly record struct StageResult(bool Won, int Left, int Score, int Phase);
+/// <summary>How a try ended.</summary>
+/// <param name="Used">Moves or seconds.</param>
+/// <param name="Trouble">What the game did wrong on the way.</param>
+internal readonly record struct StageResult(bool Won, int Used, int Score, int Phase, string? Trouble = null);
 
 /// <summary>Plays a stage once, by the moves that the game would hint at. It keeps limit and score, and needs neither windows nor a player's state.</summary>
 internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
@@ -19,14 +21,15 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     /// <summary>What a person takes for a move; only clocks notice it.</summary>
     private const double Thinking = 1;
 
-    /// <summary>No stage takes so long, by its own clock.</summary>
-    private const double Longest = 1800;
+    /// <summary>Nothing on a board takes so long.</summary>
+    private const double Longest = 300;
 
     private readonly World world;
     private readonly Hopping hopping;
     private readonly PuzzleBoardScroller scroller;
     private readonly double started;
     private bool isLost, isAwarded;
+    private int reshuffles;
 
     private StagePlay(World world, NormalStageTable stage)
     {
@@ -54,12 +57,11 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     public static StageResult Play(World world, NormalStageTable stage, int seed)
     {
         Run.Set<RandomSource>(new(seed));
+        string? trouble = null;
+        Log.Sink = entry => trouble ??= entry.Level == LogLevel.Info ? null : entry.ToString();
         var play = new StagePlay(world, stage);
         var result = play.Play();
-        play.scroller.RemoveAllBoards();
-        play.scroller.Node.Destroy();
-        world.Frame(Hopping.Grid);
-        return result;
+        return result with { Trouble = trouble };
     }
 
     private StageResult Play()
@@ -69,10 +71,10 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
         {
             Settle();
             bool isComplete = IsGoalsComplete();
-            if (isComplete && scroller.IsLastPhase()) return new(true, CurrentLimit, ScoreWithAward(), scroller.CurrentPhaseNum);
-            if (isLost || CurrentLimit <= 0 || world.Clock.Now > started + Longest) return new(false, 0, CurrentScore.score, scroller.CurrentPhaseNum);
+            if (isComplete && scroller.IsLastPhase()) return new(true, CurrentStage.limitValue - CurrentLimit, ScoreWithAward(), scroller.CurrentPhaseNum);
+            if (isLost || CurrentLimit <= 0) return new(false, CurrentStage.limitValue, CurrentScore.score, scroller.CurrentPhaseNum);
             if (isComplete) GoOn();
-            else if (Board.IsNeedRegenLevel()) Board.OnStartRegenLevel(Board.OnEndRegenLevel, false, 0);
+            else if (Board.IsNeedRegenLevel()) Reshuffle();
             else Move();
         }
     }
@@ -83,7 +85,7 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
         if (phase == 1) Board.OnStartGame();
     }
 
-    private void Settle() => Until(() => Board.CurrentlyHandleInput);
+    private void Settle() => Until(() => Board is { CurrentlyHandleInput: true, IsLevelRegening: false });
 
     private void Until(Func<bool> holds)
     {
@@ -95,11 +97,15 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
             if (IsTimed) CurrentLimit -= (int)(world.Clock.Now - started) - (int)(before - started);
         }
         while (!holds() && world.Clock.Now < end);
+        if (world.Clock.Now < end) return;
+        Log.Error("The board never comes to rest.");
+        isLost = true;
     }
 
     /// <summary>Of equally good moves any one, so that the player doesn't stay in a corner.</summary>
     private void Move()
     {
+        reshuffles = 0;
         if (IsTimed)
         {
             double ready = world.Clock.Now + Thinking;
@@ -108,6 +114,13 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
         Board.CurrentSuggest!.PossibleColorSwaps.ShuffleRandom();
         Board.CurrentSuggest.PossibleSpecialSwaps.ShuffleRandom();
         Board.SimulatorInput();
+    }
+
+    private void Reshuffle()
+    {
+        isLost = ++reshuffles > GameTableManager.Instance.SystemConf!.regenLimitCount;
+        if (isLost) Log.Error("No reshuffle finds a move.");
+        else Board.OnStartRegenLevel(Board.OnEndRegenLevel, false, 0);
     }
 
     private void GoOn()
@@ -123,10 +136,8 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     {
         if (IsTimed || CurrentLimit <= 0) return CurrentScore.score;
         Board.OnEndGame(true);
-        int left = CurrentLimit;
         Board.AwardSpecialBlocks();
         Until(() => isAwarded);
-        CurrentLimit = left;
         return CurrentScore.score;
     }
 
@@ -163,7 +174,12 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     bool IPuzzleScreen.SetGoalElement(Tile tile) => false;
     bool IPuzzleScreen.SetGoalElementForBlockTarget(Tile tile, IGoalMissionTile goalMissionTile, bool isLastCollect, float delay) => false;
     void IPuzzleScreen.SetCompliment(int consecutiveCount) { }
-    void IPuzzleScreen.UpdateGoals(GameState state) { }
+
+    void IPuzzleScreen.UpdateGoals(GameState state)
+    {
+        foreach (var goal in Board.CurrentLevel!.goals.OfType<DestroyAllProliferationGoal>()) goal.completed |= goal.destroyedAllBlocks;
+    }
+
     IGoalElement? IPuzzleScreen.GetGoalElement(int collect) => null;
     void IPuzzleScreen.ShowAwardSpecialSkipBtn(bool isShow) { }
     void IPuzzleScreen.ShowStageFinishFrame(bool isShow, Action? callback) => callback?.Invoke();

@@ -1,48 +1,59 @@
-using System.Collections.Concurrent;
 using System.Globalization;
+using Brambello.ContentBuilder.Packing;
+using Brambello.ContentBuilder.Stages;
 using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>Tells the author of a stage how it plays: <c>stage 12</c> for one, <c>stage</c> for all, and how many times each.</summary>
-internal static class StageReport
+/// <summary>Plays stages many times, tells their author how they went, and keeps what the table of played stages holds.</summary>
+internal sealed class StageReport(string contentFolder, string packedFolder)
 {
-    private const int FirstRow = 10000, UsualTimes = 200;
+    private const int UsualTimes = 200, FewestToKeep = 100;
 
-    public static int Print(string packedFolder, string[] args)
+    /// <param name="args">A stage's number or "all", and how many times.</param>
+    public int Print(string[] args)
     {
-        int times = args is [_, var count] ? int.Parse(count, CultureInfo.InvariantCulture) : UsualTimes;
-        int[] stages;
-        using (new PackedGame(packedFolder)) stages = [.. GameTableManager.Instance.FindTable<NormalStageTable>()!.Select(static row => row.index - FirstRow)];
-        if (args is [var one, ..] && one != "all") stages = [int.Parse(one, CultureInfo.InvariantCulture)];
+        int times = args is [_, var count] ? Number(count) : UsualTimes;
+        string folder = Path.Combine(contentFolder, "stages"), common = Path.Combine(folder, "common.txt"), kept = PlayedStages.Beside(common);
+        var stages = new List<Stage>();
+        using (var reader = new StageReader(common, Path.Combine(contentFolder, "tables")))
+            stages.AddRange(SourceFile.Find(folder, ".txt").Where(static file => file.Path != "common").Select(file => reader.Read(file.File)).OrderBy(static stage => stage.Number));
+        if (args is [not "all" and var one, ..]) stages.RemoveAll(stage => stage.Number != Number(one));
 
-        Console.WriteLine("stage   won   left (median, best)   score of winners at 10 50 90 %       lost in phase");
-        foreach (int stage in stages) Console.WriteLine(Line(stage, Play(packedFolder, stage, times)));
-        return 0;
+        Console.WriteLine("stage   won     30 50 70 90 % win with    score of winners at 10 50 90 %       lost in phase");
+        var played = PlayedStages.Read(kept);
+        bool isFine = stages.Count > 0;
+        foreach (var stage in stages)
+        {
+            var results = Play(stage.Row.index, times);
+            var won = new Winners(results);
+            if (times >= FewestToKeep) played.Set(new(stage.Number, stage.Fingerprint, won.Percent, won.Stars()));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{stage.Number,5} {won.Percent,4}%   {won.Limit(0.3),6} {won.Limit(0.5),3} {won.Limit(0.7),3} {won.Limit(0.9),3}            {won.Score(0.1),8} {won.Score(0.5),8} {won.Score(0.9),8}        {Losses(results)}"));
+            if (Array.FindIndex(results, static result => result.Trouble is not null) is >= 0 and var seed)
+            {
+                isFine = false;
+                Console.Error.WriteLine($"stage {stage.Number}, seed {seed + 1}: {results[seed].Trouble}");
+            }
+        }
+        played.Save(kept);
+        return isFine ? 0 : 1;
     }
 
-    /// <summary>Side by side on the cores, each with a game of its own.</summary>
-    public static List<StageResult> Play(string packedFolder, int stage, int times)
+    /// <summary>The seeds count from 1. Each try is a game of its own, so that a seed always plays alike.</summary>
+    public StageResult[] Play(int row, int times)
     {
-        var results = new ConcurrentBag<StageResult>();
-        Parallel.ForEach(Partitioner.Create(0, times, Math.Max(1, times / Environment.ProcessorCount)), range =>
+        var results = new StageResult[times];
+        Parallel.For(0, times, i =>
         {
             using var game = new PackedGame(packedFolder);
-            var row = GameTableManager.Instance.GetStageTable(StageModeType.Normal, FirstRow + stage) as NormalStageTable
-                ?? throw new ArgumentException($"there is no stage {stage}");
-            for (int seed = range.Item1; seed < range.Item2; seed++) results.Add(StagePlay.Play(game.World, row, seed + 1));
+            results[i] = StagePlay.Play(game.World, (NormalStageTable)GameTableManager.Instance.GetStageTable(StageModeType.Normal, row)!, i + 1);
         });
-        return [.. results];
+        return results;
     }
 
-    private static string Line(int stage, List<StageResult> results)
-    {
-        var won = results.FindAll(static result => result.Won);
-        int[] left = [.. won.Select(static result => result.Left).Order()], scores = [.. won.Select(static result => result.Score).Order()];
-        string lost = string.Join(' ', results.Where(static result => !result.Won).CountBy(static result => result.Phase).OrderBy(static phase => phase.Key).Select(static phase => $"{phase.Key}: {phase.Value}"));
-        return string.Create(CultureInfo.InvariantCulture,
-            $"{stage,5} {100.0 * won.Count / results.Count,4:0}%   {At(left, 0.5),6} {At(left, 1),6}          {At(scores, 0.1),8} {At(scores, 0.5),8} {At(scores, 0.9),8}        {lost}");
-    }
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private static int At(int[] sorted, double part) => sorted.Length == 0 ? 0 : sorted[(int)Math.Round(part * (sorted.Length - 1))];
+    private static string Losses(StageResult[] results) =>
+        string.Join(' ', results.Where(static result => !result.Won).CountBy(static result => result.Phase).OrderBy(static phase => phase.Key).Select(static phase => $"{phase.Key}: {phase.Value}"));
 }

@@ -31,6 +31,12 @@ internal sealed class Entry(string file, int line, string text)
         return root;
     }
 
+    /// <summary>The first line below that begins so.</summary>
+    public Entry? Find(string name) => Below.Find(entry => entry.Name == name);
+
+    /// <summary>This line and all below.</summary>
+    public IEnumerable<Entry> All() => Below.SelectMany(static entry => entry.All()).Prepend(this);
+
     /// <summary>A mistake in this line.</summary>
     public StageException Wrong(string message) => new(file, line, message);
 

@@ -32,6 +32,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)
@@ -55,14 +56,18 @@ internal sealed class LevelCheck(PhaseReader phase)
             };
             if (!served) throw entry.Wrong("this piece does nothing without its spawner");
         }
+        int planned = phase.Tiles.Keys.Count(static tile => tile.IsDynamic);
+        if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
+    /// <summary>Generators can't be destroyed. A goal of none shows one, as the boss of its stage.</summary>
     private void CheckGoals()
     {
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 }) throw entry.Wrong("this goal asks for nothing");
+            bool isShown = goal is CollectObstacleBlockGoal { amount: 0, collect: var boss } && Block(boss)?.sub == BlockSubType.Generator;
+            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 } && !isShown) throw entry.Wrong("this goal asks for nothing");
             if (goal is not CollectBlockGoal collect) continue;
             if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
             if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
@@ -77,7 +82,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         foreach (var tile in phase.Tiles.Keys)
         {
             if (Block(tile.index) is not { } block) continue;
-            if (block.baseID == family) count++;
+            if (PhaseReader.IsOf(tile, family)) count++;
             if (!Is(block.cloneBlockID)) continue;
             if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
             count += block.cloneBlockCount;

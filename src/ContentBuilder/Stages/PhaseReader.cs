@@ -42,7 +42,7 @@ internal sealed class PhaseReader
 
     private void Read()
     {
-        var board = Phase.Below.Find(entry => entry.Name == "board") ?? throw Phase.Wrong("a phase needs a board");
+        var board = Phase.Find("board") ?? throw Phase.Wrong("a phase needs a board");
         (Level.width, Level.height) = (board.Below.Max(row => (int?)Cells(row).Length) ?? 0, board.Below.Count);
         foreach (var entry in Phase.Below.Where(IsGrid)) ReadGrid(entry);
         foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry))) ReadLine(entry);
@@ -65,6 +65,7 @@ internal sealed class PhaseReader
             case "colours": ReadColours(entry); break;
             case "goal": ReadGoal(entry); break;
             case "spawner": ReadSpawner(entry); break;
+            case "rail": ReadRail(entry); break;
             case "posts": Level.goalposts = Cells(entry, 1); break;
             default: throw entry.Wrong($"a phase has no \"{entry.Name}\"");
         }
@@ -159,7 +160,20 @@ internal sealed class PhaseReader
         Goals.Add(goal, entry);
     }
 
-    private static bool IsOf(LevelTile tile, int family) => GameTableManager.Instance.GetBlockData(tile.index)?.baseID == family;
+    /// <summary>The piece counts for goals that name the family.</summary>
+    public static bool IsOf(LevelTile tile, int family) => GameTableManager.Instance.GetBlockData(tile.index)?.baseID == family && !Rail.IsCar(tile);
+
+    /// <summary>"rail 0,6 6,6 6,2"; of "rail laid 4 0,6 6,6" only four cells are there, and items lay the others.</summary>
+    private void ReadRail(Entry entry)
+    {
+        if (entry.Word(1) != "laid")
+        {
+            new Rail(this, entry).Lay(Cells(entry, 1), int.MaxValue);
+            return;
+        }
+        new Rail(this, entry).Lay(Cells(entry, 3), entry.Number(2));
+        if (!Level.spawners.OfType<TrainRailLevelSpawner>().Any()) AddSpawner(new TrainRailLevelSpawner(), []);
+    }
 
     private void ReadSpawner(Entry entry)
     {

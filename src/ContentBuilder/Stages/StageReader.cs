@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
@@ -6,23 +8,35 @@ using Brambello.Game.Tables;
 namespace Brambello.ContentBuilder.Stages;
 
 /// <summary>A stage as its text describes it: the rows of the stage tables, and a level for each phase.</summary>
-internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyList<Level> Levels);
+internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyList<Level> Levels)
+{
+    public const int FirstRow = 10000;
+
+    public int Number => Row.index - FirstRow;
+
+    public bool IsHard { get; init; }
+
+    /// <summary>Changes with all that makes it harder or easier.</summary>
+    public required string Fingerprint { get; init; }
+}
 
 /// <summary>Reads stage texts. The one without a number says what holds for all that say nothing else.</summary>
 internal sealed class StageReader : IDisposable
 {
-    private const int FirstRow = 10000, LongestLimit = 99;
+    private const int LongestLimit = 99;
 
     private readonly Run run = new Run().Enter();
     private readonly Entry common;
     private readonly Legend legend;
+    private readonly PlayedStages played;
 
     public StageReader(string commonFile, string tableFolder)
     {
         Run.Of<TextAssets>().FromArchives = path => File.ReadAllBytes(Path.Combine(tableFolder, Path.GetFileName(path)));
         foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
         common = Entry.Read(commonFile);
-        legend = new(common.Below.Find(static entry => entry.Name == "legend"));
+        legend = new(common.Find("legend"));
+        played = PlayedStages.Read(PlayedStages.Beside(commonFile));
     }
 
     public void Dispose() => run.Dispose();
@@ -32,7 +46,7 @@ internal sealed class StageReader : IDisposable
     {
         var text = Entry.Read(file);
         var number = Line("stage");
-        int index = FirstRow + number.Number(1);
+        int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
         var (limit, stars, music, gold, reward, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("next"));
         var row = new NormalStageTable
@@ -41,7 +55,7 @@ internal sealed class StageReader : IDisposable
             stage = index,
             limitType = limit.Word(2) switch { "moves" => LimitType.Moves, "seconds" => LimitType.Time, _ => throw limit.Wrong("a limit is in moves or seconds") },
             limitValue = limit.Number(1),
-            starScore = Numbers(stars),
+            starScore = stars == common.Find("stars") && played.Find(number.Number(1)) is { } known ? known.Stars : Numbers(stars),
             bgmSound = Numbers(music),
             gold = gold.Number(1),
             starGold = [gold.Number(2), gold.Number(3), gold.Number(4)],
@@ -54,17 +68,17 @@ internal sealed class StageReader : IDisposable
         {
             index = index,
             mapId = [.. levels.Select(static level => level.id)],
-            bossStage = number.Words is [.., "boss"] ? 1 : 0,
+            bossStage = number.Words.Contains("boss") ? 1 : 0,
             phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
-        }, levels);
+        }, levels) { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
 
-        Entry Line(string name) => text.Below.Find(entry => entry.Name == name) ?? common.Below.Find(entry => entry.Name == name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
+        Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
     }
 
     private List<Level> ReadPhases(Entry text, Entry number)
     {
-        var own = new Legend(text.Below.Find(static entry => entry.Name == "legend"), legend);
+        var own = new Legend(text.Find("legend"), legend);
         var levels = new List<Level>();
         foreach (var entry in text.Below.Where(static entry => entry.Name == "phase"))
         {
@@ -73,6 +87,12 @@ internal sealed class StageReader : IDisposable
             levels.Add(phase.Level);
         }
         return levels.Count > 0 ? levels : throw number.Wrong("a stage needs a phase");
+    }
+
+    private static string FingerprintOf(Entry text)
+    {
+        var lines = text.Below.Where(static entry => entry.Name is "limit" or "legend" or "phase").SelectMany(static entry => entry.All());
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Select(static line => string.Join(' ', line.Cells))))).AsSpan(0, 6));
     }
 
     private static int[] Numbers(Entry line) => [.. line.Words.Skip(1).Select(line.Number)];

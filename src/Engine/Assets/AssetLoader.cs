@@ -4,6 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
+using Brambello.Engine.Video;
 
 namespace Brambello.Engine.Assets;
 
@@ -31,6 +32,7 @@ public sealed class AssetLoader(AssetLibrary library, TemplateLibrary templates,
         AssetKind.Template when type == typeof(Template) => templates.Find(entry.Name),
         AssetKind.Animator when type == typeof(AnimatorAsset) => animators.Find(entry.Name),
         AssetKind.Sound when type == typeof(Clip) => Clip.Read(entry.Name, archive.Read(entry)),
+        AssetKind.Video when type == typeof(VideoClip) => VideoClip.Read(entry.Name, archive.Read(entry)),
         AssetKind.Font when type == typeof(Font) => Run.Of<Fonts>().Load(library, entry.Name),
         AssetKind.Atlas when type == typeof(Atlas) => library.Atlas(entry.Name),
         AssetKind.Texture when type == typeof(Texture) => ReadPicture(archive, entry).Texture,

@@ -2,13 +2,8 @@ using System.Numerics;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>Corners, their places on a texture (v = 1 is its top row), and three corner numbers for each triangle.</summary>
-public sealed class Mesh
-{
-    public Vector3[] Vertices { get; set; } = [];
-    public Vector2[] Uv { get; set; } = [];
-    public int[] Triangles { get; set; } = [];
-}
+/// <summary>The corners of quads, four for each in turn, and their places on a texture (v = 1 is its top row).</summary>
+public sealed record Mesh(Vector2[] Corners, Vector2[] Uv);
 
 /// <summary>Draws a mesh with one texture.</summary>
 public sealed class MeshRenderer : Renderer
@@ -18,15 +13,15 @@ public sealed class MeshRenderer : Renderer
 
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
-        if (Mesh is not { Triangles.Length: > 0 } mesh || Texture is null) return;
+        if (Mesh is not { } mesh || Texture is null) return;
         var toScreen = canvas.ToScreen(Node.ToWorld);
+        var shift = SharedMaterial.TextureOffset;
         uint packed = color.Packed;
-        var corners = canvas.Quads(Texture, mesh.Triangles.Length / 3);
+        var corners = canvas.Quads(Texture, mesh.Corners.Length / 4);
         for (int i = 0; i < corners.Length; i++)
         {
-            int vertex = mesh.Triangles[i / 4 * 3 + Math.Min(i % 4, 2)];
-            var (at, uv) = (mesh.Vertices[vertex], mesh.Uv[vertex] + SharedMaterial.TextureOffset);
-            canvas.Corner(ref corners[i], toScreen, new(at.X, at.Y), new(uv.X, 1 - uv.Y), packed, look);
+            var uv = mesh.Uv[i] + shift;
+            canvas.Corner(ref corners[i], toScreen, mesh.Corners[i], new(uv.X, 1 - uv.Y), packed, look);
         }
     }
 }

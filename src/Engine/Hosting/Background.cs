@@ -11,8 +11,11 @@ public sealed class Background<T> : IDisposable where T : class
     private volatile float progress;
 
     /// <param name="work">Gets a way to tell its progress from 0 to 1, and hears when it is given up.</param>
-    public Background(Func<Action<float>, CancellationToken, Task<T>> work) =>
+    public Background(Func<Action<float>, CancellationToken, Task<T>> work)
+    {
         task = Task.Run(() => work(part => progress = part, givenUp.Token));
+        BackgroundWork.Ours.Add(task);
+    }
 
     public bool IsDone => task.IsCompleted;
 

@@ -14,6 +14,8 @@ public sealed class RandomSource(int seed)
     /// <summary>The source that the whole run draws from. A host or test that wants a known game puts in a seeded one first.</summary>
     public static RandomSource Ours => Run.Of<RandomSource>();
 
+    public int Seed => seed;
+
     /// <summary>A whole number from <paramref name="from"/> up to but not including <paramref name="to"/>.</summary>
     public int Next(int from, int to) => random.Next(from, to);
 

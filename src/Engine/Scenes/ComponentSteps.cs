@@ -26,8 +26,6 @@ internal sealed class ComponentSteps(World world)
     private int starting;
     private bool holes;
 
-    public int RunningCount => running.Count;
-
     /// <summary>Between these two calls objects and components are put together without any step.</summary>
     public void BeginBuilding() => building++;
 

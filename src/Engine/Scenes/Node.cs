@@ -1,3 +1,5 @@
+using Brambello.Engine.Templates;
+
 namespace Brambello.Engine.Scenes;
 
 /// <summary>
@@ -48,7 +50,7 @@ public sealed partial class Node
     public bool SurvivesSceneLoad { get; set; }
 
     /// <summary>The template node it was built from, so that it can be built again.</summary>
-    public object? Origin { get; set; }
+    internal Origin? Origin { get; set; }
 
     /// <summary>Living children in order. Destroyed ones stay in the list until the end of the frame, so loops use <see cref="ChildAt"/>.</summary>
     public ChildList Children => new(children);

@@ -115,8 +115,8 @@ public sealed class World
 
     public Node? FindTag(string tag) => FindTag(Roots, tag);
 
-    /// <summary>Plays one frame that lasts this many seconds of real time.</summary>
-    public void Frame(double seconds)
+    /// <summary>Plays one frame that lasts this many seconds of real time. When nobody sees it, no picture is put together.</summary>
+    public void Frame(double seconds, bool seen = true)
     {
         Clock.Begin(seconds);
         Mixer.Time = Clock.RealNow;
@@ -132,7 +132,7 @@ public sealed class World
         Routines.Step();
         Steps.Animate();
         Steps.Late();
-        Painter.Paint();
+        if (seen) Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();
         Scenes.EndFrame();

@@ -20,7 +20,7 @@ public sealed class Hopping(World world)
     public int Play(int most = 60)
     {
         int frames = Next(most);
-        world.Frame(frames * Grid);
+        world.Frame(frames * Grid, seen: false);
         return frames;
     }
 

@@ -19,7 +19,9 @@ public sealed class TouchArea : Component
 
     public bool Contains(Vector3 worldPoint)
     {
-        var at = Node.ToLocal(worldPoint);
+        ref readonly var to = ref Node.ToWorld;
+        if (!Matrix3x2.Invert(new(to.M11, to.M12, to.M21, to.M22, to.M41, to.M42), out var back)) return false;
+        var at = Vector2.Transform(new(worldPoint.X, worldPoint.Y), back);
         if (FollowsWidget && Node.Get<Widget>() is { } widget)
         {
             var box = widget.Box;

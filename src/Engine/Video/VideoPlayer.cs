@@ -4,10 +4,11 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Video;
 
-/// <summary>Plays a film by real time. So far it keeps the time only: its picture stays empty.</summary>
+/// <summary>Plays a film by real time, without sound.</summary>
 public sealed class VideoPlayer : Component
 {
     private VideoClip? clip, film;
+    private VideoFrames? frames;
     private string? address;
     private double from, since;
     private bool running;
@@ -28,9 +29,6 @@ public sealed class VideoPlayer : Component
 
     public bool Loop { get; set; }
 
-    /// <summary>Whether the film keeps its shape inside the picture.</summary>
-    public bool KeepsAspect { get; set; }
-
     public bool IsPrepared => film is not null;
 
     /// <summary>False while paused and after the end.</summary>
@@ -44,7 +42,7 @@ public sealed class VideoPlayer : Component
     public int Width => film?.Width ?? 0;
     public int Height => film?.Height ?? 0;
 
-    /// <summary>What the film is drawn into.</summary>
+    /// <summary>What the film is drawn into, from the moment it is prepared.</summary>
     public Texture? Picture { get; private set; }
 
     /// <summary>Seconds into the film.</summary>
@@ -59,7 +57,14 @@ public sealed class VideoPlayer : Component
     }
 
     /// <summary>Opens the film, if there is one.</summary>
-    public void Prepare() => film ??= clip ?? (string.IsNullOrEmpty(address) ? null : Run.Of<VideoFiles>().Open(address));
+    public void Prepare()
+    {
+        film ??= clip ?? (string.IsNullOrEmpty(address) ? null : Run.Of<VideoFiles>().Open(address));
+        if (film?.File is not { } file || Picture is not null) return;
+        var opened = frames = new(file);
+        frames.Show(Position);
+        Picture = new(film.Name, Width, Height, use => use(opened.Pixels));
+    }
 
     /// <summary>Starts, or goes on after a pause.</summary>
     public void Play()
@@ -80,17 +85,19 @@ public sealed class VideoPlayer : Component
     /// <summary>Back to the beginning.</summary>
     public void Stop() => (running, Paused, from) = (false, false, 0);
 
-    public void ResizePicture(int width, int height)
-    {
-        ReleasePicture();
-        if (width > 0 && height > 0) Picture = new(Node.Name, width, height, use => use(new byte[width * height * 4]));
-    }
-
     public void ReleasePicture()
     {
         Picture?.Destroy();
-        Picture = null;
+        frames?.Dispose();
+        (Picture, frames) = (null, null);
     }
+
+    protected internal override void OnFrame()
+    {
+        if (frames?.Show(Position) == true) Picture!.Touch(0, Height);
+    }
+
+    protected internal override double DueIn => Playing ? 0 : double.PositiveInfinity;
 
     protected internal override void OnHidden() => Stop();
 
@@ -99,6 +106,7 @@ public sealed class VideoPlayer : Component
     private void Take(VideoClip? newClip, string? newAddress)
     {
         Stop();
+        ReleasePicture();
         (clip, address, film) = (newClip, newAddress, null);
     }
 }

@@ -1,3 +1,6 @@
+using Brambello.Game.Net;
+using Brambello.Game.Tables;
+
 namespace Brambello.Game.Core;
 
 /// <summary>Reports what players do, in builds that real players play, and counts what happens in a stage.</summary>
@@ -31,6 +34,11 @@ public sealed class LogManager : Singleton<LogManager>
         if (!isNewUser || isSent) return;
         Send(eventName, valueDic);
         LocalPrefs.SetBoolFromKey(eventName, true);
+    }
+
+    public static void RewardItemLogSend(RewardItem item, string parmName)
+    {
+        if (GameTableManager.IsContainsData<ItemTable>(item.itemId)) EventGoodsLogSend(item.itemId, item.quantity, parmName);
     }
 
     /// <summary>Reports hearts and gold that the player got; other goods are not reported.</summary>

@@ -1,3 +1,5 @@
+using Brambello.Game.Tables;
+
 namespace Brambello.Game.Core;
 
 /// <summary>What is counted during one stage for its report.</summary>
@@ -39,14 +41,12 @@ public sealed class LogValue
 
     public short GetLeftCount() => (short)(StageLimit + ContCnt + AdditionalLimit - UseLimit);
 
-    /// <summary>Counts a use when the item is in the list; its place there, after the start, is its slot.</summary>
-    public bool SetSkillItemUseCount(int[]? skillIndexArray, int index, int startIndex)
+    /// <summary>Counts a use of an item, by its place in the list of the items for before the stage or for inside it.</summary>
+    public void SkillItemUse(int index)
     {
-        int place = skillIndexArray.GetIndexOf(index);
-        if (place < 0) return false;
+        if (GameTableManager.Instance.ContentsConf is not { } conf) return;
         if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();
-        if (SkillItemUseCnts.IsInOfRange(startIndex + place)) SkillItemUseCnts[startIndex + place]++;
-        return true;
+        if (!SetSkillItemUseCount(conf.stagereadyitem, index, 0)) SetSkillItemUseCount(conf.ingamestageitem, index, mSkillItemMax / 2);
     }
 
     public void SkillItemUseCntClear() => SkillItemUseCnts = [.. new byte[mSkillItemMax]];
@@ -56,5 +56,13 @@ public sealed class LogValue
     {
         if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();
         return string.Join('.', SkillItemUseCnts);
+    }
+
+    /// <summary>False when the item isn't in the list.</summary>
+    private bool SetSkillItemUseCount(int[]? skillIndexArray, int index, int startIndex)
+    {
+        int place = skillIndexArray.GetIndexOf(index);
+        if (place >= 0 && SkillItemUseCnts.IsInOfRange(startIndex + place)) SkillItemUseCnts[startIndex + place]++;
+        return place >= 0;
     }
 }

@@ -1,4 +1,3 @@
-using Brambello.Game.Stage.Popups;
 using System.Globalization;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
@@ -11,6 +10,7 @@ using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -22,6 +22,8 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
 
     public void Add(UIBaseWindow window)
     {
+        Windows.RemoveAll(static other => other.Destroyed);
+        panels.RemoveAll(static panel => panel.Destroyed);
         Windows.Add(window);
         Add(window.mPanel);
         foreach (var panel in window.mChildPanel) Add(panel);

@@ -86,6 +86,15 @@ public sealed class ArtAtlasTests : IDisposable
     }
 
     [Fact]
+    public void Numbers_of_a_film_run_through_their_values()
+    {
+        var frames = Draw("""<film><film name="run" size="40,10" seconds="2"><box at="-15,0>-15,0>15,0" size="10" fill="#ff0000"/></film></film>""").ToList();
+
+        Assert.Equal(40, frames.Count);
+        Assert.Equal([9, 9, 24], ((int[])[0, 20, 30]).Select(frame => Enumerable.Range(0, 40).Last(x => frames[frame].Bitmap.GetPixel(x, 5).Alpha > 0)));
+    }
+
+    [Fact]
     public void A_part_inside_itself_is_a_mistake()
     {
         Assert.Empty(Draw("""<atlas><part name="knot"><knot/></part><picture name="rope" size="8"><knot/></picture></atlas>"""));

@@ -12,6 +12,7 @@ public sealed class ArchiveCacheTests : IDisposable
     [Fact]
     public void An_archive_moves_on_to_the_newest_folder_and_its_old_one_can_be_deleted_once_it_is_closed()
     {
+        using var run = new Run().Enter();
         var writer = new ArchiveWriter();
         writer.Add("a.txt", AssetKind.Text, "a"u8);
         var file = new MemoryStream();

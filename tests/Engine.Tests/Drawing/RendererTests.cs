@@ -88,16 +88,12 @@ public sealed class RendererTests : WorldTest
     }
 
     [Fact]
-    public void A_mesh_draws_its_triangles_with_v_upwards()
+    public void A_mesh_draws_its_quads_with_v_upwards()
     {
         var mesh = World.AddRoot("board").Add<MeshRenderer>();
         mesh.Texture = quarters;
-        mesh.Mesh = new()
-        {
-            Vertices = [new(0, 0, 0), new(1, 0, 0), new(0, 1, 0), new(1, 1, 0)],
-            Uv = [new(0, 0), new(1, 0), new(0, 1), new(1, 1)],
-            Triangles = [3, 1, 0, 3, 0, 2],
-        };
+        Vector2[] corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+        mesh.Mesh = new(corners, Uv: corners);
         mesh.Node.LocalScale = new(100);
         Assert.Equal("rgbw", Around(Paint(), 50, 50));
     }

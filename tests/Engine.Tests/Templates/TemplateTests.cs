@@ -38,15 +38,21 @@ public sealed class TemplateTests : WidgetTest
         public RewardPopUp? mWindow;
     }
 
+    public sealed class Remark : Component
+    {
+        public RewardPopUp? mWindow;
+    }
+
     private const string Popup = """
         <panel name="popup">
           <RewardPopUp/>
           <scroll name="mScroll" at="0,20" size="760,870" soft="0,12">
             <RowList mItem="row" mItemPadding="0,8"/>
+            <group name="above"/>
             <group name="row" size="704,166">
               <Row mWindow="popup"/>
               <sprite image="white" size="704,166" block="true"/>
-              <group name="mItemParent" at="-260,0"/>
+              <group name="mItemParent" at="-260,0"><Remark mWindow="popup"/></group>
               <label name="mDesc" style="body" at="70,0" size="480,60" text="=authored"/>
             </group>
           </scroll>
@@ -111,6 +117,16 @@ public sealed class TemplateTests : WidgetTest
         Assert.NotSame(row.Get<Row>()!.mDesc, clone.mDesc);
         Assert.Equal("authored", clone.mDesc.Text);
         Assert.Same(popup, clone.mWindow);
+        Assert.Same(popup, clone.mItemParent.Get<Remark>()!.mWindow);
+    }
+
+    [Fact]
+    public void What_is_built_later_lies_where_its_parent_does()
+    {
+        var window = Build("""<panel><sprite image="white"/><group name="place"/><sprite name="above" image="white"/></panel>""");
+        var icon = World.Builder.Build(World.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!, window.Find("place"));
+        Assert.All(icon.GetAllBelow<Widget>(hiddenToo: true), widget =>
+            Assert.InRange(widget.Depth, window.ChildAt(0).Get<Widget>()!.Depth + 1, window.Find("above")!.Get<Widget>()!.Depth - 1));
     }
 
     [Fact]

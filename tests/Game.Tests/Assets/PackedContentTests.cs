@@ -7,7 +7,9 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
+using Brambello.Engine.Video;
 using Brambello.Game.Assets;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Assets;
 
@@ -40,6 +42,16 @@ public sealed class PackedContentTests : IDisposable
         Assert.True(world.Assets.Archives.Count > 3);
     }
 
+    [Fact]
+    public void Every_clip_that_a_tutorial_names_can_be_played()
+    {
+        AssetBundleManager.Instance.LoadFileAssetBundle("tables");
+        GameTableManager.Instance.LoadTutorialTable();
+        var clips = GameTableManager.Instance.FindTable<TutorialPageTable>()!.Where(static page => page.type == 1).SelectMany(static page => page.fileName ?? []).ToList();
+        Assert.NotEmpty(clips);
+        foreach (string clip in clips) Assert.True(VideoClip.Open($"{Run.Of<FileRoots>().PackageAssets}/videoclips/{clip}") is { Length: > 0 }, clip);
+    }
+
     private static object? Load(AssetKind kind, string path, bool bundle) => kind switch
     {
         AssetKind.Text or AssetKind.Settings => ResourcesManager.Load<byte[]>(path, bundle),
@@ -48,6 +60,7 @@ public sealed class PackedContentTests : IDisposable
         AssetKind.Template => ResourcesManager.Load<Template>(path, bundle),
         AssetKind.Animator => ResourcesManager.Load<AnimatorAsset>(path, bundle),
         AssetKind.Sound => ResourcesManager.Load<Clip>(path, bundle),
+        AssetKind.Video => ResourcesManager.Load<VideoClip>(path, bundle),
         AssetKind.Font => ResourcesManager.Load<Font>(path, bundle),
         _ => null,
     };

@@ -38,6 +38,21 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
+    public void TheSameSeedShufflesAlike()
+    {
+        Assert.Equal(Shuffled(), Shuffled());
+
+        static List<int> Shuffled()
+        {
+            using var run = new Run().Enter();
+            Run.Set(new RandomSource(7));
+            List<int> list = [.. Enumerable.Range(0, 20)];
+            list.ShuffleRandom();
+            return list;
+        }
+    }
+
+    [Fact]
     public void DestroyedObjectsAreNotAdded()
     {
         var node = new World().AddRoot("gone");

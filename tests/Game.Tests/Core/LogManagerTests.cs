@@ -1,6 +1,7 @@
 using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Core;
 
@@ -56,9 +57,10 @@ public sealed class LogManagerTests : RunTest
         value.UseLimitAdd(25);
         Assert.Equal(3, value.GetLeftCount());
 
-        int[] before = [101, 102, 103], inside = [201, 202, 203, 204];
-        foreach (int item in new[] { 102, 102, 203, 204, 999 })
-            if (!value.SetSkillItemUseCount(before, item, 0)) value.SetSkillItemUseCount(inside, item, 3);
+        Run.Of<TextAssets>().FromArchives = static path =>
+            path == "tables/config_FE.csv" ? "index,keyword,value\n1,stagereadyitem,\"{101,102,103}\"\n2,ingamestageitem,\"{201,202,203,204}\""u8.ToArray() : null;
+        GameTableManager.Instance.LoadConfigurationTableFromBundle();
+        foreach (int item in (int[])[102, 102, 203, 204, 999]) value.SkillItemUse(item);
         Assert.Equal("0.2.0.0.0.1", value.GetSkillItemUseCntConvertString());
     }
 }

@@ -155,8 +155,8 @@ public sealed class ScrollerTests : BoardTest
         var mesh = board.Node.GetBelow<MeshRenderer>()!;
 
         const int shores = 17 + 2; // around the board, but for the corner beside a hole; and the holes
-        Assert.Equal(10 + shores, mesh.Mesh!.Triangles.Length / 6);
-        var corner = Vector3.Transform(mesh.Mesh.Vertices[0] + Vector3.One, mesh.Node.ToWorld); // begins one cell outside
+        Assert.Equal(10 + shores, mesh.Mesh!.Corners.Length / 4);
+        var corner = Vector3.Transform(new(mesh.Mesh.Corners[0] + Vector2.One, 0), mesh.Node.ToWorld); // begins one cell outside
         var cell = board.GetTilePos(0, 2)!.Value;
         Assert.Equal(cell.X - 55.25f, corner.X, 0.1f);
         Assert.Equal(cell.Y - 55.25f, corner.Y, 0.1f);

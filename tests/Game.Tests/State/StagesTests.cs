@@ -33,6 +33,7 @@ public sealed class StagesTests : StateTest
     {
         Clock.Now = FirstSeason + 3 * Week + 5;
         Tables["special_schedule.csv"] = "index,specialStage\n4,\"{20041,20042,20043}\"\n";
+        Tables["stage_special.csv"] = "index,stage\n20041,1\n20042,1\n";
         Start();
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Store.Stages.SetFinalStage(10005);

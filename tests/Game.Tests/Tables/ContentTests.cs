@@ -61,12 +61,12 @@ public sealed class ContentTests : RunTest
         var records = typeof(GameTableManager).Assembly.GetTypes().Where(type => type.Namespace == typeof(GameTableManager).Namespace)
             .Select(type => string.Join(',', type.GetFields().Select(field => field.Name).Order())).ToHashSet();
         foreach (var archive in (Archive[])[BuiltIn, Bundle])
-        foreach (var file in Files(archive))
-        {
-            string[] lines = Encoding.UTF8.GetString(archive.Read(file)).TrimStart('\ufeff').ReplaceLineEndings("\n").TrimEnd().Split('\n');
-            Check(records.Contains(string.Join(',', lines[0].Split(',').Order())), $"{file.Path}: no record has these columns");
-            foreach (var (key, count) in lines.Skip(1).CountBy(line => line.Split(',')[0])) Check(count == 1, $"{file.Path}: key {key} stands twice");
-        }
+            foreach (var file in Files(archive))
+            {
+                string[] lines = Encoding.UTF8.GetString(archive.Read(file)).TrimStart('\ufeff').ReplaceLineEndings("\n").TrimEnd().Split('\n');
+                Check(records.Contains(string.Join(',', lines[0].Split(',').Order())), $"{file.Path}: no record has these columns");
+                foreach (var (key, count) in lines.Skip(1).CountBy(line => line.Split(',')[0])) Check(count == 1, $"{file.Path}: key {key} stands twice");
+            }
         Assert.Empty(faults);
     }
 

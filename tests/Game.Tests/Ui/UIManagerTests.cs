@@ -179,6 +179,19 @@ public sealed class UIManagerTests : GameTest
     }
 
     [Fact]
+    public void Windows_that_ended_with_their_scene_leave_no_gap_in_the_order()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            var placed = World.Builder.Build(nameof(Small))!.Get<Small>()!;
+            Frames(1);
+            Assert.Equal((SortingLayer.Middle, 1, 2001), PlaceOf(placed.mPanel!));
+            placed.Node.Destroy();
+            Frames(1);
+        }
+    }
+
+    [Fact]
     public void Windows_are_made_in_advance_once_and_stay_hidden()
     {
         var row = Windows.mResource.GetTemplateData(typeof(Small))!;

@@ -129,8 +129,6 @@ public sealed class UIMovieScreen : Component
         mMovieTexture.Width = MathF.Round(ratio * player.Width);
         mMovieTexture.Height = MathF.Round(ratio * player.Height);
         mMovieTexture.Node.LocalAngles = new(0, 0, isPortrait ? 0 : 270);
-        player.ResizePicture((int)mMovieTexture.Width, (int)mMovieTexture.Height);
-        player.KeepsAspect = true;
         mMovieTexture.Texture = player.Picture;
     }
 

@@ -33,6 +33,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         PlayState = PlayStateType.Idle;
         StageData = stageData;
         yield return Wait.For(LoadSceneBegin());
+        if (!IsEnter) yield break; // a logout doesn't wait for scenes to load
         yield return Wait.For(LoadSceneComplete());
         yield return Wait.For(Preload());
     }

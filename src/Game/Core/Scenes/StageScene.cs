@@ -50,6 +50,7 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
 
     public override IEnumerator<Wait> ExitScene()
     {
+        if (UIManager.Instance.FindUIWindow<UIWindowSceneLoading>(active: true) is not null) UIWindowSceneLoading.End(null);
         UIManager.Instance.RemoveUISubTopLayer();
         PuzzleStageManager.Instance.OnExitScene();
         return base.ExitScene();

@@ -93,11 +93,11 @@ public sealed partial class PuzzleTileGrid
         return tile;
     }
 
-    /// <summary>Puts a group piece into its group. A train only gets the mark.</summary>
+    /// <summary>Puts a group piece into its group. Trains and rails, whose group is their way, only get the mark.</summary>
     public void AddGroupTileMember(Tile? tileObject)
     {
         if (tileObject.GetTile() is not { } tile || !tile.IsGroupTile()) return;
-        if (tile is not TrainBlock)
+        if (tile is not (TrainBlock or TrainRailBlock))
         {
             if (!tileGroups.TryGetValue(tile.GroupID, out var members)) tileGroups.Add(tile.GroupID, members = []);
             if (!members.AddIfNotContains(tile)) return;

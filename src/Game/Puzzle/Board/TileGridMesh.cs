@@ -27,20 +27,16 @@ public sealed class TileGridMesh : Component
 
     private static Mesh Lay(Level level, Texture texture)
     {
-        List<Vector3> vertices = [];
-        List<Vector2> uv = [];
-        List<int> triangles = [];
+        List<Vector2> corners = [], uv = [];
         for (int row = -1; row <= level.height; row++)
             for (int x = -1; x <= level.width; x++)
                 if (Choose(level, x, row) is { } tile) Add(x, row, tile);
-        return new() { Vertices = [.. vertices], Uv = [.. uv], Triangles = [.. triangles] };
+        return new([.. corners], [.. uv]);
 
         void Add(int x, int row, GroundTile tile)
         {
-            int first = vertices.Count;
-            vertices.AddRange([new(x, row, 0), new(x + 1, row, 0), new(x + 1, row + 1, 0), new(x, row + 1, 0)]);
+            corners.AddRange([new(x, row), new(x + 1, row), new(x + 1, row + 1), new(x, row + 1)]);
             for (int corner = 0; corner < 4; corner++) uv.Add(Corner(texture, tile, (corner + 4 - tile.Turn) % 4));
-            triangles.AddRange([first + 3, first + 1, first, first + 3, first + 2, first + 1]);
         }
     }
 

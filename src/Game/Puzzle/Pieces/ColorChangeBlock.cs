@@ -67,7 +67,7 @@ public sealed class ColorChangeBlock : ColorBlock
 
     public override void ShowDestroyedFx()
     {
-        if (Variant is { } variant) PlayEffect(variant.blockData.destroyFX, autoKill: false);
+        if (Variant is { } variant) PlayEffect(variant.blockData.destroyFX);
     }
 
     /// <summary>Any other colour of the level; blue when it has none.</summary>

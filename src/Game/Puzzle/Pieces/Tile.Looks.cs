@@ -143,7 +143,7 @@ public abstract partial class Tile
         foreach (var particles in effect.GetAllBelow<ParticleRenderer>()) particles.Play(withChildren: false);
     }
 
-    public virtual void ShowDestroyedFx() => PlayEffect(TileData.destroyFX, autoKill: false);
+    public virtual void ShowDestroyedFx() => PlayEffect(TileData.destroyFX);
 
     /// <summary>Once for each time in service.</summary>
     public virtual void ShowExplosionFx()

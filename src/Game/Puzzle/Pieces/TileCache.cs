@@ -40,3 +40,15 @@ public class ObstacleTileCache : TileCache
         if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
     }
 }
+
+public sealed class TrainTileCache : ObstacleTileCache
+{
+    public bool isHeadTrain;
+    public int tailCount = 1;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        if (tile is TrainBlock car) (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
+    }
+}

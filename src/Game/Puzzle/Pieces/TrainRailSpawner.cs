@@ -1,8 +1,54 @@
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-// Not built yet.
+/// <summary>Lays the next piece of rail for each item that is collected.</summary>
+public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
+{
+    private readonly record struct RailWay(int Block, int Group, int X, int Y);
 
-/// <summary>Lays a rail for each item that is collected.</summary>
-public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(board);
+    /// <summary>What is still to be laid, one rail after the other.</summary>
+    private readonly Queue<RailWay> mDynamicRails = [];
+
+    public override bool IsAvailable() => mDynamicRails.Count > 0 && !CurrentBoard.CurrentlyAwarding && !CurrentBoard.IsStageEnd();
+
+    public override void Initialize(Level level, LevelSpawner spawner, int index)
+    {
+        base.Initialize(level, spawner, index);
+        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
+        CurrentBoard.GetEvent<TrainRailItemCollect>()?.Add(OnRailItemCollected);
+    }
+
+    public override void Destroy()
+    {
+        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
+        CurrentBoard.GetEvent<TrainRailItemCollect>()?.Remove(OnRailItemCollected);
+        mDynamicRails.Clear();
+    }
+
+    private void OnLevelWasLoad(Level level)
+    {
+        mDynamicRails.Clear();
+        foreach (var (group, cells) in level.trainRailGroups)
+            foreach (int cell in cells)
+                if (level.GetTile(TileLayer.Lower, cell) is { index: var block } && IsRail(block) && level.GetCoordToXY(cell) is var (x, y) && !IsLaid(x, y))
+                    mDynamicRails.Enqueue(new(block, group, x, y));
+    }
+
+    private static bool IsRail(int block) => GameTableManager.Instance.GetBlockData(block)?.sub == BlockSubType.TrainRail;
+
+    private bool IsLaid(int x, int y) =>
+        CurrentBoard.GetCenterTile(x, y) is TrainBlock || CurrentBoard.GetTile(TileLayer.Lower, x, y).GetAvailableTile()?.GetBlockSubType() == BlockSubType.TrainRail;
+
+    private void OnRailItemCollected(int id)
+    {
+        if (!IsAvailable()) return;
+        var rail = mDynamicRails.Dequeue();
+        if (CurrentBoard.CreateTileFromIndex(rail.X, rail.Y, rail.Block, rail.Group, usePool: false, playSpawn: true) is not null)
+            PuzzleServices.Ours.PlaySound(BoardSounds.RailLaid);
+        CurrentBoard.GetEvent<TrainRailBlockSpawn>()?.Raise(CurrentBoard);
+    }
+}

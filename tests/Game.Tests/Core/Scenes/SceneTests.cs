@@ -54,6 +54,18 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Assert.Equal(GameSceneType.LobbyScene, Game.GetCurSceneType());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    [InlineData(0.8)]
+    public void A_logout_while_a_stage_loads_leaves_nothing_of_it(double after)
+    {
+        Play($"{ToLobby}\ntap btn_stage\nuntil mStartButtons\nwait 0.5\ntap mStartButtons\nuntil UIWindowSceneLoading\nwait {after}");
+        Game.ChangeTargetScene(GameSceneType.LoginScene, null);
+        Play($"until mLoginButton\nwait 0.5\n{ToLobby}\n{ToStage}");
+        Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
+    }
+
     [Fact]
     public void Another_language_brings_its_texts_and_fonts_through_a_new_patch()
     {

@@ -1,0 +1,91 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.Lobby;
+using Brambello.Game.Stage;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Stage;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests.Lobby;
+
+public sealed class LobbyTests : StageWindowTest
+{
+    private int stages;
+
+    public LobbyTests()
+    {
+        Define<UIWindowDialogCommon>();
+        DefineReal<UIWindowFade>("templates/system/ui/templates");
+        DefineReal<UIWindowStageReady>();
+        DefineReal<UIWindowLobby>();
+        Level(Rows, reds: 10);
+        Files["config_BE.csv"] = $"index,keyword,value\n1,mainStageRange,\"{{{FirstStage},{FirstStage + 2}}}\"";
+        Files["stage_schedule.csv"] = "index,openStage,openTime\n";
+    }
+
+    private UIWindowLobby Open()
+    {
+        var lobby = Windows.OpenModalWindow<UIWindowLobby>()!;
+        lobby.SetChangeSceneEvent(() => stages++, null);
+        return lobby;
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(FirstStage, 2)]
+    [InlineData(FirstStage + 2, 3)]
+    public void Its_button_leads_to_the_next_stage_and_at_last_stays_there(int won, int next)
+    {
+        EnterWithWindows();
+        Store.Stages.SetFinalStage(won);
+        var lobby = Open();
+        Assert.Equal($"Stage {next}", lobby.mStageLabelGroup!.Text);
+        Click(lobby, "btn_stage");
+        Store.Stages.GetLastSelectStage(out var mode, out short stage);
+        Assert.Equal((StageModeType.Normal, FirstStage + next - 1), (mode, stage));
+        Shown<UIWindowStageReady>();
+    }
+
+    [Fact]
+    public void Hearts_come_back_while_it_is_looked_at()
+    {
+        EnterWithWindows();
+        var goods = Open().Node.GetAllBelow<UIGoodsBar>(hiddenToo: false).Single();
+        Assert.Equal(("5", "Full"), (goods.mHeart!.Text, goods.mHeartTime!.Text));
+        Store.Items.AddItem((int)GoodsType.Heart, -1);
+        Frames(1);
+        Assert.Equal("4", goods.mHeart.Text);
+        Assert.Matches("^(30:00|29:5[0-9])$", goods.mHeartTime.Text);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_interrupted_stage_goes_on_or_is_forgotten(bool goesOn)
+    {
+        EnterWithWindows();
+        Settle();
+        Session.OnStageEnd();
+        Session.OnExitScene();
+        Run.Set(new CrashPuzzleDataManager());
+        int hearts = Hearts;
+        Open();
+        Windows.LobbyEnterShowUI();
+        var question = Shown<UIWindowDialogCommon>();
+        if (goesOn) question.OnConfirmClick();
+        else question.OnClose();
+        Seconds(1);
+        Assert.Equal((goesOn ? 1 : 0, goesOn, hearts), (stages, CrashPuzzleDataManager.Instance.IsCrashContinueStatus(), Hearts));
+    }
+
+    [Fact]
+    public void Before_its_notices_are_open_the_lobby_offers_nothing()
+    {
+        Settings["noticeLobbyOpen"] = "10003";
+        EnterWithWindows();
+        Open();
+        Windows.LobbyEnterShowUI();
+        Assert.Null(Windows.FindUIWindow<UIWindowDialogCommon>(active: true));
+    }
+}

@@ -1,0 +1,98 @@
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests.Stage;
+
+public sealed class ReadyWindowTests : StageWindowTest
+{
+    private int entered, cancelled;
+
+    public ReadyWindowTests()
+    {
+        Define<UIWindowDialogCommon>();
+        DefineReal<UIWindowFade>("templates/system/ui/templates");
+        DefineReal<UIWindowStageReady>();
+        Level(Rows, reds: 10);
+        Level(Rows, reds: 15);
+    }
+
+    private UIWindowStageReady Open(bool retry = false)
+    {
+        Store.Stages.SetLastSelectStage(StageModeType.Normal, FirstStage);
+        var ready = Windows.OpenModalWindow<UIWindowStageReady>()!;
+        ready.SetStageEnterEvent(retry, () => entered++);
+        ready.SetStageCancelEvent(() => cancelled++);
+        Frames(1);
+        return ready;
+    }
+
+    [Fact]
+    public void It_shows_what_all_phases_ask_for_together()
+    {
+        EnterWithWindows();
+        var ready = Open();
+        Assert.Equal("Stage 1", TextOf(ready, "mStage"));
+        var goal = Assert.Single(ready.mStageInfo!.mGoalIconArray, static icon => icon!.Node.Active)!;
+        Assert.Equal((GameTableManager.GetNullableData<BlockData>(Blocks['R'])!.Value.icon, "25"), (goal.SpriteName, ready.mStageInfo.mGoalAmountArray[0]!.Text));
+        Assert.False(ready.mGradeInfo!.mFirstWin!.Active);
+    }
+
+    [Fact]
+    public void Only_the_first_win_promises_an_item()
+    {
+        EnterWithWindows(",rewardId,rewardCnt", ",9020,2");
+        var ready = Open();
+        Assert.True(ready.mGradeInfo!.mFirstWin!.Active);
+        Assert.Equal("x2", ready.mGradeInfo.mFirstWinItems[1]!.mCount!.Text);
+        Store.Stages.SetFinalStage(FirstStage);
+        Open();
+        Assert.False(ready.mGradeInfo.mFirstWin.Active);
+    }
+
+    [Fact]
+    public void A_stage_is_paid_for_once_and_begins_when_the_screen_is_covered()
+    {
+        EnterWithWindows();
+        int hearts = Hearts;
+        var ready = Open();
+        Click(ready, "mStartButtons");
+        Click(ready, "mStartButtons");
+        ready.OnClose();
+        Seconds(1);
+        Assert.Equal((hearts - 1, 1, 0), (Hearts, entered, cancelled));
+        Assert.False(ready.Node.Active);
+    }
+
+    [Fact]
+    public void Without_a_heart_a_notice_comes_instead_of_the_stage()
+    {
+        EnterWithWindows();
+        Store.Items.AddItem((int)GoodsType.Heart, -Hearts);
+        var ready = Open();
+        Click(ready, "mStartButtons");
+        Seconds(1);
+        Assert.Equal((0, 0), (Hearts, entered));
+        Assert.True(ready.Node.Active);
+        Shown<UIWindowDialogCommon>();
+    }
+
+    [Fact]
+    public void Closing_it_leads_back_once()
+    {
+        EnterWithWindows();
+        var ready = Open();
+        Windows.OnKeyEscapeExcute(null);
+        ready.OnClose();
+        Seconds(1);
+        Assert.Equal((5, 0, 1), (Hearts, entered, cancelled));
+    }
+
+    [Fact]
+    public void A_new_try_gives_up_the_old_one()
+    {
+        EnterWithWindows();
+        Click(Open(retry: true), "mStartButtons");
+        Assert.Equal(-1, Assert.Single(Store.LogsCache.newPlays).result);
+    }
+}
