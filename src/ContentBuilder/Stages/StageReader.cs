@@ -10,9 +10,12 @@ namespace Brambello.ContentBuilder.Stages;
 /// <summary>A stage as its text describes it: the rows of the stage tables, and a level for each phase.</summary>
 internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyList<Level> Levels)
 {
-    public const int FirstRow = 10000;
+    public const int FirstRow = 10000, FirstDemonstration = 10001;
 
     public int Number => Row.index - FirstRow;
+
+    /// <summary>Shows a mechanism, and nobody gets there by playing.</summary>
+    public bool IsDemonstration => Number >= FirstDemonstration;
 
     public bool IsHard { get; init; }
 
