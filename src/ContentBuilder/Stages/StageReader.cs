@@ -74,7 +74,8 @@ internal sealed class StageReader : IDisposable
             bossStage = number.Words.Contains("boss") ? 1 : 0,
             phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
-        }, levels) { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
+        }, levels)
+        { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
 
         Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
     }
