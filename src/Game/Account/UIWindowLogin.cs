@@ -1,7 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;

@@ -1,6 +1,5 @@
 using System.Text;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Net;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui;
 

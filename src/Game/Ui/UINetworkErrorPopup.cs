@@ -1,6 +1,5 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui;

@@ -2,6 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 
 namespace Brambello.Game.Tests.Core;

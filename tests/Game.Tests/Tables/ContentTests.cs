@@ -2,6 +2,7 @@ using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
 

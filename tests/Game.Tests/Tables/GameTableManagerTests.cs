@@ -1,6 +1,5 @@
-using System.Text;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables;

@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

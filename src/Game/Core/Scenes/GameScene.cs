@@ -3,6 +3,7 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;

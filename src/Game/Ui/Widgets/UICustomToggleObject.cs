@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Widgets;
 

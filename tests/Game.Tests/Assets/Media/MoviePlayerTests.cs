@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets.Media;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

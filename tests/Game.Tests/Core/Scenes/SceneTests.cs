@@ -1,8 +1,9 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
