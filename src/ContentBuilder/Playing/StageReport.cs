@@ -64,3 +64,4 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
 
     private static string Losses(StageResult[] results) =>
         string.Join(' ', results.Where(static result => !result.Won).CountBy(static result => result.Phase).OrderBy(static phase => phase.Key).Select(static phase => $"{phase.Key}: {phase.Value}"));}
+
