@@ -32,6 +32,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount)) throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
@@ -78,6 +79,7 @@ internal sealed class LevelCheck(PhaseReader phase)
     private int Most(int family)
     {
         if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any()) return int.MaxValue;
+        if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)
         {
