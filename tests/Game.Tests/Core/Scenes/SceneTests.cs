@@ -22,6 +22,16 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     }
 
     [Fact]
+    public void Wherever_the_game_rests_its_frames_allocate_nothing()
+    {
+        foreach (string way in (string[])["until mLoginButton", ToLobby, ToStage, "tap btn_pause\nuntil btn_quit"])
+        {
+            Play($"{way}\nwait 5");
+            Assert.Equal(0, Allocation.Of(() => World.Frame(1 / 60.0)));
+        }
+    }
+
+    [Fact]
     public void A_patch_that_fails_is_told_and_tried_again_until_it_works()
     {
         File.Move(Folder + "/assetbundles/sounds", Folder + "/sounds");
