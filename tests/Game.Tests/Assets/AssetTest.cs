@@ -55,6 +55,11 @@ public abstract class AssetTest : IDisposable
         archive.Save(file);
     }
 
+    protected void Seconds(double seconds)
+    {
+        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
+    }
+
     /// <summary>Plays frames until it holds. What other threads do takes real time, and a lot of it on a busy machine.</summary>
     protected void Until(Func<bool> condition)
     {

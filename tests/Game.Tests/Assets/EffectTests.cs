@@ -25,11 +25,6 @@ public sealed class EffectTests : AssetTest
         GameTableManager.Instance.AddTableFromResources<EffectTable>("effect.csv");
     }
 
-    private void Seconds(double seconds)
-    {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
-    }
-
     [Fact]
     public void A_pool_lends_without_limit_and_keeps_as_many_as_it_began_with()
     {

@@ -74,11 +74,6 @@ public sealed class MoviePlayerTests : AssetTest
         Seconds(0.1);
     }
 
-    private void Seconds(double seconds)
-    {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
-    }
-
     [Fact]
     public void An_episode_lies_on_its_side_and_ends_by_itself()
     {
