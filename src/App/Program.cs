@@ -24,7 +24,7 @@ catch (ScriptException e)
 {
     Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
 }
-catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+catch (Exception e) when (e is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
 }
@@ -41,6 +41,8 @@ static void Play(Arguments arguments)
     using var trial = arguments is { Stage: not null, DataFolder: null } ? new TrialFolder() : null;
     if ((trial?.Name ?? arguments.DataFolder) is { } folder) Run.Set(new FileRoots { Persistent = folder });
     using var saves = SaveLock.Take();
+    using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
+    Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     Task.Run(Font.WarmUp); // while the window opens
     var world = new World();
