@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
@@ -156,6 +157,21 @@ public sealed class TemplateTests : WidgetTest
     {
         Build($"<group>\n{xml}\n</group>");
         Assert.Contains(problems, p => p.StartsWith("test(2): ") && p.Contains(what));
+    }
+
+    [Fact]
+    public void Templates_that_use_each_other_are_a_fault()
+    {
+        string file = Path.GetTempFileName();
+        var writer = new ArchiveWriter();
+        writer.Add("a", AssetKind.Template, """<group><use template="b"/></group>"""u8);
+        writer.Add("b", AssetKind.Template, """<group><use template="a"/></group>"""u8);
+        writer.Save(file);
+        using var archive = Archive.Open(file);
+        File.Delete(file);
+        World.Assets.Open(archive);
+        Assert.NotNull(World.Builder.Build("a"));
+        Assert.Contains(problems, p => p.StartsWith("b(1): ") && p.Contains("\"a\""));
     }
 
     [Fact]
