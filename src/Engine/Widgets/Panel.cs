@@ -111,9 +111,6 @@ public sealed class Panel : Component, IHasAlpha
         return Layout.ConstrainOffset(min, max, new(area.X, area.Y), new(area.Z, area.W));
     }
 
-    /// <summary>Puts its draw calls together anew, for widgets whose looks changed in a way it cannot see.</summary>
-    public void Rebuild() => World.TreeChanged();
-
     protected internal override void OnEnable() => World.Widgets.Add(this);
 
     protected internal override void OnDisable() => World.Widgets.Remove(this);
