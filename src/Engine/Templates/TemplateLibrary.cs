@@ -1,7 +1,6 @@
 using System.Xml;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
-using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Templates;
 
