@@ -103,7 +103,11 @@ public class Label : Widget
     public bool Markup
     {
         get => layout.Markup;
-        set => layout.Markup = value;
+        set
+        {
+            layout.Markup = value;
+            Fit();
+        }
     }
 
     /// <summary>What the characters themselves take.</summary>
