@@ -3,6 +3,7 @@ using Brambello.Desktop;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
@@ -54,7 +55,11 @@ static void Play(Arguments arguments)
     world.Scenes.LoadNow(arguments.Stage is null ? "FirstScene" : "KickStartScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
-    if (server is not null) GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
+    if (server is not null)
+    {
+        PlatformServices.Ours.Network = new DesktopNetwork { Server = new(server.Address) };
+        GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
+    }
     if (arguments.Gallery) Gallery.Open(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();
