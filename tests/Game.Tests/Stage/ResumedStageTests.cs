@@ -73,6 +73,21 @@ public sealed class ResumedStageTests : StageTest
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
+    /// <summary>It could never be won: after its board there would be no next one, nor would it be the last.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    public void AStageThatWasPatchedSinceIsNotOffered(int phase, int level)
+    {
+        PlayTwoMoves();
+        Kill();
+        var file = StageCachingFile.Read()!;
+        Assert.Equal((2, 2), (file.GetPhaseNum(), file.level.id));
+        (file.mCrashPuzzleCache.CurrentPhaseNum, file.level.id) = (phase, level);
+        file.Write();
+        Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+
     /// <summary>Else a killed game would give the diamonds back and keep the moves.</summary>
     [Fact]
     public void BoughtMovesAreOnlyKeptWithTheirPrice()
