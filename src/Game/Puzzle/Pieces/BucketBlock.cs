@@ -64,20 +64,6 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         if (cache is BucketBlockCache saved) ShowCollectCount(saved.collectCount);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopCollecting();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopCollecting();
-        base.Reset();
-    }
-
     /// <summary>While it collects, nothing. A full one takes the whole board along.</summary>
     public override List<Tile> Explode(bool isHandleMatches)
     {
@@ -127,6 +113,14 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         else if (mLevelTile!.collectCount > 0) mController.ReserveDestoryBlock(this); // it was saved before it could break
     }
 
+    protected override void LeaveService()
+    {
+        mController?.Remove(this);
+        mController = null;
+        while (flights.TryDequeue(out var flight)) flight.Dispose();
+        base.LeaveService();
+    }
+
     private IEnumerator<Wait> BreakRoutine(PuzzleBoard board)
     {
         using var held = board.Hold(PBCondiType.Rearranging);
@@ -163,13 +157,6 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         mCollectCount = count;
         ShieldText?.InitShield(Sprite, count, false, 0);
         ShowPicture("");
-    }
-
-    private void StopCollecting()
-    {
-        mController?.Remove(this);
-        mController = null;
-        while (flights.TryDequeue(out var flight)) flight.Dispose();
     }
 }
 

@@ -64,22 +64,6 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         Start(EnterRoutine());
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
-        mClimbSpawner?.OnBlockDestory(this);
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        base.Reset();
-    }
-
     public override List<Tile> Explode(bool isHandleMatches) => mClimbCompleted || !IsAvailable() ? [] : [this, .. TakeTails()];
 
     /// <summary>An explosion has reached it through one of its tail pieces.</summary>
@@ -110,6 +94,21 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     {
         base.SetSorting(addOrder);
         mClimbHookIcon?.SetSorting(HasFlag(TileFlags.Visible) ? addOrder : GetLayerSortingOrder());
+    }
+
+    protected override void BeforeDestroy(bool isExplosion)
+    {
+        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
+        mClimbSpawner?.OnBlockDestory(this);
+        base.BeforeDestroy(isExplosion);
+    }
+
+    protected override void LeaveService()
+    {
+        StopAll();
+        mClimbHookIcon?.Node.ReturnOrDestroy();
+        mClimbHookIcon = null;
+        base.LeaveService();
     }
 
     private void CreateHookAndTailTiles(List<int> rows)
@@ -151,7 +150,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     private void Land()
     {
         OnFallLanding();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
@@ -215,14 +214,6 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         List<Tile> tails = [.. TailTiles.Where(static tail => tail.IsAvailable())];
         TailTiles.Clear();
         return tails;
-    }
-
-    private void Leave()
-    {
-        StopAll();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
-        mClimbHookIcon?.Node.ReturnOrDestroy();
-        mClimbHookIcon = null;
     }
 }
 

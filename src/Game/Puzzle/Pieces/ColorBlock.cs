@@ -35,19 +35,10 @@ public class ColorBlock : Tile
         base.Create(board, x, y, index, group, shield, layer);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
-        OnDisableCollectEvent();
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        IsExecuteMatchExplode = false;
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        OnDisableCollectEvent();
-        base.Reset();
+        base.BeforeDestroy(isExplosion);
     }
 
     public override List<Tile> Explode(bool isHandleMatches)

@@ -26,21 +26,7 @@ public sealed class ColorChangeBlock : ColorBlock
             Animator = mColorTable.Animator ?? Animator;
         }
         SetColor(TileData.color is BlockColor.Random or BlockColor.None ? GetNextColor(BlockColor.None) : TileData.color);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ColorChangeTileCache());
@@ -91,6 +77,4 @@ public sealed class ColorChangeBlock : ColorBlock
             SetColor(GetNextColor(color));
         });
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
 }

@@ -20,21 +20,7 @@ public abstract class LargeBlock : ObstacleBlock
     public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
     {
         base.Create(board, x, y, index, group, shield, layer);
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Reset();
+        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position)
@@ -61,10 +47,10 @@ public abstract class LargeBlock : ObstacleBlock
     /// <summary>Every piece of the board has its cell: it takes the others of its own.</summary>
     protected virtual void OnLayerWasLoaded(Level level) => Footprint.TakeCorners();
 
-    private void LeaveCells()
+    protected override void LeaveService()
     {
-        Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
         Footprint.Free();
+        base.LeaveService();
     }
 
     private void MarkLocked(int cell)

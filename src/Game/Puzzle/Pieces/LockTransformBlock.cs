@@ -30,21 +30,7 @@ public sealed class LockTransformBlock : ObstacleBlock
         base.Create(board, x, y, index, group, shield, layer);
         if (board.CurrentLevel?.GetTile(layer, x, y) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
             ShowPosition((start - 1) % TileData.transitionAnimStep.Length + 1);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>
@@ -61,6 +47,4 @@ public sealed class LockTransformBlock : ObstacleBlock
         MoveNextTransition(1);
         Board.ReserveApplyGravity();
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
 }

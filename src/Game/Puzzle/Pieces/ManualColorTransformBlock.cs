@@ -34,21 +34,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         }
         mHitColor = BlockColor.None;
         SetNearMatchColor(BlockColor.Random);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelWasRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ManualColorTransformBlockCache());
@@ -100,8 +86,6 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     }
 
     private void OnLevelWasRearranged(bool isPerformMove) => mHitColor = BlockColor.None;
-
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelWasRearranged);
 }
 
 public sealed class ManualColorTransformBlockCache : ObstacleTileCache

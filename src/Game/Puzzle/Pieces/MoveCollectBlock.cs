@@ -26,21 +26,7 @@ public sealed class MoveCollectBlock : ObstacleBlock
         mCollectCompleted = false;
         base.Create(board, x, y, index, group, shield, layer);
         PlaySpawn(false, true);
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public void SetCollectCompleted()
@@ -86,6 +72,4 @@ public sealed class MoveCollectBlock : ObstacleBlock
         obstacle.OnMoveCollectInside(this);
         SyncTransitionAnimation(obstacle);
     }
-
-    private void StopListening() => Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
 }

@@ -56,9 +56,8 @@ public class ObstacleBlock : Tile
         if (TileData.transitionAnimStep is not null) SetTransitionAnimation(1, skipPlay: true);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
         if (isExplosion) FoundCollectBlock();
         if (GroupID != 0)
         {
@@ -67,7 +66,7 @@ public class ObstacleBlock : Tile
         }
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
         CurrentTransStep = 1;
-        base.Destroy(isExplosion, isScore);
+        base.BeforeDestroy(isExplosion);
     }
 
     public override void Reset()

@@ -23,24 +23,17 @@ public sealed class PieceCollectBlock : ObstacleBlock
     {
         base.Create(board, x, y, index, group, shield, layer);
         InitCollectRanges();
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Reset();
+        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position) => base.SetPosition(mCenter with { Z = position.Z });
+
+    protected override void LeaveService()
+    {
+        footprint.Free();
+        cells.Clear();
+        base.LeaveService();
+    }
 
     private void InitCollectRanges()
     {
@@ -58,11 +51,4 @@ public sealed class PieceCollectBlock : ObstacleBlock
     }
 
     private void OnLayerWasLoaded(Level level) => footprint.Take([.. cells]);
-
-    private void LeaveCells()
-    {
-        Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
-        footprint.Free();
-        cells.Clear();
-    }
 }

@@ -14,21 +14,7 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     {
         base.Create(board, x, y, index, group, shield, layer);
         (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
-        board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
@@ -51,6 +37,4 @@ public sealed class RecoveryStepBlock : ObstacleBlock
         PlayEffect(BoardEffects.RecoveryFx);
         SetTransitionAnimation(--CurrentTransStep, skipPlay: false);
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
 }

@@ -46,12 +46,11 @@ public abstract class SpecialBlock : Tile
         base.Create(board, x, y, index, group, shield, layer);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
         if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.Haptic(0);
-        base.Destroy(isExplosion, isScore);
+        base.BeforeDestroy(isExplosion);
     }
 
     public override void SetSprites()

@@ -40,6 +40,9 @@ public abstract partial class Tile : Component
 
     protected TileCache? mTileCache { get; set; }
 
+    /// <summary>Ends all that <see cref="Listen"/> began.</summary>
+    private Action? stopListening;
+
     /// <summary>The block that a rainbow takes for this one.</summary>
     public virtual int MatchBlockID => BlockID;
 
@@ -73,13 +76,11 @@ public abstract partial class Tile : Component
         if (mTileCache is null) CreateCache();
     }
 
-    /// <summary>
-    /// Takes it off the board and back to its pool. A kind that adds something returns at once when <see cref="IsDestroyed"/>,
-    /// does its own and calls the base last.
-    /// </summary>
-    public virtual void Destroy(bool isExplosion, bool isScore)
+    /// <summary>Takes it off the board and back to its pool.</summary>
+    public void Destroy(bool isExplosion, bool isScore)
     {
         if (IsDestroyed()) return;
+        BeforeDestroy(isExplosion);
         var (x, y) = (mX, mY);
         Board.GetEvent<DestroyTileEvent>()?.Raise(this);
         mFlags = mFlags & ~TileFlags.InService | TileFlags.Destructable;
@@ -104,8 +105,21 @@ public abstract partial class Tile : Component
         Node.ReturnOrDestroy();
     }
 
-    private void LeaveService()
+    /// <summary>What a kind does only when it is destroyed, not when it is taken back. It calls the base last.</summary>
+    protected virtual void BeforeDestroy(bool isExplosion) { }
+
+    /// <summary>Hears an event of the board as long as it is in service.</summary>
+    protected void Listen<T>(BoardEvent<T>? happening, Action<T> listener)
     {
+        happening?.Add(listener);
+        stopListening += () => happening?.Remove(listener);
+    }
+
+    /// <summary>Destroyed or taken back: a kind lets go here of what it took when it was created, and calls the base.</summary>
+    protected virtual void LeaveService()
+    {
+        stopListening?.Invoke();
+        stopListening = null;
         RemoveEffects();
         MoveSequenceKill(false);
         World.Tweens.Kill(Node); // else it goes on moving the object in its next use

@@ -74,8 +74,8 @@ public abstract class TrainBlock : ObstacleBlock
         base.Create(board, x, y, index, group, shield, layer);
         SetDirection(BlockAnchor.Right);
         if (IsEngine && board.CurrentLevel?.GetTile(TileLayer.Center, x, y) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
-        board.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
+        Listen(board.GetEvent<LevelLoadedEvent>(), OnLevelWasLoad);
+        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
@@ -85,20 +85,6 @@ public abstract class TrainBlock : ObstacleBlock
     }
 
     public override void CreateCache() => mTileCache = Filled(new TrainTileCache());
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveTrain();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveTrain();
-        base.Reset();
-    }
 
     /// <summary>The next cell of its rail is free to go.</summary>
     public bool IsMoveableNextRail()
@@ -280,13 +266,12 @@ public abstract class TrainBlock : ObstacleBlock
         held = [];
     }
 
-    private void LeaveTrain()
+    protected override void LeaveService()
     {
-        Board.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
         TailBlock?.TakeLead(this);
         if (HeadBlock is { } ahead) ahead.TailBlock = null;
         Uncouple();
+        base.LeaveService();
     }
 
     private void Uncouple()
