@@ -77,7 +77,6 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.ReturnOrDestroy();
         }
         mSpawnerIconObjects.Clear();
-        base.Destroy();
     }
 
     private void CreateIconObjects(List<int> cells)

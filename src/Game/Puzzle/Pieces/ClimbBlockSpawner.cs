@@ -55,14 +55,6 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
 
     public override void CreateCache() => mSpawnerCache = Filled(new ClimbSpawnerCache());
 
-    public override void Destroy()
-    {
-        ClimbBlocks.Clear();
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
-        base.Destroy();
-    }
-
     public override bool IsAvailable() => ClimbBlocks.Count == 0 && IsDue && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding && HasRoom;
 
     /// <summary>A climber has gone.</summary>

@@ -41,15 +41,6 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     public override void CreateCache() => mSpawnerCache = Filled(new GeneratorSpawnerCache());
 
-    public override void Destroy()
-    {
-        mGenerators.Clear();
-        CurrentBoard.GetEvent<GeneratorSpawn>()?.Remove(OnSpawn);
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
-        base.Destroy();
-    }
-
     public override bool IsAvailable() => !IsSpent && AvailableGeneratorIDs.Count > 0 && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding;
 
     private void OnLevelWasLoad(Level level)

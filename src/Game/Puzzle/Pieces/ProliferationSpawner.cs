@@ -37,13 +37,6 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
     public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache) =>
         mIsLoadFromCache = base.InitializeFromCache(level, spawner, index, cache);
 
-    public override void Destroy()
-    {
-        CurrentBoard.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
-        CurrentBoard.GetEvent<BoardPhaseStarted>()?.Remove(OnBoardPhaseStarted);
-        base.Destroy();
-    }
-
     public override bool IsAvailable() => !CurrentBoard.CurrentlyAwarding && mProlifeBlockCollector is { CollectCount: > 0 };
 
     public override bool CreateTiles()

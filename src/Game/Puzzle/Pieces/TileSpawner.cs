@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>Puts new pieces on a board. It lives as long as the level: whoever listens in <see cref="Initialize"/> stops in <see cref="Destroy"/>.</summary>
+/// <summary>Puts new pieces on a board. It lives as long as the level, and so does what it listens to.</summary>
 public abstract class TileSpawner(PuzzleBoard board)
 {
     protected SpawnerCache? mSpawnerCache { get; set; }

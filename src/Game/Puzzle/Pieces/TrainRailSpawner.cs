@@ -22,13 +22,6 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
         CurrentBoard.GetEvent<TrainRailItemCollect>()?.Add(OnRailItemCollected);
     }
 
-    public override void Destroy()
-    {
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<TrainRailItemCollect>()?.Remove(OnRailItemCollected);
-        mDynamicRails.Clear();
-    }
-
     private void OnLevelWasLoad(Level level)
     {
         mDynamicRails.Clear();
