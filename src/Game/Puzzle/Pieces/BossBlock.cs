@@ -29,13 +29,13 @@ public abstract class BossBlock : LargeBlock
 
     public override int GetTransitionRemainStep() => 0;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        (maxShield, mIgnoreGenerate, mGenerateTurnCount, mCumulativeTurnCount) = (shield, false, -1, 0);
+        base.EnterService();
+        (maxShield, mIgnoreGenerate, mGenerateTurnCount, mCumulativeTurnCount) = (CurrentShield, false, -1, 0);
         if (GameTableManager.Instance.GetBlockData(TileData.cloneBlockID) is { } clone)
-            board.GetTilePools()?.AddPool(Math.Min((board.CurrentLevel?.GetTileCount() ?? 0) / 4, MostPooled), clone.resource);
-        Listen(board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
+            Board.GetTilePools()?.AddPool(Math.Min((Board.CurrentLevel?.GetTileCount() ?? 0) / 4, MostPooled), clone.resource);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)

@@ -45,15 +45,15 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
 
     protected override int ShownShield => mCollectCount;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         mCollectStartPositions.Clear();
-        mLevelTile = board.CurrentLevel?.GetTile(LayerType, x, y) as BucketTile;
+        mLevelTile = Board.CurrentLevel?.GetTile(LayerType, mX, mY) as BucketTile;
         ShowCollectCount(mLevelTile?.collectCount ?? 0);
         if (mLevelTile is null || GameTableManager.Instance.GetBlockData(mLevelTile.collectBlock) is not { } wanted) return;
         if (mCollectIcon is not null) mCollectIcon.SpriteName = mIconPreStr + wanted.icon;
-        mController = board.GetCurrentBucketController();
+        mController = Board.GetCurrentBucketController();
     }
 
     public override void CreateCache() => mTileCache = Filled(new BucketBlockCache());

@@ -35,11 +35,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     private int ColumnBetweenCount => Math.Max(mY - CompletColumn, 0);
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         (CompletColumn, mCumulativeTurnCount, mClimbCompleted, mExplodedFromTailTile, mClimbSpawner) = (0, 0, false, false, null);
         TailTiles.Clear();
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ClimbTileCache());

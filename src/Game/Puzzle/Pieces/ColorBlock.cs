@@ -28,11 +28,11 @@ public class ColorBlock : Tile
         return true;
     }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         IsExecuteMatchExplode = false;
         OnDisableCollectEvent();
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     protected override void BeforeDestroy(bool isExplosion)

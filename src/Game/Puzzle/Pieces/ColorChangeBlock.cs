@@ -17,16 +17,16 @@ public sealed class ColorChangeBlock : ColorBlock
 
     public override int MatchBlockID => Variant?.blockData.index ?? BlockID;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         if (mColorTable is null)
         {
             mColorTable = new(this, BlockColor.Black, GameTableManager.Instance.GetBlockDataByColor);
             Animator = mColorTable.Animator ?? Animator;
         }
         SetColor(TileData.color is BlockColor.Random or BlockColor.None ? GetNextColor(BlockColor.None) : TileData.color);
-        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ColorChangeTileCache());

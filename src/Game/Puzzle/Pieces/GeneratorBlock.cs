@@ -16,9 +16,9 @@ public sealed class GeneratorBlock : ObstacleBlock
     /// <summary>It has reached its last step and is about to fire.</summary>
     public bool IsGenerate { get; private set; }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         IsTerminated = IsGenerate = false;
     }
 

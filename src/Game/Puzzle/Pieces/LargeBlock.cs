@@ -17,10 +17,10 @@ public abstract class LargeBlock : ObstacleBlock
 
     protected Footprint Footprint { get; }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
+        base.EnterService();
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position)

@@ -25,12 +25,12 @@ public sealed class LockTransformBlock : ObstacleBlock
         return 1;
     }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        if (board.CurrentLevel?.GetTile(layer, x, y) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
+        base.EnterService();
+        if (Board.CurrentLevel?.GetTile(LayerType, mX, mY) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
             ShowPosition((start - 1) % TileData.transitionAnimStep.Length + 1);
-        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>

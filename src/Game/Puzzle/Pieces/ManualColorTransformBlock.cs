@@ -24,9 +24,9 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
 
     public override bool IsGeneralExplode() => base.IsGeneralExplode() && HasColor;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         if (mColorTable is null)
         {
             mColorTable = new(this, BlockColor.Random, color => GameTableManager.Instance.GetObstacleBlockDataByNearExplodeMatchColor(color, BaseID));
@@ -34,7 +34,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         }
         mHitColor = BlockColor.None;
         SetNearMatchColor(BlockColor.Random);
-        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ManualColorTransformBlockCache());

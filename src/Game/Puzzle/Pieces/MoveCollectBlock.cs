@@ -21,12 +21,12 @@ public sealed class MoveCollectBlock : ObstacleBlock
 
     public override bool ExplodeDamage(int hitCount, bool isBooster) => mCollectCompleted;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         mCollectCompleted = false;
-        base.Create(board, x, y, index, group, shield, layer);
         PlaySpawn(false, true);
-        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public void SetCollectCompleted()

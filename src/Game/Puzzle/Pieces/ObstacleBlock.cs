@@ -37,7 +37,7 @@ public class ObstacleBlock : Tile
         return CurrentTransStep - old;
     }
 
-    public override void ResetGroupID() => GroupID = 0;
+    protected override bool CanJoinGroup => true;
 
     public override List<Tile> Explode(bool isHandleMatches) => [this];
 
@@ -48,11 +48,10 @@ public class ObstacleBlock : Tile
 
     public override void UpdateGameState(GameState state) => state.GoalCollectCount(BlockID, BaseID);
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        GroupID = group;
+        base.EnterService();
         CurrentTransStep = 1;
-        base.Create(board, x, y, index, group, shield, layer);
         if (TileData.transitionAnimStep is not null) SetTransitionAnimation(1, skipPlay: true);
     }
 
@@ -62,16 +61,14 @@ public class ObstacleBlock : Tile
         if (GroupID != 0)
         {
             Board.RemoveGroupTileList(this);
-            GroupID = 0;
+            ResetGroupID();
         }
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        CurrentTransStep = 1;
         base.BeforeDestroy(isExplosion);
     }
 
-    public override void Reset()
+    protected override void LeaveService()
     {
-        if (IsDestroyed()) return;
         CurrentTransStep = 1;
         if (TileData.GetTransitionAnimStep(1) is > 0 and var first && Animator.Alive() is { } animator)
         {
@@ -79,7 +76,7 @@ public class ObstacleBlock : Tile
             animator.Node.LocalPosition = Vector3.Zero;
             animator.Node.LocalRotation = Quaternion.Identity;
         }
-        base.Reset();
+        base.LeaveService();
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
@@ -95,7 +92,6 @@ public class ObstacleBlock : Tile
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        GroupID = cache.group;
         if (cache is not ObstacleTileCache obstacle) return;
         CurrentTransStep = obstacle.transStep;
         SetTransitionAnimation(CurrentTransStep, skipPlay: true);

@@ -19,11 +19,11 @@ public sealed class PieceCollectBlock : ObstacleBlock
 
     public bool IsCollectCompleted() => cells.TrueForAll(cell => Board.IsEmptyTile(TileLayer.Lower, cell.X, cell.Y, false));
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         InitCollectRanges();
-        Listen(board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position) => base.SetPosition(mCenter with { Z = position.Z });

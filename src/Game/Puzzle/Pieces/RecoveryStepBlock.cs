@@ -10,11 +10,11 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     private bool mIgnoreRecovery;
     private int mCumulativeTurnCount;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
-        Listen(board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)

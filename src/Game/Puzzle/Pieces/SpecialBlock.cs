@@ -40,10 +40,10 @@ public abstract class SpecialBlock : Tile
 
     public override void UpdateGameState(GameState state) { }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         mIdleEffect.SetActiveSelf(true);
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     protected override void BeforeDestroy(bool isExplosion)

@@ -67,15 +67,15 @@ public abstract class TrainBlock : ObstacleBlock
     /// <summary>How far the front car may go now.</summary>
     protected abstract int CountMoves();
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         Uncouple();
         IsArrivedStation = false;
-        base.Create(board, x, y, index, group, shield, layer);
         SetDirection(BlockAnchor.Right);
-        if (IsEngine && board.CurrentLevel?.GetTile(TileLayer.Center, x, y) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
-        Listen(board.GetEvent<LevelLoadedEvent>(), OnLevelWasLoad);
-        Listen(board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
+        if (IsEngine && Board.CurrentLevel?.GetTile(TileLayer.Center, mX, mY) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
+        Listen(Board.GetEvent<LevelLoadedEvent>(), OnLevelWasLoad);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
