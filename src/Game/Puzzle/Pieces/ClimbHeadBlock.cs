@@ -7,6 +7,7 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>
-/// Can't be destroyed: hits charge it step by step, and at the last step it fires. Its <see cref="GeneratorBlockSpawner"/> makes
+/// Can't be destroyed: hits charge it step by step, and at the last step it fires. Its <see cref="Spawners.GeneratorBlockSpawner"/> makes
 /// something of that when the board has settled, and switches it off when it has made enough.
 /// </summary>
 public sealed class GeneratorBlock : ObstacleBlock

@@ -1,9 +1,10 @@
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Puts new pieces on a board. It lives as long as the level, and so does what it listens to.</summary>
 public abstract class TileSpawner(PuzzleBoard board)

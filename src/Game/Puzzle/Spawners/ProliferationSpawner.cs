@@ -1,9 +1,10 @@
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>
 /// Lets blocks spread to cells beside them every few moves, unless the player has destroyed one in the move. It also keeps the goal

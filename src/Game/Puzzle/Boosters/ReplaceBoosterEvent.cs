@@ -1,9 +1,10 @@
 using System.Numerics;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Puts the specials on the board that a step of the booster event gives.</summary>
 public sealed class ReplaceBoosterEvent

@@ -1,9 +1,10 @@
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Deals a set of blocks out to its cells while a board is built.</summary>
 public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)

@@ -1,6 +1,7 @@
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Which pieces become others.</summary>
 /// <param name="tileIndx">Cells whose pieces are taken first, by their index.</param>

@@ -2,9 +2,10 @@ using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Remembers which generators fired during a move, and turns colour blocks into what they make when the board has settled.</summary>
 public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)

@@ -2,9 +2,10 @@ using System.Numerics;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Turns pieces into others.</summary>
 public sealed class ReplaceBooster : Booster

@@ -2,9 +2,10 @@ using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Sends climbers up from the bottom, in waves: the next one comes some moves after the last climber has gone.</summary>
 public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)

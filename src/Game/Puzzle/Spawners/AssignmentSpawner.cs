@@ -6,9 +6,10 @@ using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Drops one kind of block into its cells: so many in all, and so many at once. Icons above the cells tell what comes.</summary>
 public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)

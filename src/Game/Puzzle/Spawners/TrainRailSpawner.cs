@@ -1,9 +1,10 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Lays the next piece of rail for each item that is collected.</summary>
 public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
