@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Puzzle.Board;

@@ -3,7 +3,6 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Lobby;

@@ -1,5 +1,4 @@
 using Brambello.Game.Core;
-using Brambello.Game.Core.Messages;
 using Brambello.Game.Events;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Popups;

@@ -1,11 +1,9 @@
 using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 

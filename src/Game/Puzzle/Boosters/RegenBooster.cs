@@ -1,5 +1,4 @@
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Pieces;
 
 namespace Brambello.Game.Puzzle.Boosters;
 

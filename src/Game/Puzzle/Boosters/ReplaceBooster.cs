@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

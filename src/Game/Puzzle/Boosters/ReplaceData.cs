@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Boosters;

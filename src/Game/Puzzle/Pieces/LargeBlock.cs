@@ -3,7 +3,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

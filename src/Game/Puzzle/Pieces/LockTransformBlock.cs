@@ -2,7 +2,6 @@ using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

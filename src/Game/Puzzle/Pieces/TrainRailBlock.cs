@@ -1,6 +1,4 @@
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

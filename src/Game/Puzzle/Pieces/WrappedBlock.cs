@@ -1,5 +1,4 @@
 using Brambello.Game.Core;
-using Brambello.Game.Puzzle.Board;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

@@ -1,5 +1,3 @@
-using Brambello.Game.Puzzle.Pieces;
-
 namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>A spawner as it is saved with a running stage. A kind that has more to keep adds a record class, as pieces do.</summary>

@@ -1,8 +1,6 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;

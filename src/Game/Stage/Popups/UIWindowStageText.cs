@@ -1,5 +1,3 @@
-using System.Numerics;
-using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
