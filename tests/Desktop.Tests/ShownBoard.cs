@@ -102,8 +102,7 @@ public sealed class ShownBoard : BoardTest
             Stage.CurrentScroller.StartPhase(null);
             Film(phases.Length * 1.7, 6);
         }
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
         Seconds(1.5);
