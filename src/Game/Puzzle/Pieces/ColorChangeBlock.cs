@@ -78,3 +78,14 @@ public sealed class ColorChangeBlock : ColorBlock
         });
     }
 }
+
+public sealed class ColorChangeTileCache : TileCache
+{
+    public BlockColor color;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        if (tile is ColorChangeBlock block) color = block.color;
+    }
+}

@@ -138,3 +138,18 @@ public class ObstacleBlock : Tile
     /// <summary>A piece moved in, or out again with null.</summary>
     public void OnMoveCollectInside(MoveCollectBlock? collectBlock) => Animator.Alive()?.SetBool("CollectInside", collectBlock is not null);
 }
+
+public class ObstacleTileCache : TileCache
+{
+    public int transStep = 1, maxShield = 1;
+
+    /// <summary>A piece of a cell group that still has to be worn down.</summary>
+    public bool isGroupMember;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        isGroupMember = tile.HasFlag(TileFlags.GroupMember);
+        if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
+    }
+}

@@ -324,3 +324,15 @@ public abstract class TrainBlock : ObstacleBlock
         for (int i = 0; i < mPassengers.Length; i++) mPassengers[i].Node.Active = i == number % mPassengers.Length;
     }
 }
+
+public sealed class TrainTileCache : ObstacleTileCache
+{
+    public bool isHeadTrain;
+    public int tailCount = 1;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        if (tile is TrainBlock car) (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
+    }
+}

@@ -93,3 +93,14 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         }
     }
 }
+
+public sealed class AssignementSpawnerCache : SpawnerCache
+{
+    public int spawnedCount, accumulateCount;
+
+    public override void Update(TileSpawner spawner)
+    {
+        base.Update(spawner);
+        if (spawner is AssignmentSpawner assigned) (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
+    }
+}

@@ -7,14 +7,3 @@ public class SpawnerCache
 
     public virtual void Update(TileSpawner spawner) => (index, group) = (spawner.Index, spawner.GetGroupID());
 }
-
-public sealed class AssignementSpawnerCache : SpawnerCache
-{
-    public int spawnedCount, accumulateCount;
-
-    public override void Update(TileSpawner spawner)
-    {
-        base.Update(spawner);
-        if (spawner is AssignmentSpawner assigned) (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
-    }
-}
