@@ -4,6 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle;

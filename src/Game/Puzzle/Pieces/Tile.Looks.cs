@@ -1,7 +1,6 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Pools;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
