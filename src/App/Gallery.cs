@@ -47,6 +47,7 @@ internal sealed class Gallery : Component
         ("won_again", static () => ShowResult(first: false, 1, (6, 4))),
         ("english", () => Speak(LanguageType.English)),
         ("korean", () => Speak(LanguageType.Korean)),
+        ("german", () => Speak(LanguageType.German)),
     ];
 
     /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
