@@ -27,6 +27,6 @@ public sealed class UIPressScale : Component, ITouched
     {
         if (!pressed) return;
         pressed = false;
-        Node.LocalScale = free;
+        ScaleTween.Begin(Node, 0, free);
     }
 }
