@@ -15,7 +15,7 @@ if (args is [var contentFolder, var outputFolder]) return Pack(contentFolder, ou
 Console.Error.WriteLine("""
     ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
     ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
-    ContentBuilder stage [NUMBER or all] [TIMES]
+    ContentBuilder stage [NUMBER, all or demo] [TIMES]
     """);
 return 2;
 

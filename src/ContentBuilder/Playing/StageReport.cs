@@ -10,7 +10,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
 {
     private const int UsualTimes = 200, FewestToKeep = 100;
 
-    /// <param name="args">A stage's number or "all", and how many times.</param>
+    /// <param name="args">A stage's number, "all" or "demo", and how many times.</param>
     public int Print(string[] args)
     {
         int times = args is [_, var count] ? Number(count) : UsualTimes;
@@ -18,7 +18,12 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
         var stages = new List<Stage>();
         using (var reader = new StageReader(common, Path.Combine(contentFolder, "tables")))
             stages.AddRange(SourceFile.Find(folder, ".txt").Where(static file => file.Path != "common").Select(file => reader.Read(file.File)).OrderBy(static stage => stage.Number));
-        if (args is [not "all" and var one, ..]) stages.RemoveAll(stage => stage.Number != Number(one));
+        stages = args switch
+        {
+            [] or ["all", ..] => stages.FindAll(static stage => !stage.IsDemonstration),
+            ["demo", ..] => stages.FindAll(static stage => stage.IsDemonstration),
+            [var one, ..] => stages.FindAll(stage => stage.Number == Number(one)),
+        };
 
         Console.WriteLine("stage   won     30 50 70 90 % win with    score of winners at 10 50 90 %       lost in phase");
         var played = PlayedStages.Read(kept);
@@ -27,7 +32,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
         {
             var results = Play(stage.Row.index, times);
             var won = new Winners(results);
-            if (times >= FewestToKeep) played.Set(new(stage.Number, stage.Fingerprint, won.Percent, won.Stars()));
+            if (times >= FewestToKeep && !stage.IsDemonstration) played.Set(new(stage.Number, stage.Fingerprint, won.Percent, won.Stars()));
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{stage.Number,5} {won.Percent,4}%   {won.Limit(0.3),6} {won.Limit(0.5),3} {won.Limit(0.7),3} {won.Limit(0.9),3}            {won.Score(0.1),8} {won.Score(0.5),8} {won.Score(0.9),8}        {Losses(results)}"));
             if (Array.FindIndex(results, static result => result.Trouble is not null) is >= 0 and var seed)

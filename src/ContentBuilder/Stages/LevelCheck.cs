@@ -32,6 +32,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount)) throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
@@ -50,7 +51,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         {
             bool served = Block(tile.index)?.sub switch
             {
-                BlockSubType.Generator => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
+                BlockSubType.Generator when IsEverlasting(tile.index) => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 BlockSubType.Proliferation => Level.spawners.OfType<ProliferationLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 _ => true,
             };
@@ -60,17 +61,17 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
-    /// <summary>Generators can't be destroyed. A goal of none shows one, as the boss of its stage.</summary>
+    /// <summary>A generator. Bosses are of the same kind, but act by themselves and can be beaten.</summary>
+    private static bool IsEverlasting(int block) => Block(block) is { sub: BlockSubType.Generator, intervalTurn: 0 };
+
     private void CheckGoals()
     {
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            bool isShown = goal is CollectObstacleBlockGoal { amount: 0, collect: var boss } && Block(boss)?.sub == BlockSubType.Generator;
-            if (goal is ReachScoreGoal { score: < 1 } or CollectBlockGoal { amount: < 1 } && !isShown) throw entry.Wrong("this goal asks for nothing");
-            if (goal is not CollectBlockGoal collect) continue;
-            if (!counted.Add(collect.collect)) throw entry.Wrong("another goal counts the same piece");
-            if (Most(collect.collect) is var most && most < collect.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
+            if (goal.amount < 1) throw entry.Wrong("this goal asks for nothing");
+            if (!counted.Add(goal.collect)) throw entry.Wrong("another goal counts the same piece");
+            if (Most(goal.collect) is var most && most < goal.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
         }
     }
 
@@ -78,11 +79,12 @@ internal sealed class LevelCheck(PhaseReader phase)
     private int Most(int family)
     {
         if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any()) return int.MaxValue;
+        if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)
         {
             if (Block(tile.index) is not { } block) continue;
-            if (PhaseReader.IsOf(tile, family)) count++;
+            if (PhaseReader.IsOf(tile, family) && !IsEverlasting(tile.index)) count++;
             if (!Is(block.cloneBlockID)) continue;
             if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
             count += block.cloneBlockCount;

@@ -28,7 +28,7 @@ internal sealed class PhaseReader
     public Level Level { get; } = new();
 
     /// <summary>The lines of the goals, and of each cell by layer.</summary>
-    public Dictionary<Goal, Entry> Goals { get; } = [];
+    public Dictionary<CollectBlockGoal, Entry> Goals { get; } = [];
 
     public Dictionary<LevelTile, Entry> Tiles { get; } = [];
 
@@ -137,25 +137,16 @@ internal sealed class PhaseReader
 
     private void ReadGoal(Entry entry)
     {
-        Goal goal;
-        if (entry.Word(1) == "score")
+        var block = legend.Find(entry, entry.Word(1));
+        CollectBlockGoal goal = block switch
         {
-            goal = new ReachScoreGoal { score = entry.Number(2) };
-        }
-        else
-        {
-            var block = legend.Find(entry, entry.Word(1));
-            int amount = entry.Word(2) == "all" ? Tiles.Keys.Count(tile => IsOf(tile, block.baseID)) : entry.Number(2);
-            CollectBlockGoal collect = block switch
-            {
-                { sub: BlockSubType.Proliferation } => new DestroyAllProliferationGoal(),
-                { type: BlockType.Normal } => new CollectColorBlockGoal(),
-                { type: BlockType.Obstacle or BlockType.Partition } => new CollectObstacleBlockGoal(),
-                _ => throw entry.Wrong($"no goal counts {entry.Words[1]}"),
-            };
-            (collect.collect, collect.amount) = (block.baseID, amount);
-            goal = collect;
-        }
+            { sub: BlockSubType.Proliferation } => new DestroyAllProliferationGoal(),
+            { type: BlockType.Normal } => new CollectColorBlockGoal(),
+            { type: BlockType.Obstacle or BlockType.Partition } => new CollectObstacleBlockGoal(),
+            _ => throw entry.Wrong($"no goal counts {entry.Words[1]}"),
+        };
+        goal.collect = block.baseID;
+        goal.amount = entry.Word(2) == "all" ? Tiles.Keys.Count(tile => IsOf(tile, block.baseID)) : entry.Number(2);
         Level.goals.Add(goal);
         Goals.Add(goal, entry);
     }
@@ -202,6 +193,17 @@ internal sealed class PhaseReader
                     maxSpawnCount = entry.Number(count),
                     activityLimitCount = entry.Number(most),
                 }, Cells(entry, 6));
+                break;
+            case [_, "climb", var count, var name, "most", var most, "every", var moves, ..]:
+                bool isStarted = entry.Words is [_, _, _, _, _, _, _, _, "now", ..];
+                AddSpawner(new ClimbLevelSpawner
+                {
+                    blockID = legend.Find(entry, name).index,
+                    spawnTileCount = entry.Number(count),
+                    activityLimitCount = entry.Number(most),
+                    spawnTurnCount = entry.Number(moves),
+                    isStarted = isStarted,
+                }, Cells(entry, isStarted ? 9 : 8));
                 break;
             default: throw entry.Wrong("there is no such spawner");
         }

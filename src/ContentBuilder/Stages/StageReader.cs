@@ -10,9 +10,12 @@ namespace Brambello.ContentBuilder.Stages;
 /// <summary>A stage as its text describes it: the rows of the stage tables, and a level for each phase.</summary>
 internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyList<Level> Levels)
 {
-    public const int FirstRow = 10000;
+    public const int FirstRow = 10000, FirstDemonstration = 10001;
 
     public int Number => Row.index - FirstRow;
+
+    /// <summary>Shows a mechanism, and nobody gets there by playing.</summary>
+    public bool IsDemonstration => Number >= FirstDemonstration;
 
     public bool IsHard { get; init; }
 
@@ -71,7 +74,8 @@ internal sealed class StageReader : IDisposable
             bossStage = number.Words.Contains("boss") ? 1 : 0,
             phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
-        }, levels) { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
+        }, levels)
+        { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
 
         Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
     }

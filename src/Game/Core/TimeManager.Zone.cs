@@ -1,5 +1,5 @@
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
+using Brambello.Game.State;
 
 namespace Brambello.Game.Core;
 
@@ -12,6 +12,8 @@ public sealed partial class TimeManager
     private string mTimeZoneId = "";
     private TimeSpan mBaseUtcOffset;
     private DateTime mTimeZoneTime;
+
+    private static PlayerInfo Player => CachingManager.Instance.Player;
 
     public string GetTimeZoneId => mTimeZoneId;
 
@@ -35,11 +37,11 @@ public sealed partial class TimeManager
     /// <summary>Takes up the saved time zone, or the device's when there is none. From then on the days are counted.</summary>
     public void StartTime()
     {
-        if (Run.Of<PlayerTimeZone>() is { Id.Length: > 0 } saved)
+        if (Player.GetTimeZone() is { Length: > 0 } saved)
         {
-            mTimeZoneId = saved.Id;
-            mBaseUtcOffset = TimeSpan.FromSeconds(saved.OffsetSeconds);
-            mTimeZoneTime = Calendar.FromUnix(saved.ChangedAt);
+            mTimeZoneId = saved;
+            mBaseUtcOffset = TimeSpan.FromSeconds(Player.GetTimeGap());
+            mTimeZoneTime = Calendar.FromUnix(Player.GetTimeZoneChangeTime());
         }
         else
         {
@@ -69,6 +71,6 @@ public sealed partial class TimeManager
         mTimeZoneId = timeZoneId;
         mTimeZoneTime = since;
         mBaseUtcOffset = TimeSpan.FromSeconds(LocalNotification.GetNativeTimeZoneGMT());
-        Run.Set(new PlayerTimeZone(timeZoneId, GetTimeGap, Calendar.ToUnix(since)));
+        Player.SetTimeZoneInfo(timeZoneId, GetTimeGap, since);
     }
 }

@@ -74,7 +74,6 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         var saved = GamePlayFile.Read() ?? (TableCache.syncId != 0 ? GamePlayFile.ReadSynced() : null);
         if (saved is null) return false;
         GameCache = saved;
-        Player.RestoreTimeZone();
         return true;
     }
 
@@ -121,8 +120,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <param name="changeId">There is something to upload.</param>
     public void WriteGameCaching(bool changeId)
     {
-        if (changeId) GameCache.SetSyncId(TimeManager.Instance.GetCurrentServerTimeLong);
-        Player.KeepTimeZone();
+        if (changeId) GameCache.SetSyncId(NewSyncId());
         LogsCache.Write();
         GameCache.Write();
     }
@@ -142,12 +140,13 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         }
         var present = new GamePlayFile(syncId, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
         // The present state goes first: were it the older one after a crash, it would be sent over the account.
-        if (present.Write() && new GameTableFile(syncId, download).Write())
+        bool written = present.Write() && new GameTableFile(syncId, download).Write();
+        if (written)
         {
             LogsCache.Delete();
             ReadCaching();
         }
-        onCallback?.Invoke(true, 0);
+        onCallback?.Invoke(written, written ? 0 : 1);
     }
 
     /// <summary>The server's last state, or before there is one, ours.</summary>
@@ -176,6 +175,13 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         int needed = GameTableManager.Instance.ContentsConf?.checkDisk ?? 0;
         if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
         mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, Notice, Confirm, OnWriteFailAnswer) is not null;
+    }
+
+    /// <summary>Now; but never the server's own, by which the change would count as uploaded.</summary>
+    private long NewSyncId()
+    {
+        long now = TimeManager.Instance.GetCurrentServerTimeLong;
+        return now == TableCache.syncId ? now + 1 : now;
     }
 
     private void OnWriteFailAnswer(DialogButtonClickType button)

@@ -41,7 +41,7 @@ public sealed class ChallengeSeason(CachingManager store)
     /// <summary>Begins the new season when the stored one is over.</summary>
     public void ChallengeInfoExpireRefrsh()
     {
-        long week = GetCurrentChallengeWeek();
+        mChallengeWeek = (GetCurrentChallengeWeek() - 1) % ScheduleWeeks + 1;
         if (CheckChallengeInfoExpire())
         {
             store.Stages.SetNormalMaxStage();
@@ -55,7 +55,6 @@ public sealed class ChallengeSeason(CachingManager store)
         {
             store.Stages.SetNormalMaxStage();
         }
-        mChallengeWeek = (week - 1) % ScheduleWeeks + 1;
     }
 
     public static ChallengeTapData NewChallengeTapData() => new() { season = SeasonEnd(GetCurrentChallengeWeek()) };

@@ -63,6 +63,8 @@ public sealed partial class GameSceneManager
         QuestManager.Instance.UpdateQuest(QuestSubType.Continue, 1, 0);
         LogContinue(msg);
         Store.DirtyCaching();
+        // The stage saves itself with its new moves: they must be paid for by then.
+        UIEvent.Invoke<UIWriteCacingEvent>();
         PuzzleStageManager.Instance.Continue();
     }
 

@@ -1,4 +1,3 @@
-using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;
@@ -20,7 +19,6 @@ public sealed class PlayerInfo(CachingManager store)
     public void UserDataInitialize(AccountConfiguration start)
     {
         TimeManager.Instance.SetDefaultTimeZone();
-        KeepTimeZone();
         store.GameCache.userCache.user.created = TimeManager.Instance.GetCurrentServerTimeLong;
         store.GameCache.userCache.user.avatar = start.avatarInit;
     }
@@ -30,6 +28,7 @@ public sealed class PlayerInfo(CachingManager store)
     /// <summary>Seconds that the player's time zone is ahead of UTC.</summary>
     public long GetTimeGap() => Info.timeGap;
 
+    /// <summary>When it was chosen, by its own clock.</summary>
     public long GetTimeZoneChangeTime() => Info.timeZoneTime;
 
     /// <summary>False before the first login.</summary>
@@ -37,16 +36,4 @@ public sealed class PlayerInfo(CachingManager store)
 
     public void SetTimeZoneInfo(string timeZoneID, long timeGap, DateTime zoneTime) =>
         (Info.timeZone, Info.timeGap, Info.timeZoneTime) = (timeZoneID, timeGap, Calendar.ToUnix(zoneTime));
-
-    /// <summary>Takes over the zone that the clock goes by.</summary>
-    internal void KeepTimeZone()
-    {
-        if (Run.Get<PlayerTimeZone>() is { Id.Length: > 0 } zone) SetTimeZoneInfo(zone.Id, zone.OffsetSeconds, Calendar.FromUnix(zone.ChangedAt));
-    }
-
-    /// <summary>Gives the clock the saved zone.</summary>
-    internal void RestoreTimeZone()
-    {
-        if (Info.timeZone.Length > 0) Run.Set(new PlayerTimeZone(Info.timeZone, (int)Info.timeGap, Info.timeZoneTime));
-    }
 }

@@ -13,5 +13,6 @@ public sealed class ServerSync(CachingManager store)
     }
 
     /// <summary>Sends what happened while there was no connection.</summary>
-    public void RequestUploadLogs(Action<bool>? callback) => callback?.Invoke(false);
+    /// <param name="callback">True when the server has nothing left to hear.</param>
+    public void RequestUploadLogs(Action<bool>? callback) => callback?.Invoke(!store.LogsCache.HasLogs());
 }

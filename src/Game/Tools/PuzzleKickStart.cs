@@ -62,6 +62,7 @@ public sealed class PuzzleKickStart : Component
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
         LocailManager.Instance.LoadResourceFont();
         CachingManager.Instance.Initialize();
+        CachingManager.Instance.ExpireDataInitialize();
         CachingManager.Instance.Stages.SetLastSelectStage(mode, stageId);
         yield return Wait.Frame;
 

@@ -9,8 +9,7 @@ public static partial class UIUtils
 
     /// <summary>Whether the player has come far enough for the lobby's events, passes and badges.</summary>
     public static bool IsNoticeLobbyOpen() =>
-        GameTableManager.IsInstance() && GameTableManager.Instance.ContentsConf is { } conf
-        && CachingManager.Instance.Stages.GetBestClearStageNormal() >= conf.noticeLobbyOpen;
+        GameTableManager.IsInstance() && CachingManager.Instance.Stages.IsNoticeLobbyOpen();
 
     /// <summary>Whether the player can pay; if not, a dialog says what is missing and leads to the shop that sells it.</summary>
     public static bool GoodsCheck(GoodsType type, long price)

@@ -2,6 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.State;
 
 namespace Brambello.Game.Tests.Core;
 
@@ -88,7 +89,7 @@ public sealed class TimeManagerTests : RunTest
         Assert.False(time.SetTimeZone("Asia/Seoul"));
         FrameAt("2024-03-08 09:00");
         Assert.True(time.SetTimeZone("Asia/Seoul"));
-        Assert.Equal(32400, Run.Of<PlayerTimeZone>().OffsetSeconds);
+        Assert.Equal(32400, CachingManager.Instance.Player.GetTimeGap());
     }
 
     [Fact]

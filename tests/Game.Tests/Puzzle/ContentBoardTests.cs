@@ -75,4 +75,20 @@ public sealed class ContentBoardTests : BoardTest
         void Looks(params string[] pictures) =>
             Assert.Equal(pictures, new[] { Piece(0, 0), Piece(1, 0), Piece(2, 0), Piece(0, 1, TileLayer.Upper) }.Select(tile => tile.Sprite!.SpriteName));
     }
+
+    [Fact]
+    public void AClimberHangsOnItsRope()
+    {
+        var level = Read("RGB\nGBR\nBRG\nRRB");
+        level.spawnerGroups[1] = [1];
+        level.spawners.Add(new ClimbLevelSpawner { groupID = 1, blockID = 2110, isStarted = true });
+        Play(level);
+        Seconds(3);
+
+        var rope = Board.Node.GetBelow<ClimbHookIcon>()!.mBodyRenderer!.WorldBounds;
+        var cell = Piece(1, 3, TileLayer.Upper).Sprite!.WorldBounds;
+        Assert.InRange(rope.Min.Y, cell.Min.Y - 10, cell.Center.Y);
+        Assert.InRange(rope.Max.Y, Board.GetTilePos(1, 0)!.Value.Y + 55, float.MaxValue);
+        Assert.InRange(rope.Center.X, cell.Min.X, cell.Max.X);
+    }
 }

@@ -1,10 +1,12 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Net;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Stage;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
+using MessagePack;
 
 namespace Brambello.Game.Tests.State;
 
@@ -128,6 +130,46 @@ public sealed class SaveFileTests : StateTest
         Assert.Equal(2, Assert.IsType<ObstacleTileCache>(read.level.tiles[TileLayer.Center][4]).transStep);
         Assert.Equal(3, read.level.GetSpawner(1, 3)!.index);
         Assert.Equal((7, StageModeType.Challenge), (read.mCrashPuzzleCache.CurrentLimit, read.mCrashPuzzleCache.mLastSelectStageMode));
+    }
+
+    /// <summary>Otherwise the lobby would fail at it in every run.</summary>
+    [Fact]
+    public void NoDamageInARunningStageStopsTheGame()
+    {
+        Start();
+        var blocks = new QuestBlockConditionData { mCeremonyData = { [1] = 2 }, mBlockData = { [BlockType.Normal] = new() { [4] = new() { mCount = 3 } } } };
+        var stage = new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 7, mBlockConditionData = blocks } };
+        stage.level.tiles[TileLayer.Center] = new() { [4] = new ObstacleTileCache { index = 101 } };
+        stage.Write();
+        byte[] whole = File.ReadAllBytes(PathOf("pstage.json"));
+        for (int i = 0; i < whole.Length; i++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[i] = MessagePackCode.Nil;
+            File.WriteAllBytes(PathOf("pstage.json"), damaged);
+            if (StageCachingFile.Read() is { } read) Assert.DoesNotContain(null, read.level.tiles.Values);
+        }
+    }
+
+    [Fact]
+    public void AChangeInTheSecondOfASyncIsStillToBeUploaded()
+    {
+        Start();
+        Store.WriteDownloadCaching(Clock.Now, new(), null);
+        Store.DirtyCaching();
+        Store.WriteDirtyCaching();
+        Assert.True(Store.IsAsyncCaching());
+    }
+
+    [Fact]
+    public void ADownloadThatCanNotBeWrittenIsNoSuccess()
+    {
+        Start();
+        Write(1, 500);
+        Directory.CreateDirectory(PathOf("pinfo.json.new"));
+        bool? success = null;
+        Store.WriteDownloadCaching(900, new(), (done, _) => success = done);
+        Assert.Equal((false, 500, 1), (success, Store.Items.GetItemCount(Gold), Store.GetCachingSID()));
     }
 
     [Fact]

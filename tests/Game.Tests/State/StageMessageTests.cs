@@ -106,6 +106,16 @@ public sealed class StageMessageTests : StateTest
         Assert.Equal(["STAGE_CONTINUE 10001 -9 41", "STAGE_CONTINUE 6 -9 41", "STAGE_CONTINUE 0 0 41"], Logged);
     }
 
+    /// <summary>Else whoever ends the game then goes on with the stage and has his diamonds back.</summary>
+    [Fact]
+    public void AContinueIsPaidOnDiskAtOnce()
+    {
+        Start();
+        Send(new StageContinueMsg(10001, 9));
+        Start();
+        Assert.Equal(41, Store.Items.GetItemCount(Diamond));
+    }
+
     [Fact]
     public void AnItemUsedInPlayIsSpentOnDiskAtOnce()
     {

@@ -1,5 +1,6 @@
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tests.State;
 
@@ -72,8 +73,11 @@ public sealed class StagesTests : StateTest
         Store.Challenge.AddTrophyCount(9);
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Assert.Equal((200, true, 9), (Store.Challenge.GetChallengeStep(), Store.Challenge.IsMaxChallengeStage(), Store.Challenge.GetTrophyCount()));
+        long weekBefore = Store.Challenge.mChallengeWeek, shown = 0;
+        UIEvent.AddEvent<EventLobbyRefresh>(_ => shown = Store.Challenge.mChallengeWeek);
         Clock.Now += Week;
         Store.Challenge.ChallengeInfoExpireRefrsh();
+        Assert.Equal(weekBefore + 1, shown);
         Assert.Equal((1, false, 0), (Store.Challenge.GetChallengeStep(), Store.Challenge.IsMaxChallengeStage(), Store.Challenge.GetTrophyCount()));
     }
 

@@ -1,7 +1,9 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Results;
 using Brambello.Game.Tests.Core.Scenes;
 using Brambello.Game.Tools;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Tools;
 
@@ -16,6 +18,9 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
         Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
         Assert.Equal(10002, PuzzleStageManager.Instance.CurrentStage!.index);
         Assert.Equal(PuzzleStageManager.Instance.CurrentMap.mapId![0], kickStart.levelId);
+        PuzzleStageManager.Instance.OpenResultPopup(isHome: false, result: 1);
+        var next = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!.mBtnGroup[1]!;
+        Assert.True(next.Active);
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
     }
 }

@@ -54,9 +54,9 @@ public ref partial struct Packer
     public void Numbers<T>(scoped ref List<T> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T> =>
         List(ref list, Number, name);
 
-    /// <summary>Lists of numbers in a list.</summary>
+    /// <summary>Lists of numbers in a list. A missing one is read as empty: its place means something.</summary>
     public void Rows<T>(scoped ref List<List<T>> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T> =>
-        List(ref list, static (ref Packer p, ref List<T>? row) => p.Items(ref row!, Number), name);
+        List(ref list, Row, name);
 
     public void Records<T>(scoped ref List<T> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : IPacked, new() =>
         List(ref list, Record, name);
@@ -145,6 +145,12 @@ public ref partial struct Packer
             var value = known;
             item(ref this, ref value);
         }
+    }
+
+    private static void Row<T>(ref Packer p, scoped ref List<T>? row) where T : struct, IBinaryInteger<T>
+    {
+        row ??= [];
+        p.Items(ref row, Number);
     }
 
     private static K ToKey<K>(long key) where K : unmanaged =>

@@ -78,7 +78,7 @@ public ref partial struct Packer
         for (int left = reader.ReadMapHeader(); left > 0; left--)
         {
             object key = ReadPlain(keyType, classes) ?? throw new OverflowException("A key is missing.");
-            map[key] = ReadPlain(valueType, classes);
+            if (ReadPlain(valueType, classes) is { } value) map[key] = value;
         }
         return map;
     }
@@ -86,7 +86,8 @@ public ref partial struct Packer
     private IList ReadPlainList(Type type, PackedClasses classes)
     {
         var list = (IList)Activator.CreateInstance(type)!;
-        for (int left = reader.ReadArrayHeader(); left > 0; left--) list.Add(ReadPlain(type.GenericTypeArguments[0], classes));
+        for (int left = reader.ReadArrayHeader(); left > 0; left--)
+            if (ReadPlain(type.GenericTypeArguments[0], classes) is { } item) list.Add(item);
         return list;
     }
 }

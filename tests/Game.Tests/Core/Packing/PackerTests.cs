@@ -129,6 +129,10 @@ public sealed class PackerTests
         Assert.Equal([1], whole.numbers);
     }
 
+    /// <summary>Claims of the free track stand first, those of the paid one second.</summary>
+    [Fact]
+    public void AMissingRowKeepsItsPlace() => Assert.Equal([[], [5, 6]], Read("""{"rows":[null,[5,6]]}""").rows);
+
     [Theory]
     [InlineData("""{"small":70000}""")]
     [InlineData("""{"text":5}""")]
