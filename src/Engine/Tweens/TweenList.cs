@@ -1,3 +1,4 @@
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Tweens;
@@ -17,6 +18,13 @@ public sealed class TweenList
     {
         for (int i = 0; i < all.Count; i++)
             if (all[i].Id == id) all[i].Kill(complete);
+    }
+
+    /// <summary>Stops all that moves an object, or something below it.</summary>
+    public void Kill(Node node)
+    {
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].Moves(node)) all[i].Kill();
     }
 
     internal void Add(Motion motion) => all.Add(motion);
