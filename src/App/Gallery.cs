@@ -61,7 +61,7 @@ internal sealed class Gallery : Component
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
         CachingManager.Instance.ExpireDataInitialize();
-        var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><sprite style="background" image="background_lobby"/></panel>""")!);
+        var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><use template="lobby_meadow"/></panel>""")!);
         for (int i = 0; i < entries.Length; i++)
         {
             var (name, show) = entries[i];
