@@ -61,7 +61,8 @@ internal sealed class Gallery : Component
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
         CachingManager.Instance.ExpireDataInitialize();
-        var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><use template="lobby_meadow"/></panel>""")!);
+        world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="lobby_meadow"/></panel>""")!);
+        var list = world.Builder.Build(world.Templates.Read("gallery", "<panel/>")!);
         for (int i = 0; i < entries.Length; i++)
         {
             var (name, show) = entries[i];
