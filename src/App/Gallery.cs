@@ -1,9 +1,9 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
@@ -11,7 +11,6 @@ using Brambello.Game.Stage.Results;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
-using Brambello.Game.Ui.Events;
 
 namespace Brambello.App;
 

@@ -1,15 +1,11 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Tweens;
 
 /// <summary>The tweens and sequences of a world that are under way, in the order they began.</summary>
 public sealed class TweenList
 {
-    private readonly Clock clock;
     private readonly List<Motion> all = [];
-
-    internal TweenList(Clock clock) => this.clock = clock;
 
     public int Count => all.Count;
 
