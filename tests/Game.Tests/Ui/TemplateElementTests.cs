@@ -1,6 +1,7 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
