@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -35,8 +34,8 @@ public sealed class ClimberTests : BoardTest
     /// <summary>The end of a move, as if the player had made one elsewhere.</summary>
     private void EndMove()
     {
-        typeof(PuzzleBoard).GetProperty(nameof(PuzzleBoard.CurrentTurnAccumulNumber))!.SetValue(Board, Board.CurrentTurnAccumulNumber + 1);
-        Board.OnLevelWasRearranged(true);
+        Board.Start(Board.ApplyGravityAsync(isPerformMove: true, 0));
+        Settle();
         Seconds(0.6);
         Settle();
     }
@@ -134,10 +133,7 @@ public sealed class ClimberTests : BoardTest
         Seconds(Entrance);
         EndMove();
         EndMove();
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Assert.Equal("TTH.", Column(1));
         EndMove();
         EndMove();

@@ -1,6 +1,5 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
@@ -71,9 +70,7 @@ public sealed class ContentBoardTests : BoardTest
         Frame();
         Frame();
         Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
 
         void Looks(params string[] pictures) =>

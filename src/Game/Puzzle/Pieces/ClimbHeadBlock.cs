@@ -6,6 +6,7 @@ using Brambello.Engine.Tweens;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
@@ -34,11 +35,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     private int ColumnBetweenCount => Math.Max(mY - CompletColumn, 0);
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         (CompletColumn, mCumulativeTurnCount, mClimbCompleted, mExplodedFromTailTile, mClimbSpawner) = (0, 0, false, false, null);
         TailTiles.Clear();
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ClimbTileCache());
@@ -61,22 +62,6 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         mClimbSpawner = spawner;
         CreateHookAndTailTiles(above);
         Start(EnterRoutine());
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
-        mClimbSpawner?.OnBlockDestory(this);
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        base.Reset();
     }
 
     public override List<Tile> Explode(bool isHandleMatches) => mClimbCompleted || !IsAvailable() ? [] : [this, .. TakeTails()];
@@ -109,6 +94,21 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     {
         base.SetSorting(addOrder);
         mClimbHookIcon?.SetSorting(HasFlag(TileFlags.Visible) ? addOrder : GetLayerSortingOrder());
+    }
+
+    protected override void BeforeDestroy(bool isExplosion)
+    {
+        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
+        mClimbSpawner?.OnBlockDestory(this);
+        base.BeforeDestroy(isExplosion);
+    }
+
+    protected override void LeaveService()
+    {
+        StopAll();
+        mClimbHookIcon?.Node.ReturnOrDestroy();
+        mClimbHookIcon = null;
+        base.LeaveService();
     }
 
     private void CreateHookAndTailTiles(List<int> rows)
@@ -150,7 +150,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     private void Land()
     {
         OnFallLanding();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
@@ -214,14 +214,6 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         List<Tile> tails = [.. TailTiles.Where(static tail => tail.IsAvailable())];
         TailTiles.Clear();
         return tails;
-    }
-
-    private void Leave()
-    {
-        StopAll();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
-        mClimbHookIcon?.Node.ReturnOrDestroy();
-        mClimbHookIcon = null;
     }
 }
 

@@ -5,9 +5,10 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Fills its cells with colour blocks. After some defeats in a row it favours one colour.</summary>
 public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)

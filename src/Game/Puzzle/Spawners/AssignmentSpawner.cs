@@ -7,7 +7,7 @@ using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Drops one kind of block into its cells: so many in all, and so many at once. Icons above the cells tell what comes.</summary>
 public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -76,7 +76,6 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.ReturnOrDestroy();
         }
         mSpawnerIconObjects.Clear();
-        base.Destroy();
     }
 
     private void CreateIconObjects(List<int> cells)
@@ -91,5 +90,16 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.GetOrAdd<TileSpawnerIcon>().Initialize(mLevelSpawner.blockID);
             mSpawnerIconObjects.Add(icon);
         }
+    }
+}
+
+public sealed class AssignementSpawnerCache : SpawnerCache
+{
+    public int spawnedCount, accumulateCount;
+
+    public override void Update(TileSpawner spawner)
+    {
+        base.Update(spawner);
+        if (spawner is AssignmentSpawner assigned) (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
     }
 }
