@@ -4,8 +4,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Spawners;
 
@@ -55,12 +53,9 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         foreach (int cell in mCurrentGroupRanges)
         {
             if (!IsAvailable()) break;
-            if (mCurrentLevel.IsHole(cell) || mCurrentLevel.GetCoordToXY(cell) is not var (x, y)) continue;
-            if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile()?.IsMoveable() == false || CurrentBoard.GetCenterAvailableTile(x, y) is not null) continue;
+            if (FindFree(cell) is not var (x, y)) continue;
             if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, 0, usePool: true, playSpawn: false) is not { } tile) continue;
-            var position = CurrentBoard.GetTilePos(x, y)!.Value;
-            tile.SetPosition(position + new Vector3(0, CurrentBoard.GetTileSize(), 0));
-            CurrentBoard.MoveTileToCreatePosition(tile, x, y, position, PuzzleBoard.gravitySpeed);
+            CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentSpawnedCount++;
             CurrentAccumulateCount += mLevelSpawner.chargingNumber;
             created = true;

@@ -104,4 +104,10 @@ public abstract class DynamicBlockSpawner(PuzzleBoard board) : TileSpawner(board
     public override bool IsAvailable() => false;
 
     public override bool CreateTiles() => false;
+
+    /// <summary>The cell, if something can come into it.</summary>
+    protected (int X, int Y)? FindFree(int cell) =>
+        mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y) && CurrentBoard.GetCenterAvailableTile(x, y) is null
+            ? (x, y)
+            : null;
 }
