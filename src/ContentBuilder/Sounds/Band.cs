@@ -17,16 +17,20 @@ internal sealed class Band(Words words)
     public List<Section> Sections { get; } = [new("")];
 
     /// <summary>The names of the sections as they are played; empty for each once.</summary>
-    public string[] Form { get; set; } = [];
+    public Bar Form { get; set; } = new(0, []);
 
     public bool Plays => Sections.Exists(section => section.Parts.Any());
 
     public void Play(Score score)
     {
-        var played = Form.Length > 0 ? Form.Select(name => Sections.Find(section => section.Name == name)) : Sections.Where(section => section.Parts.Any());
-        foreach (var section in played)
-            if (section is null || !section.Parts.Any()) words.Fail("the form names a section without parts");
-            else Play(section, score);
+        if (Form.Words.Length == 0)
+            foreach (var section in Sections.Where(section => section.Parts.Any())) Play(section, score);
+        foreach (string name in Form.Words)
+        {
+            words.Line = Form.Line;
+            if (Sections.Find(section => section.Name == name) is { } section && section.Parts.Any()) Play(section, score);
+            else words.Fail($"no part plays in a section \"{name}\"");
+        }
     }
 
     private void Play(Section section, Score score)

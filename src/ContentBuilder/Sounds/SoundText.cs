@@ -44,7 +44,7 @@ internal sealed class SoundText
             case ["tempo", var tempo]: band.Beat = 60 / words.Number(tempo, 30, 300); break;
             case ["beats", var count]: band.BeatsInBar = (int)words.Number(count, 1, 32); break;
             case ["swing", var place]: band.Swing = words.Number(place, 0.5, 0.75); break;
-            case ["form", .. var names]: band.Form = names; break;
+            case ["form", .. var names]: band.Form = new Bar(words.Line, names); break;
             case ["section", var name]: ReadSection(name, null); break;
             case ["section", var name, "like", var other]: ReadSection(name, other); break;
             case ["chords", .. var names]: band.Sections[^1].AddChords(names.Select(words.Chord)); break;
