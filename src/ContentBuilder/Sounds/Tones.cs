@@ -44,7 +44,7 @@ internal sealed class Tones(int rate)
         Vector256<double> x = Each(partial => partial.Volume), y = default;
         for (int first = 0; first < sound.Length; first += Stretch)
         {
-            var (sin, cos) = Vector256.SinCos(turn * Height(note, first));
+            var (sin, cos) = SinCos(turn * Height(note, first));
             (sin, cos) = (sin * fade, cos * fade);
             foreach (ref float sample in sound.AsSpan(first, Math.Min(Stretch, sound.Length - first)))
             {
@@ -52,6 +52,13 @@ internal sealed class Tones(int rate)
                 (x, y) = (x * cos - y * sin, x * sin + y * cos);
             }
         }
+    }
+
+    /// <summary>The vector's own may differ in the last bit from one run to the next.</summary>
+    private static (Vector256<double> Sin, Vector256<double> Cos) SinCos(Vector256<double> angles)
+    {
+        var (a, b, c, d) = (Math.SinCos(angles[0]), Math.SinCos(angles[1]), Math.SinCos(angles[2]), Math.SinCos(angles[3]));
+        return (Vector256.Create(a.Sin, b.Sin, c.Sin, d.Sin), Vector256.Create(a.Cos, b.Cos, c.Cos, d.Cos));
     }
 
     /// <summary>White noise through a band filter that follows the tone.</summary>
