@@ -5,6 +5,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Core;
 
@@ -67,6 +68,19 @@ public sealed class TimeManagerTests : RunTest
         world.Frame(1);
         world.Frame(1);
         Assert.Equal(["server"], heard);
+    }
+
+    [Fact]
+    public void FreeOffersAreLookedAtWhenOneComesBack()
+    {
+        var tables = GameTableManager.Instance;
+        tables.RefreshFreeBadge = shop => heard.Add($"{shop}");
+        tables.mRefresShopBadgeRefreshTime = DateTimeOffset.Parse("2024-03-03 10:00Z", CultureInfo.InvariantCulture).ToUnixTimeSeconds();
+        FrameAt("2024-03-03 10:00:00");
+        Assert.Empty(heard);
+        FrameAt("2024-03-03 10:00:01");
+        FrameAt("2024-03-03 10:00:02");
+        Assert.Equal(["HEART", "NORMAL"], heard);
     }
 
     [Fact]

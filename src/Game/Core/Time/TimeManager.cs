@@ -1,4 +1,5 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Time;
 
@@ -74,8 +75,18 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
     {
         mDeltaTime = mIsPause ? 0 : World.Clock.Delta;
         mAccumTime += mDeltaTime;
-        if (!mInitializedTimeZone) return;
-        CheckLocalDay();
-        if (FollowsServerDays) CheckServerDay();
+        if (mInitializedTimeZone)
+        {
+            CheckLocalDay();
+            if (FollowsServerDays) CheckServerDay();
+        }
+        CheckFreeOffers();
+    }
+
+    /// <summary>A free offer of the shops that has come back gets its badge.</summary>
+    private void CheckFreeOffers()
+    {
+        var tables = GameTableManager.Instance;
+        if (tables.mRefresShopBadgeRefreshTime is not 0 and var time && time < GetCurrentServerTimeLong) tables.ShopAllBadgeRefrsh();
     }
 }
