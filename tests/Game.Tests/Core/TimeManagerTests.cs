@@ -61,8 +61,9 @@ public sealed class TimeManagerTests : RunTest
         FrameAt("2024-03-03 00:00");
         time.StartTime();
         time.SetRealServerTime(1_000_000, isSetDayExpire: false);
-        world.Frame(2.5);
-        Assert.Equal((1_000_002, 0), (time.GetRealServerTimeLongNotCheckLoggedIn, time.GetRealServerTimeLong));
+        clock.Now += 3600; // the window was minimised
+        world.Frame(0.1);
+        Assert.Equal((1_003_600, 0), (time.GetRealServerTimeLongNotCheckLoggedIn, time.GetRealServerTimeLong));
         Assert.Empty(heard);
         time.FollowsServerDays = true;
         world.Frame(1);

@@ -31,7 +31,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     /// <summary>The server's time in unix seconds, 0 while it is not known.</summary>
     public long GetRealServerTimeLongNotCheckLoggedIn =>
-        IsResponseServerTime ? mSeverTime + (long)Math.Floor(World.Clock.RealNow - mDifferTime) : 0;
+        IsResponseServerTime ? mSeverTime + (long)Math.Floor(DeviceClock.Elapsed - mDifferTime) : 0;
 
     /// <inheritdoc cref="GetRealServerTimeLongNotCheckLoggedIn"/>
     public long GetRealServerTimeLong => HasLoginSession ? GetRealServerTimeLongNotCheckLoggedIn : 0;
@@ -41,7 +41,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     public void SetRealServerTime(long serverTime, bool isSetDayExpire)
     {
-        mDifferTime = World.Clock.RealNow;
+        mDifferTime = DeviceClock.Elapsed;
         mSeverTime = serverTime;
         if (isSetDayExpire) SetServerTimeDayExpireTime();
     }
