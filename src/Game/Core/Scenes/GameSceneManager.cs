@@ -28,7 +28,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private readonly Queue<IMessage> mMessageQue = new();
     private readonly Dictionary<GameSceneType, GameScene> mSceneMap = [];
     private bool mIsPause, mIsUserQuit;
-    private GameScene? mCurScene;
+    private GameScene? mCurScene, mNextScene;
     private FpsLogger? mFpsLogger;
 
     public GameConfiguration? Configuration
@@ -146,7 +146,9 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
 
     private IEnumerator<Wait> ChangeSceneRoutine(GameScene next, StageData? stageData)
     {
+        mNextScene = next;
         if (mCurScene is not null) yield return Wait.For(mCurScene.ExitScene());
+        if (mNextScene != next) yield break; // somebody asked for another one meanwhile
         mCurScene = next;
         TimeManager.Instance.FollowsServerDays = next is LobbyScene or StageScene;
         yield return Wait.For(next.EnterScene(stageData));
