@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
@@ -11,7 +10,6 @@ using Brambello.Game.Stage.Results;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
-using Brambello.Game.Ui.Events;
 
 namespace Brambello.App;
 

@@ -1,4 +1,5 @@
 using Brambello.Desktop;
+using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
@@ -13,8 +14,11 @@ internal sealed class HandHost(World world, GameWindow window)
     /// <summary>Seconds after which a picture that stands still is shown again: a desktop may lose what it covers.</summary>
     private const double RefreshTime = 0.5;
 
+    /// <summary>Seconds after which changed settings are written.</summary>
+    private const double SaveTime = 1;
+
     private readonly FramePacer pacer = new();
-    private double shownFor;
+    private double shownFor, unsavedFor;
 
     private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Ours.RunsInBackground);
 
@@ -33,6 +37,11 @@ internal sealed class HandHost(World world, GameWindow window)
                 paused = !paused;
                 world.Pause(paused);
                 speaker?.Pause(paused);
+            }
+            if ((unsavedFor += passed) >= SaveTime)
+            {
+                Run.Of<SettingsStore>().SaveChanges();
+                unsavedFor = 0;
             }
             if (paused) continue;
 

@@ -3,6 +3,7 @@ using Brambello.Desktop;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
@@ -24,7 +25,7 @@ catch (ScriptException e)
 {
     Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
 }
-catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+catch (Exception e) when (e is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
 }
@@ -41,6 +42,8 @@ static void Play(Arguments arguments)
     using var trial = arguments is { Stage: not null, DataFolder: null } ? new TrialFolder() : null;
     if ((trial?.Name ?? arguments.DataFolder) is { } folder) Run.Set(new FileRoots { Persistent = folder });
     using var saves = SaveLock.Take();
+    using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
+    Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     Task.Run(Font.WarmUp); // while the window opens
     var world = new World();
@@ -52,7 +55,11 @@ static void Play(Arguments arguments)
     world.Scenes.LoadNow(arguments.Stage is null ? "FirstScene" : "KickStartScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
-    if (server is not null) GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
+    if (server is not null)
+    {
+        PlatformServices.Ours.Network = new DesktopNetwork { Server = new(server.Address) };
+        GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
+    }
     if (arguments.Gallery) Gallery.Open(world);
     if (script is not null) new ScriptHost(world, window).Play(script);
     else if (window is not null) new HandHost(world, window).Play();

@@ -94,7 +94,7 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Where in the window the world's screen appears: all of it, unless that keeps a size of its own.</summary>
-    private PixelArea Area
+    private Viewport Area
     {
         get
         {

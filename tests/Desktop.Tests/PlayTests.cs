@@ -42,6 +42,13 @@ public sealed class PlayTests : IDisposable
         Assert.Contains(message, errors);
     }
 
+    [Fact]
+    public void Settings_outlive_the_game()
+    {
+        Play("wait 0.5", "--headless");
+        Assert.Contains("\"PREFS_NEW_USER\": 1", File.ReadAllText(Path.Combine(folder, "data/settings.json")));
+    }
+
     private (int Code, string Output, string Errors) Play(string script, params string[] options)
     {
         File.WriteAllText(Path.Combine(folder, "script.txt"), script);

@@ -82,11 +82,6 @@ public sealed class ArtElement(XElement element, Scope scope)
         };
     }
 
-    /// <summary>The attributes that no one has read, with their values.</summary>
-    public IEnumerable<(string Name, string Value)> Others =>
-        element.Attributes().Where(attribute => !known.Contains(attribute.Name.LocalName))
-            .Select(attribute => (attribute.Name.LocalName, Text(attribute.Name.LocalName)));
-
     public void RefuseOthers()
     {
         foreach (var attribute in element.Attributes())

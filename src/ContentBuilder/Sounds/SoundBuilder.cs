@@ -10,13 +10,10 @@ public static class SoundBuilder
     public static void Build(SourceFile source, Output output, Problems problems)
     {
         if (Build(source.File, problems) is { } sound)
-            output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound.Packed);
+            output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound);
     }
 
-    /// <summary>Null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
-    public static SoundFile? Build(string file, Problems problems)
-    {
-        if (SoundText.Read(file, problems) is not { } score) return null;
-        return new SoundFile(Path.GetFileNameWithoutExtension(file), SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)));
-    }
+    /// <summary>What a <see cref="Clip"/> reads; null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
+    public static byte[]? Build(string file, Problems problems) =>
+        SoundText.Read(file, problems) is { } score ? SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)) : null;
 }

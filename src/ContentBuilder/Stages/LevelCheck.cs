@@ -32,6 +32,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount)) throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
@@ -78,6 +79,7 @@ internal sealed class LevelCheck(PhaseReader phase)
     private int Most(int family)
     {
         if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any()) return int.MaxValue;
+        if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)
         {
@@ -98,57 +100,5 @@ internal sealed class LevelCheck(PhaseReader phase)
         return count;
 
         bool Is(int id) => Block(id)?.baseID == family;
-    }
-}
-
-/// <summary>Tries to make a move on the board as it begins, without building it.</summary>
-internal sealed class StartBoard(Level level)
-{
-    private const int Draws = 20;
-
-    private readonly MatchGrid grid = new();
-
-    /// <summary>Random colours are drawn several times: the game, too, draws until there is a move.</summary>
-    public bool HasMove()
-    {
-        var search = new MoveSearch(grid, new MatchProbe(grid));
-        var random = new Random(1);
-        for (int i = 0; i < Draws; i++)
-        {
-            Fill(random);
-            search.Search();
-            if (search.Moves.Count > 0) return true;
-        }
-        return false;
-    }
-
-    private void Fill(Random random)
-    {
-        grid.Clear(level.width, level.height);
-        for (int y = 0; y < level.height; y++)
-            for (int x = 0; x < level.width; x++)
-            {
-                var cell = level.IsHole(x, y) ? CellTraits.Hole : CellTraits.None;
-                if (Block(TileLayer.Upper, x, y) is { } cover)
-                    cell |= (cover.moveCheck == 1 ? 0 : CellTraits.Held) | (cover.matchCheck == 1 ? 0 : CellTraits.Covered) | (cover.sub == BlockSubType.LockTransform ? CellTraits.Lock : 0);
-                if (Block(TileLayer.Column, x, y) is not null) cell |= CellTraits.WallRight;
-                if (Block(TileLayer.Row, x, y) is not null) cell |= CellTraits.WallBelow;
-                grid.SetCell(x, y, cell);
-                if (Block(TileLayer.Center, x, y) is { } block) grid[x, y] = Piece(block, level.GetTile(TileLayer.Center, x, y), random);
-            }
-    }
-
-    private BlockData? Block(TileLayer layer, int x, int y) =>
-        level.GetTile(layer, x, y) is { } tile ? GameTableManager.Instance.GetBlockData(tile.index) : null;
-
-    private GridPiece Piece(in BlockData block, LevelTile? tile, Random random)
-    {
-        var traits = PieceTraits.Present;
-        if (block.moveCheck == 1) traits |= PieceTraits.Moves;
-        if (block.matchCheck == 1) traits |= PieceTraits.Matches;
-        if (block.type is BlockType.Special or BlockType.Rainbow) traits |= PieceTraits.Special;
-        if (block.selectExplodeCheck == 1) traits |= PieceTraits.Taps;
-        var color = tile.IsRandomTileColor() ? level.availableColors[random.Next(level.availableColors.Count)] : block.color;
-        return new(color, traits, block.index, block.baseID);
     }
 }

@@ -194,6 +194,17 @@ internal sealed class PhaseReader
                     activityLimitCount = entry.Number(most),
                 }, Cells(entry, 6));
                 break;
+            case [_, "climb", var count, var name, "most", var most, "every", var moves, ..]:
+                bool isStarted = entry.Words is [_, _, _, _, _, _, _, _, "now", ..];
+                AddSpawner(new ClimbLevelSpawner
+                {
+                    blockID = legend.Find(entry, name).index,
+                    spawnTileCount = entry.Number(count),
+                    activityLimitCount = entry.Number(most),
+                    spawnTurnCount = entry.Number(moves),
+                    isStarted = isStarted,
+                }, Cells(entry, isStarted ? 9 : 8));
+                break;
             default: throw entry.Wrong("there is no such spawner");
         }
     }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
@@ -29,12 +30,14 @@ internal sealed class StageReader : IDisposable
     private const int LongestLimit = 99;
 
     private readonly Run run = new Run().Enter();
+    private readonly string commonFile;
     private readonly Entry common;
     private readonly Legend legend;
     private readonly PlayedStages played;
 
     public StageReader(string commonFile, string tableFolder)
     {
+        this.commonFile = commonFile;
         Run.Of<TextAssets>().FromArchives = path => File.ReadAllBytes(Path.Combine(tableFolder, Path.GetFileName(path)));
         foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
         common = Entry.Read(commonFile);
@@ -43,6 +46,11 @@ internal sealed class StageReader : IDisposable
     }
 
     public void Dispose() => run.Dispose();
+
+    /// <summary>All that lie beside the common text, by their numbers.</summary>
+    /// <exception cref="StageException">One holds a mistake.</exception>
+    public SortedDictionary<int, Stage> ReadAll() => new(SourceFile.Find(Path.GetDirectoryName(commonFile)!, ".txt")
+        .Where(file => file.File != commonFile).Select(file => Read(file.File)).ToDictionary(static stage => stage.Number));
 
     /// <exception cref="StageException">It holds a mistake.</exception>
     public Stage Read(string file)
@@ -75,7 +83,11 @@ internal sealed class StageReader : IDisposable
             bossStage = number.Words.Contains("boss") ? 1 : 0,
             phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
-        }, levels) { IsHard = number.Words.Contains("hard"), Fingerprint = FingerprintOf(text) };
+        }, levels)
+        {
+            IsHard = number.Words.Contains("hard"),
+            Fingerprint = FingerprintOf(text),
+        };
 
         Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
     }

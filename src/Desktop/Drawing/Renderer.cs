@@ -7,7 +7,7 @@ using Color = Brambello.Engine.Drawing.Color;
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>A part of the window, counted from its lower left corner.</summary>
-internal readonly record struct PixelArea(int Left, int Bottom, int Width, int Height);
+internal readonly record struct Viewport(int Left, int Bottom, int Width, int Height);
 
 /// <summary>Draws a draw list: one upload, and one draw call for each run of quads that share a texture.</summary>
 internal sealed unsafe class Renderer : IDisposable
@@ -19,12 +19,12 @@ internal sealed unsafe class Renderer : IDisposable
     private readonly List<DrawRun> lastRuns = [];
     private Vertex[] lastVertices = [];
     private int lastCount;
-    private (Color Background, Vector2 Visible, PixelArea Area) last;
+    private (Color Background, Vector2 Visible, Viewport Area) last;
 
     public int DrawCalls { get; private set; }
 
     /// <summary>Whether this very picture, in this place, is what was drawn last.</summary>
-    public bool Shows(DrawList picture, Vector2 visible, PixelArea area)
+    public bool Shows(DrawList picture, Vector2 visible, Viewport area)
     {
         if (last != (picture.Background, visible, area)) return false;
         if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
@@ -34,7 +34,7 @@ internal sealed unsafe class Renderer : IDisposable
     }
 
     /// <summary>Draws the picture into this part of the window, which shows so many units from edge to edge.</summary>
-    public void Draw(DrawList picture, Vector2 visible, PixelArea area)
+    public void Draw(DrawList picture, Vector2 visible, Viewport area)
     {
         Remember(picture);
         last = (picture.Background, visible, area);

@@ -83,9 +83,11 @@ public sealed class ArchiveCache
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string fresh = path + ".new";
+        // Outside of the try: one that another download has open is that one's to delete.
+        var file = new FileStream(fresh, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         try
         {
-            using (var file = new FileStream(fresh, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            using (file)
             {
                 await write(file);
                 file.Flush(flushToDisk: true);

@@ -7,8 +7,6 @@ public sealed class ArchiveWriter
 {
     private readonly SortedDictionary<string, (ArchiveEntry Entry, byte[] Packed)> files = new(StringComparer.Ordinal);
 
-    public int Count => files.Count;
-
     /// <summary>Adds a file; false when there is one of that path already.</summary>
     public bool Add(string path, AssetKind kind, ReadOnlySpan<byte> bytes)
     {

@@ -3,7 +3,7 @@ namespace Brambello.Engine.Drawing;
 /// <summary>A colour with each part from 0 to 1; alpha is not multiplied in.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
+    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0);
 
     /// <summary>Red in the lowest byte, alpha in the highest.</summary>
     public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;

@@ -3,16 +3,6 @@ namespace Brambello.Engine.Drawing;
 /// <summary>The sorting layers, from the bottom.</summary>
 public enum SortingLayer { Default, Back, Middle, Top }
 
-public static class SortingLayers
-{
-    private static readonly string[] names = Enum.GetNames<SortingLayer>();
-
-    public static string Name(this SortingLayer layer) => names[(int)layer];
-
-    /// <summary>The layer of that name; an unknown one is the lowest.</summary>
-    public static SortingLayer Find(string name) => (SortingLayer)Math.Max(0, Array.IndexOf(names, name));
-}
-
 /// <summary>Where in the picture something is drawn: by sorting layer, then order, then render queue.</summary>
 public readonly record struct DrawOrder(SortingLayer Layer, int Order, int Queue = DrawOrder.FirstQueue)
 {

@@ -10,9 +10,6 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>Rises with each change of the pixels, so that a window knows what to upload again.</summary>
-    public int Version { get; private set; } = 1;
-
     /// <summary>The rows that changed since the last upload; all of them at first.</summary>
     public (int First, int End) ChangedRows { get; private set; } = (0, height);
 
@@ -27,13 +24,9 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
         if (!Destroyed) read(use);
     }
 
-    public void Touch(int firstRow, int endRow)
-    {
-        ChangedRows = ChangedRows.First == ChangedRows.End
-            ? (firstRow, endRow)
-            : (Math.Min(ChangedRows.First, firstRow), Math.Max(ChangedRows.End, endRow));
-        Version++;
-    }
+    public void Touch(int firstRow, int endRow) => ChangedRows = ChangedRows.First == ChangedRows.End
+        ? (firstRow, endRow)
+        : (Math.Min(ChangedRows.First, firstRow), Math.Max(ChangedRows.End, endRow));
 
     public void Uploaded() => ChangedRows = (0, 0);
 

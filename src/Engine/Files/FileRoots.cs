@@ -6,7 +6,7 @@ public sealed class FileRoots
     private static readonly string Installed = Clean(AppContext.BaseDirectory);
 
     /// <summary>What was installed with the game.</summary>
-    public string AppData { get; init => field = Clean(value); } = Installed;
+    public string AppData => Installed;
 
     /// <summary>The archive of what is there before any other is open.</summary>
     public string BuiltIn { get; init => field = Clean(value); } = Installed + "/content/resources";

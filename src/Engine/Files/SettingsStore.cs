@@ -5,9 +5,9 @@ namespace Brambello.Engine.Files;
 
 /// <summary>
 /// Small values by key that outlive the run. Without a file they live in memory alone.
-/// The host calls <see cref="SaveChanges"/> about once a second and when the run ends.
+/// The host calls <see cref="SaveChanges"/> about once a second, and disposes the store when the run ends.
 /// </summary>
-public sealed class SettingsStore
+public sealed class SettingsStore : IDisposable
 {
     private readonly string? path;
     private readonly Dictionary<string, object> values = [];
@@ -38,7 +38,8 @@ public sealed class SettingsStore
 
     public void Set(string key, int value) => Put(key, value);
 
-    public void Set(string key, float value) => Put(key, value);
+    /// <summary>What is no finite number is kept as 0.</summary>
+    public void Set(string key, float value) => Put(key, float.IsFinite(value) ? value : 0);
 
     public void Set(string key, string value) => Put(key, value);
 
@@ -58,6 +59,9 @@ public sealed class SettingsStore
             Log.Exception(e);
         }
     }
+
+    /// <summary>Writes what has changed until now.</summary>
+    public void Dispose() => SaveChanges();
 
     private void Put(string key, object value)
     {

@@ -10,8 +10,6 @@ public sealed class EventList<T>
     private int raising;
     private bool holes;
 
-    public int Count => listeners.Count(static l => l is not null);
-
     public void Add(Action<T> listener) => listeners.Add(listener);
 
     public void Remove(Action<T> listener)

@@ -25,6 +25,18 @@ public static class Http
     {
         using var stopped = CancellationTokenSource.CreateLinkedTokenSource(givenUp);
         stopped.CancelAfter(patience);
+        try
+        {
+            await Download(address, target, progress, stopped);
+        }
+        catch (OperationCanceledException e) when (!givenUp.IsCancellationRequested)
+        {
+            throw new HttpRequestException($"{address} sends nothing.", e);
+        }
+    }
+
+    private static async Task Download(string address, Stream target, Action<float> progress, CancellationTokenSource stopped)
+    {
         using var answer = await client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stopped.Token);
         answer.EnsureSuccessStatusCode();
         using var content = await answer.Content.ReadAsStreamAsync(stopped.Token);
@@ -32,7 +44,7 @@ public static class Http
         byte[] block = new byte[BlockLength];
         for (long received = 0; await content.ReadAsync(block, stopped.Token) is > 0 and int count;)
         {
-            await target.WriteAsync(block.AsMemory(0, count), givenUp);
+            await target.WriteAsync(block.AsMemory(0, count), stopped.Token);
             received += count;
             progress(received / length);
             stopped.CancelAfter(patience);

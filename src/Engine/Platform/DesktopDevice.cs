@@ -22,11 +22,11 @@ public sealed class DesktopDevice : IDevice
 
     public long FreeReservedMemory => Math.Max(0, ReservedMemory - GC.GetTotalMemory(forceFullCollection: false));
 
-    /// <summary>The window knows it, and sets it.</summary>
-    public string GraphicsName { get; init; } = "";
+    /// <summary>Nobody here can tell.</summary>
+    public string GraphicsName => "";
 
     /// <inheritdoc cref="GraphicsName"/>
-    public long GraphicsMemory { get; init; }
+    public long GraphicsMemory => 0;
 
     public bool IsLowSpecification => false;
 

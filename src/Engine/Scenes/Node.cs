@@ -72,30 +72,6 @@ public sealed partial class Node
         throw new ArgumentOutOfRangeException(nameof(index));
     }
 
-    /// <summary>Its place among its parent's living children, or among the roots.</summary>
-    public int SiblingIndex
-    {
-        get
-        {
-            int index = 0;
-            foreach (var other in Siblings)
-            {
-                if (other == this) return index;
-                if (!other.Destroyed) index++;
-            }
-            return -1;
-        }
-        set
-        {
-            var siblings = Siblings;
-            siblings.Remove(this);
-            int at = 0;
-            while (at < siblings.Count && (siblings[at].Destroyed || value-- > 0)) at++;
-            siblings.Insert(at, this);
-            World.TreeChanged();
-        }
-    }
-
     public Node Root => Parent is null ? this : Parent.Root;
 
     private List<Node> Siblings => Parent?.children ?? World.RootList;
@@ -213,12 +189,6 @@ public sealed partial class Node
             if (found is not null) return found;
         }
         return null;
-    }
-
-    /// <summary>Stops every routine of its components.</summary>
-    public void StopAll()
-    {
-        foreach (var component in components) component.StopAll();
     }
 
     /// <summary>Missing at once; its disable and destroy steps run at the end of the frame.</summary>

@@ -24,7 +24,6 @@ public sealed class World
         Steps = new(this);
         Routines = new(Clock);
         Calls = new(Clock);
-        Tweens = new(Clock);
         Overlay = new(this);
         Painter = new(this);
         Widgets = new(this);
@@ -44,7 +43,7 @@ public sealed class World
     public Clock Clock { get; } = new();
     public Routines Routines { get; }
     public TimedCalls Calls { get; }
-    public TweenList Tweens { get; }
+    public TweenList Tweens { get; } = new();
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
     public DrawList Picture { get; } = new();

@@ -85,7 +85,7 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         return builder.MakeStyled(template, child, node);
     }
 
-    /// <summary>The size as written, or a size that the picture has.</summary>
+    /// <summary>Null when none is written.</summary>
     public Vector2? Size => Take<Vector2>("size");
 
     internal IEnumerable<KeyValuePair<string, string>> Left => element.Attributes.Where(a => !taken.Contains(a.Key)).Reverse().DistinctBy(a => a.Key);

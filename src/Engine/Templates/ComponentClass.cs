@@ -54,7 +54,6 @@ public sealed class Operation(MethodInfo method)
 {
     private readonly MethodInvoker invoker = MethodInvoker.Create(method);
 
-    public string Name => method.Name;
     public Type? ArgumentType { get; } = method.GetParameters() is [var only, ..] ? only.ParameterType : null;
 
     public void Call(Component target, object? argument = null)
@@ -77,7 +76,6 @@ public sealed class ComponentClass
 
     private ComponentClass(Type type)
     {
-        Type = type;
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
             if (!field.IsInitOnly) members[field.Name] = new(field);
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
@@ -86,9 +84,7 @@ public sealed class ComponentClass
             if (method.GetCustomAttribute<OperationAttribute>(true) is not null && method.GetParameters().Length < 2) operations.TryAdd(method.Name, new(method));
     }
 
-    public Type Type { get; }
     public IEnumerable<Member> Members => members.Values;
-    public IEnumerable<Operation> Operations => operations.Values;
 
     public static ComponentClass Of(Type type) => known.GetOrAdd(type, static t => new(t));
 
@@ -110,27 +106,4 @@ public sealed class ComponentClass
         operation.Call(target, value);
         return true;
     }
-}
-
-/// <summary>The component classes that a template may name.</summary>
-public sealed class ComponentClasses
-{
-    private readonly Dictionary<string, Type> byName = [];
-
-    /// <summary>Where two have the same name, the later assembly's class holds.</summary>
-    public ComponentClasses(params IEnumerable<Assembly> assemblies)
-    {
-        foreach (var assembly in assemblies)
-            foreach (var type in assembly.GetTypes())
-                if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) is not null)
-                    byName[type.Name] = type;
-    }
-
-    public Type? Find(string name) => byName.GetValueOrDefault(name);
-}
-
-/// <summary>Stands where a template names a component that this version of the game does not have.</summary>
-public sealed class MissingComponent : Component
-{
-    public string ClassName { get; init; } = "";
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
-using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Templates;

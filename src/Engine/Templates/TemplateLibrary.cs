@@ -1,7 +1,6 @@
 using System.Xml;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
-using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Templates;
 
@@ -23,6 +22,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     {
         Refresh();
         if (loaded.TryGetValue(name, out var template)) return template;
+        loaded[name] = null; // what one that uses itself finds
         return loaded[name] = assets.Text(AssetKind.Template, name) is { } xml ? Read(name, xml) : null;
     }
 
@@ -76,7 +76,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     {
         if (depth > 50)
         {
-            Problem(file, element.Line, "Templates use one another without end.");
+            Problem(file, element.Line, "Styles use one another without end.");
             return element with { Children = [] };
         }
         if (element.Kind == "use") return Expand(file, Use(file, element), depth + 1);
@@ -105,7 +105,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     {
         if (use["template"] is not { } name || Find(name) is not { } nested)
         {
-            Problem(file, use.Line, $"There is no template \"{use["template"]}\".");
+            Problem(file, use.Line, $"There is no template \"{use["template"]}\", or it uses itself.");
             return new("group", use.Line);
         }
         var root = Copy(nested.Root);
@@ -127,7 +127,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     private static Element? Named(Element element, string name)
     {
         foreach (var child in element.Children)
-            if (child["name"] == name || Named(child, name) is not null) return child["name"] == name ? child : Named(child, name);
+            if ((child["name"] == name ? child : Named(child, name)) is { } found) return found;
         return null;
     }
 }

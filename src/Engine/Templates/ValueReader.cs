@@ -32,6 +32,7 @@ public static class ValueReader
 
     private static object? Number(Type type, string text)
     {
+        if (text.Contains(',')) return null; // or "0,5" would be 5
         try
         {
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);

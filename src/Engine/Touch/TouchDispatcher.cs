@@ -16,7 +16,6 @@ public sealed class TouchDispatcher(World world)
     {
         public int Id;
         public Node Target;
-        public Camera Camera;
         public Vector2 Waiting;
         public bool Dragged;
     }
@@ -28,9 +27,6 @@ public sealed class TouchDispatcher(World world)
 
     /// <summary>While set, no object hears of any touch; a touch that is down ends without a click.</summary>
     public bool Locked { get; set; }
-
-    /// <summary>The back key went down in this frame, and touches are not locked.</summary>
-    public bool Back => world.Input.Back && !Locked;
 
     /// <summary>The touch that is being handed out: fingers from 0, the mouse -1 left, -2 right, -3 middle.</summary>
     public int CurrentId { get; private set; } = Input.Mouse;
@@ -94,7 +90,7 @@ public sealed class TouchDispatcher(World world)
     {
         if (Find(world.Screen.ToUnits(pointer.Position), out var camera) is not { } target) return;
         CurrentCamera = camera;
-        held.Add(new() { Id = pointer.Id, Target = target, Camera = camera! });
+        held.Add(new() { Id = pointer.Id, Target = target });
         foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnPress(true));
     }
 

@@ -58,6 +58,8 @@ public abstract class Motion
         active = playing = false;
     }
 
+    internal bool Moves(Node node) => Active && owner?.IsBelow(node) == true;
+
     internal void AddStart(Action action) => onStart += action;
 
     internal void AddUpdate(Action action) => onUpdate += action;

@@ -1,14 +1,11 @@
-using Brambello.Engine.Time;
+using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Tweens;
 
 /// <summary>The tweens and sequences of a world that are under way, in the order they began.</summary>
 public sealed class TweenList
 {
-    private readonly Clock clock;
     private readonly List<Motion> all = [];
-
-    internal TweenList(Clock clock) => this.clock = clock;
 
     public int Count => all.Count;
 
@@ -17,6 +14,13 @@ public sealed class TweenList
     {
         for (int i = 0; i < all.Count; i++)
             if (all[i].Id == id) all[i].Kill(complete);
+    }
+
+    /// <summary>Stops all that moves an object, or something below it.</summary>
+    public void Kill(Node node)
+    {
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].Moves(node)) all[i].Kill();
     }
 
     internal void Add(Motion motion) => all.Add(motion);

@@ -94,13 +94,3 @@ public class Button : Component, ITouched
         if (widget is AtlasSprite picture && (sprites[(int)State] ?? sprites[0]) is { } name) picture.SpriteName = name;
     }
 }
-
-/// <summary>One replaceable click handler on an object.</summary>
-public sealed class ClickListener : Component, ITouched
-{
-    public Action<Node>? Clicked { get; set; }
-
-    void ITouched.OnClick() => Clicked?.Invoke(Node);
-
-    public static ClickListener On(Node node) => node.GetOrAdd<ClickListener>();
-}

@@ -15,63 +15,39 @@ public class Label : Widget
     public string Text
     {
         get => layout.Text;
-        set
-        {
-            layout.Text = value;
-            Fit();
-        }
+        set { layout.Text = value; Fit(); }
     }
 
     public Font? Font
     {
         get => layout.Font;
-        set
-        {
-            layout.Font = value;
-            Fit();
-        }
+        set { layout.Font = value; Fit(); }
     }
 
     public float FontSize
     {
         get => layout.FontSize;
-        set
-        {
-            layout.FontSize = value;
-            Fit();
-        }
+        set { layout.FontSize = value; Fit(); }
     }
 
     public Overflow Overflow
     {
         get => layout.Overflow;
-        set
-        {
-            layout.Overflow = value;
-            Fit();
-        }
+        set { layout.Overflow = value; Fit(); }
     }
 
     /// <summary>0 for any number; with 1 the text is never wrapped.</summary>
     public int MaxLines
     {
         get => layout.MaxLines;
-        set
-        {
-            layout.MaxLines = value;
-            Fit();
-        }
+        set { layout.MaxLines = value; Fit(); }
     }
 
     /// <summary>Added between characters and between lines.</summary>
     public Vector2 Spacing
     {
         get => layout.Spacing;
-        set
-        {
-            layout.Spacing = value;
-            Fit();
-        }
+        set { layout.Spacing = value; Fit(); }
     }
 
     /// <summary>Where the lines stand in the widget: (0, 0) is bottom left, (1, 1) top right.</summary>
@@ -103,7 +79,7 @@ public class Label : Widget
     public bool Markup
     {
         get => layout.Markup;
-        set => layout.Markup = value;
+        set { layout.Markup = value; Fit(); }
     }
 
     /// <summary>What the characters themselves take.</summary>

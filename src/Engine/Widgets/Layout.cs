@@ -7,7 +7,6 @@ namespace Brambello.Engine.Widgets;
 public record struct Bounds2(Vector2 Min, Vector2 Max, bool Any)
 {
     public readonly Vector2 Size => Max - Min;
-    public readonly Vector2 Centre => (Min + Max) / 2;
 
     public void Include(Vector2 point)
     {

@@ -111,9 +111,6 @@ public sealed class Panel : Component, IHasAlpha
         return Layout.ConstrainOffset(min, max, new(area.X, area.Y), new(area.Z, area.W));
     }
 
-    /// <summary>Puts its draw calls together anew, for widgets whose looks changed in a way it cannot see.</summary>
-    public void Rebuild() => World.TreeChanged();
-
     protected internal override void OnEnable() => World.Widgets.Add(this);
 
     protected internal override void OnDisable() => World.Widgets.Remove(this);
@@ -165,36 +162,5 @@ public sealed class Panel : Component, IHasAlpha
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         if (Owner is not null) World.TreeChanged();
-    }
-}
-
-/// <summary>Neighbouring widgets of one panel that are drawn alike.</summary>
-public sealed class DrawCall(Panel panel) : IDrawn
-{
-    private int first;
-
-    internal int End;
-
-    public Panel Panel { get; } = panel;
-    public DrawOrder Order { get; private set; }
-    public Texture? Texture { get; private set; }
-    public Look Look { get; private set; }
-    internal bool Alone { get; private set; }
-
-    internal void Begin(int widget, Texture? texture, Look look, bool alone, DrawOrder order)
-    {
-        first = widget;
-        (Texture, Look, Alone, Order) = (texture, look, alone, order);
-    }
-
-    public void Draw(Canvas canvas)
-    {
-        canvas.Clip = Panel.ScreenClip(canvas.Camera);
-        for (int i = first; i < End; i++)
-        {
-            var widget = Panel.Widgets[i];
-            if (widget.Running && widget.FinalAlpha > 0) widget.Draw(canvas, widget.Color.WithAlpha(widget.FinalAlpha).Packed);
-        }
-        canvas.Clip = ClipRegion.None;
     }
 }

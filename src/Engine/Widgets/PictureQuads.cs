@@ -9,14 +9,11 @@ internal static class PictureQuads
     public static void Draw(PictureWidget widget, Sprite sprite, Canvas canvas, uint color)
     {
         var box = widget.DrawingBox;
-        var texture = sprite.Texture;
-        var uv = new Vector4(
-            (float)sprite.X / texture.Width, (float)sprite.Y / texture.Height,
-            (float)(sprite.X + sprite.Width) / texture.Width, (float)(sprite.Y + sprite.Height) / texture.Height);
+        var uv = sprite.Uv;
         var flip = widget.Flip;
         if ((flip & Flip.Horizontally) != 0) (uv.X, uv.Z) = (uv.Z, uv.X);
         if ((flip & Flip.Vertically) != 0) (uv.Y, uv.W) = (uv.W, uv.Y);
-        var pen = new Pen(canvas, widget, texture, box, color);
+        var pen = new Pen(canvas, widget, sprite.Texture, box, color);
         switch (widget.Type)
         {
             case Filling.Sliced or Filling.Advanced when !sprite.Border.IsEmpty:

@@ -26,7 +26,7 @@ public sealed class SoundBuilderTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, true);
 
-    private SoundFile? Build(string text)
+    private byte[]? Build(string text)
     {
         string file = Path.Combine(folder, "tune.txt");
         File.WriteAllText(file, text);
@@ -37,13 +37,13 @@ public sealed class SoundBuilderTests : IDisposable
     {
         var sound = Build(text);
         Assert.Empty(problems.Sorted());
-        return Clip.Read(sound!.Name, sound.Packed);
+        return Clip.Read("tune", sound);
     }
 
     private static double Loudest(Clip clip) => clip.Samples.ToArray().Max(sample => Math.Abs(sample / 32768.0));
 
     [Fact]
-    public void The_same_text_gives_the_same_bytes() => Assert.Equal(Build(Tune)!.Packed, Build(Tune)!.Packed);
+    public void The_same_text_gives_the_same_bytes() => Assert.Equal(Build(Tune)!, Build(Tune)!);
 
     [Fact]
     public void A_loop_has_the_length_of_its_bars_and_no_seam()

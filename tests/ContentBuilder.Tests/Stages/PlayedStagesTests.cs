@@ -1,4 +1,3 @@
-using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Stages;
 using Brambello.Game.Tables;
 
@@ -12,10 +11,10 @@ public sealed class PlayedStagesTests
     [Fact]
     public void Every_stage_is_as_easy_as_it_should_be()
     {
-        string content = RealContent.Folder, folder = Path.Combine(content, "stages"), common = Path.Combine(folder, "common.txt");
-        using var reader = new StageReader(common, Path.Combine(content, "tables"));
+        string common = Path.Combine(RealContent.Folder, "stages/common.txt");
+        using var reader = new StageReader(common, Path.Combine(RealContent.Folder, "tables"));
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
-        var stages = SourceFile.Find(folder, ".txt").Where(static file => file.Path != "common").Select(file => reader.Read(file.File)).ToDictionary(static stage => stage.Number);
+        var stages = reader.ReadAll();
         var played = PlayedStages.Read(PlayedStages.Beside(common));
 
         var faults = new List<string>();

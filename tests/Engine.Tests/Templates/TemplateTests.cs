@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
@@ -145,6 +146,8 @@ public sealed class TemplateTests : WidgetTest
     [InlineData("""<spite image="white"/>""", "spite")]
     [InlineData("""<sprite image="white" colour="ff0000"/>""", "colour")]
     [InlineData("""<sprite image="white" size="a,b"/>""", "a,b")]
+    [InlineData("""<sprite image="white" alpha="0,5"/>""", "0,5")]
+    [InlineData("""<effect image="white" size="30>0,5"/>""", "0,5")]
     [InlineData("""<group><Ghost/></group>""", "Ghost")]
     [InlineData("""<group style="ghost"/>""", "ghost")]
     [InlineData("""<group><Row mDesk="a"/><group name="mItemParent"/><label name="mDesc"/></group>""", "mDesk")]
@@ -156,6 +159,21 @@ public sealed class TemplateTests : WidgetTest
     {
         Build($"<group>\n{xml}\n</group>");
         Assert.Contains(problems, p => p.StartsWith("test(2): ") && p.Contains(what));
+    }
+
+    [Fact]
+    public void Templates_that_use_each_other_are_a_fault()
+    {
+        string file = Path.GetTempFileName();
+        var writer = new ArchiveWriter();
+        writer.Add("a", AssetKind.Template, """<group><use template="b"/></group>"""u8);
+        writer.Add("b", AssetKind.Template, """<group><use template="a"/></group>"""u8);
+        writer.Save(file);
+        using var archive = Archive.Open(file);
+        File.Delete(file);
+        World.Assets.Open(archive);
+        Assert.NotNull(World.Builder.Build("a"));
+        Assert.Contains(problems, p => p.StartsWith("b(1): ") && p.Contains("\"a\""));
     }
 
     [Fact]

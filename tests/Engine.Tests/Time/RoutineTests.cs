@@ -222,6 +222,7 @@ public sealed class RoutineTests : WorldTest
         Assert.Equal(["Tick @1", "Now @1", "Tick @3"], Steps);
         Assert.False(World.Calls.Waiting(actor));
     }
+
     [Fact]
     public void Waiting_allocates_nothing()
     {

@@ -216,4 +216,20 @@ public sealed class AttackerTests : BoardTest
         Assert.Null(Piece(1, 2, TileLayer.Upper));
         Assert.Equal(2, Piece(0, 0).Distance(2, 2) - 2);
     }
+
+    [Fact]
+    public void ABossAttacksALargePieceOnce()
+    {
+        AddBoss<UpperBossBlock>(TestBlocks.Cover(), count: 99);
+        Blocks.Add('V', TestBlocks.Obstacle(sub: BlockSubType.VendingMachine) with { size = [2, 2] });
+        var level = Field();
+        foreach (int cell in new[] { 1, 6, 7 }) level.tileLayers[TileLayer.Center][cell] = null;
+        Open(level.Put(TileLayer.Center, 0, 0, new ObstacleTile { index = Blocks['V'] }));
+        var destroyed = new List<Tile>();
+        Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
+        for (int move = 1; move <= 3; move++) EndMove();
+
+        Assert.Equal(29, Count('X', TileLayer.Upper));
+        Assert.Empty(destroyed);
+    }
 }

@@ -66,7 +66,11 @@ public sealed class ContentBoardTests : BoardTest
         Board.OnLevelWasRearranged(true);
         Looks("block_crate_3", "block_nest_2", "block_egg_green", "block_lock");
 
+        ((GeneratorBlock)Piece(1, 0)).OnGenerate();
         ((GeneratorBlock)Piece(1, 0)).Terminate();
+        Frame();
+        Frame();
+        Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
         var saved = new LevelCache();
         Board.SaveLevelCache(saved);
         Assert.True(Board.LoadLevelFromCache(saved));
@@ -74,5 +78,59 @@ public sealed class ContentBoardTests : BoardTest
 
         void Looks(params string[] pictures) =>
             Assert.Equal(pictures, new[] { Piece(0, 0), Piece(1, 0), Piece(2, 0), Piece(0, 1, TileLayer.Upper) }.Select(tile => tile.Sprite!.SpriteName));
+    }
+
+    /// <summary>Pieces are used again at once: nothing may go on that was under way in their last use.</summary>
+    [Fact]
+    public void AStageThatBeginsAnewInAMoveStandsStill()
+    {
+        Play("GRYBGB\nRGRYBY\nBYBGRG");
+        foreach (var tile in Board.CenterLayer!) tile!.AddShield(1);
+        Drag(1, 0, 1, 1);
+        Assert.True(Board.LoadLevel(Board.CurrentLevel!.id));
+        Seconds(0.5);
+
+        Assert.All(Board.CenterLayer!, tile =>
+        {
+            Assert.Equal(Board.GetTilePos(tile!.mX, tile.mY), tile.Node.Position);
+            Assert.False(tile.ShieldText!.Node.Active);
+        });
+        Piece(0, 0).AddShield(1);
+        Seconds(0.5);
+        Assert.Equal(1, Piece(0, 0).ShieldText!.Node.LocalScale.X);
+    }
+
+    /// <summary>It has flown to its target, is back, and can be set off again.</summary>
+    [Fact]
+    public void AShieldSavesARocket()
+    {
+        Play("GRYB\nRGRY\nmYBG");
+        var rocket = Piece(0, 2);
+        rocket.AddShield(1);
+        Tap(0, 2);
+        Settle();
+        Seconds(1);
+
+        Assert.True(rocket.HasFlag(TileFlags.Visible) && rocket.Animator!.Enabled);
+        Assert.Equal(Board.GetTilePos(0, 2), rocket.Sprite!.Node.Position);
+        Tap(0, 2);
+        Settle();
+        Assert.NotSame(rocket, Piece(0, 2));
+    }
+
+    [Fact]
+    public void AClimberHangsOnItsRope()
+    {
+        var level = Read("RGB\nGBR\nBRG\nRRB");
+        level.spawnerGroups[1] = [1];
+        level.spawners.Add(new ClimbLevelSpawner { groupID = 1, blockID = 2110, isStarted = true });
+        Play(level);
+        Seconds(3);
+
+        var rope = Board.Node.GetBelow<ClimbHookIcon>()!.mBodyRenderer!.WorldBounds;
+        var cell = Piece(1, 3, TileLayer.Upper).Sprite!.WorldBounds;
+        Assert.InRange(rope.Min.Y, cell.Min.Y - 10, cell.Center.Y);
+        Assert.InRange(rope.Max.Y, Board.GetTilePos(1, 0)!.Value.Y + 55, float.MaxValue);
+        Assert.InRange(rope.Center.X, cell.Min.X, cell.Max.X);
     }
 }

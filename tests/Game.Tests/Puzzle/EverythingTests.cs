@@ -39,6 +39,7 @@ public sealed class EverythingTests : BoardTest
             Stage.Calls.Clear();
         }
 
+        Assert.True(gone.Count > 15, $"Only {string.Join(' ', gone)} ever went.");
         Assert.DoesNotContain(Log.Entries, static entry => entry.ToString().Contains("Exception"));
     }
 
@@ -59,6 +60,14 @@ public sealed class EverythingTests : BoardTest
         int boss = Blocks.Add('Z', TestBlocks.Obstacle(steps: 3) with { layer = TileLayer.Upper, size = [2, 2], intervalTurn = 3, cloneBlockID = Blocks['X'], cloneBlockCount = 2 });
         Services.Classes[$"piece_{boss}"] = typeof(CenterBossBlock);
 
+        var climber = TestBlocks.Cover() with { moveCheck = 1 };
+        Blocks.Add('i', climber with { sub = BlockSubType.ClimbTail });
+        Blocks.Add('H', climber with { sub = BlockSubType.ClimbHead, intervalTurn = 2, refID = Blocks['i'] });
+        Blocks.Add('D', TestBlocks.Special(BlockSubType.SmallBomb, rule: 0, range: 3) with { genExplodeCheck = 1 });
+        Blocks.Add('U', TestBlocks.Obstacle(sub: BlockSubType.Bucket) with { destructCheck = 0, nearExplodeMatch = BlockColor.None, size = [2, 2], cloneBlockID = Blocks['D'] });
+        int car = Blocks.Add('w', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainTail));
+        int engine = Blocks.Add('e', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainHead) with { refID = car });
+
         var level = Read("""
             r r r r r r r r r
             r r r N r r r r r
@@ -67,8 +76,8 @@ public sealed class EverythingTests : BoardTest
             r r r .  . r r E r
             S r r r r r r r r
             r r F r r r r r r
-            r r r r r r r r Q
-            r r r r W r r r r
+            r r r r r r . . Q
+            r r r r W r . . r
             """).Put(Blocks, TileLayer.Upper, """
             . . . . . . . . .
             . . . . . . . . .
@@ -90,6 +99,11 @@ public sealed class EverythingTests : BoardTest
             . . . . . . . . j
             . . . . . . . j j
             """).Wall(Blocks, TileLayer.Column, 2, 2).Refill();
+        level.trainRailGroups[1] = [.. Enumerable.Range(48, 6)];
+        level.Put(TileLayer.Center, 3, 5, new ObstacleTile { index = car, group = 1 }).Put(TileLayer.Center, 4, 5, new TrainHeadTile { index = engine, group = 1 });
+        level.Put(TileLayer.Center, 6, 7, new BucketTile { index = Blocks['U'], collectBlock = Blocks['R'], collectCount = 30 });
+        level.spawnerGroups[2] = [0, 1, 2, 8];
+        level.spawners.Add(new ClimbLevelSpawner { groupID = 2, blockID = Blocks['H'], spawnTileCount = 2, activityLimitCount = 2, spawnTurnCount = 3, isStarted = true });
         level.spawners.Add(new ProliferationLevelSpawner { blockID = Blocks['Q'], proliferationCount = 1 });
         level.spawners.Add(new GeneratorLevelSpawner { blockID = Blocks['F'], maxSpawnCount = 9 });
         return level;
@@ -107,6 +121,7 @@ public sealed class EverythingTests : BoardTest
                     Assert.Same(tile, board.GetTile(layer, tile.mX, tile.mY));
                     if (tile is LargeBlock) continue;
                     Assert.Equal((x, y), (tile.mX, tile.mY));
+                    if (tile is ClimbHeadBlock) continue; // nobody waits for it
                     Assert.Equal(board.GetTilePos(x, y)!.Value.X, tile.Node.Position.X, 0.01f);
                     Assert.Equal(board.GetTilePos(x, y)!.Value.Y, tile.Node.Position.Y, 0.01f);
                 }

@@ -20,6 +20,9 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
     public PuzzleBoardScroller? CurrentScroller { get; set; }
     public IPuzzleScreen CurrentScreen => this;
 
+    /// <summary>Icons on their way to a piece; without a list they are there at once.</summary>
+    public List<(IGoalMissionTile To, bool IsLast, float Delay)>? Flights { get; set; }
+
     public int Count(string call) => Calls.Count(made => made == call || made.StartsWith(call + " "));
 
     public bool IsEndGame() => Ended;
@@ -86,7 +89,8 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
     public bool SetGoalElementForBlockTarget(Tile tile, IGoalMissionTile goalMissionTile, bool isLastCollect, float delay)
     {
         Note($"SetGoalElementForBlockTarget {tile.BlockID}");
-        return false;
+        Flights?.Add((goalMissionTile, isLastCollect, delay));
+        return Flights is not null;
     }
 
     public void SetCompliment(int consecutiveCount) { }

@@ -48,7 +48,10 @@ public sealed class LevelTests : BoardTest
     [InlineData("\"goals\": [null]")]
     [InlineData("\"tileLayers\": {\"Center\": [{\"$type\": \"System.IO.FileInfo\"}]}")]
     [InlineData("\"tileLayers\": {\"Center\": [{\"$type\": \"PlayOrchard.Game.Common.ReachScoreGoal\"}]}")]
+    [InlineData("\"spawnerGroups\": [{\"Key\": 1, \"Value\": null}]")]
+    [InlineData("\"goals\": null")]
     [InlineData("\"width\": 0")]
+    [InlineData("\"width\": 100000, \"height\": 100000")]
     [InlineData("\"height\": ")]
     public void ABrokenFileBuildsNothingAndIsNamedInTheLog(string members)
     {

@@ -1,4 +1,5 @@
 using Brambello.Game.Puzzle;
+using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
@@ -153,5 +154,26 @@ public sealed class RequestTests : TurnTest
             """);
         Assert.Equal(30 + 50 + 10 + 300, Stage.CurrentScore.score);
         Assert.Contains("UpdateCompliment 4", Stage.Calls);
+    }
+
+    /// <summary>Also pieces of a single step, of which one can't see whether they were hit.</summary>
+    [Fact]
+    public void ARebuiltGroupWaitsForThePiecesThatAreLeft()
+    {
+        var level = Read("XYX\nRRB\nGBR\nYGh");
+        foreach (int cell in (int[])[0, 2]) level.tileLayers[TileLayer.Center][cell]!.group = 4;
+        Begin(level);
+        Board.ExplodeTile(false, Piece(0, 0));
+        var saved = new LevelCache();
+        Board.SaveLevelCache(saved);
+        Assert.True(Board.LoadLevelFromCache(saved));
+        Board.StartApplyGravityWaitAsync();
+        Settle();
+
+        Assert.Equal((false, true), (Piece(0, 0).HasFlag(TileFlags.GroupMember), Piece(2, 0).HasFlag(TileFlags.GroupMember)));
+        Board.ExplodeTile(false, Piece(2, 0));
+        Board.StartApplyGravityWaitAsync();
+        Settle();
+        Assert.DoesNotContain("X", Picture());
     }
 }

@@ -119,4 +119,21 @@ public sealed class ReshuffleTests : BoardTest
         Seconds(1);
         Assert.Equal(0, ended);
     }
+
+    /// <summary>However late the finger comes, the pieces end in their cells.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ItWaitsForAMoveThatHasJustBegun(int frames)
+    {
+        Play("GRYB\nRGRY\nBYBG");
+        Board.OnStartRegenLevel(null, true, 0);
+        Press(0, 0);
+        for (int i = 0; i < frames; i++) Frame();
+        MoveTo(1, 0);
+        Seconds(1);
+
+        Assert.All(Board.CenterLayer!, tile => Assert.Equal(Board.GetTilePos(tile!.mX, tile.mY), tile.Node.Position));
+    }
 }

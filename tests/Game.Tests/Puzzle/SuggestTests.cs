@@ -93,6 +93,9 @@ public sealed class SuggestTests : BoardTest
         Assert.True(Suggest.ContainsSuggestedMatch(first.mX, first.mY));
         Suggest.StopSuggestedMatch();
         Assert.Equal("", Hint());
+        Board.OnBoosterActionMode(false); // after an item it comes sooner
+        Seconds(1.1);
+        Assert.Equal(expected, Hint());
     }
 
     [Fact]

@@ -3,6 +3,8 @@ using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Social;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage;
@@ -69,6 +71,24 @@ public sealed class ResumedStageTests : StageTest
         Session.OpenResultPopup(true, 0);
         Kill();
         Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+
+    /// <summary>Else a killed game would give the diamonds back and keep the moves.</summary>
+    [Fact]
+    public void BoughtMovesAreOnlyKeptWithTheirPrice()
+    {
+        Define<UIMissionContinuePopup>();
+        Level("RRGYB\nBYRGY\nGBYBG", reds: 9);
+        Enter(limit: 1);
+        Store.Items.AddItem((int)GoodsType.Diamond, 50);
+        Store.DirtyCaching();
+        Settle();
+        Swap(2, 1, 2, 0);
+        Until(() => Windows.FindUIWindow<UIMissionContinuePopup>(active: true) is not null);
+        Shown<UIMissionContinuePopup>().OnClickOkeyEvent();
+        Settle();
+        Seconds(0.5);
+        Assert.Equal((5, 41L), (StageCachingFile.Read()!.mCrashPuzzleCache.CurrentLimit, GamePlayFile.Read()!.inventoryCache.diamond.diamond));
     }
 
     [Fact]

@@ -51,6 +51,15 @@ public sealed class StagesTests : StateTest
         Assert.Equal(20003, beyond);
     }
 
+    [Fact]
+    public void WithoutAChallengeTheLastStageStaysOpen()
+    {
+        Start();
+        Store.Stages.SetFinalStage(10005);
+        Store.Stages.GetBestStageInfo(out var mode, out short stage);
+        Assert.Equal((StageModeType.Normal, 10005), (mode, stage));
+    }
+
     [Theory]
     [InlineData(-100, 1, 1)]
     [InlineData(3 * Week + 5, 4, 4)]

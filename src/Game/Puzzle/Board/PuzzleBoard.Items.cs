@@ -9,6 +9,8 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>Items: which pieces they can be aimed at, and the darkness behind their effects.</summary>
 public sealed partial class PuzzleBoard
 {
+    private const float HintAfterItem = 1;
+
     private Node? puzzleDarkScreen;
 
     /// <summary>Every frame while an item is aimed, in place of <see cref="HandleInput"/>.</summary>
@@ -39,7 +41,7 @@ public sealed partial class PuzzleBoard
     public void OnBoosterActionMode(bool enable)
     {
         if (enable) CurrentSuggest?.StopSuggestedMatch();
-        else CurrentSuggest?.StartSuggestedMatch(0);
+        else CurrentSuggest?.StartSuggestedMatch(HintAfterItem);
     }
 
     /// <summary>Raises all that the item can be aimed at above the cover of the screen.</summary>

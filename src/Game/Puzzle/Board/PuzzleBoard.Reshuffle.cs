@@ -48,6 +48,7 @@ public sealed partial class PuzzleBoard
     private IEnumerator<Wait> RegenLevelRoutine(Action? completion, bool isBooster, int effect)
     {
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(this));
+        yield return Wait.Until(() => !PuzzleYieldInstruction.IsSettling(this)); // a finger may have begun a move in the last frame
         using (Hold(PBCondiType.Rearranging))
         {
             int marked = CurrentCollectEventId > 0 ? Collect(CenterLayer, static tile => tile is ColorBlock block && block.IsValidCollectEvent()).Count : 0;

@@ -97,7 +97,7 @@ public sealed partial class PuzzleBoard
         PuzzleServices.Ours.Dragged();
     }
 
-    /// <summary>The highest piece under the finger that can be dragged.</summary>
+    /// <summary>The highest piece under the finger that can be dragged: covers never are, though some let the piece below them move.</summary>
     private Tile? GetTouchDragableTile()
     {
         Tile? found = null;
@@ -105,7 +105,7 @@ public sealed partial class PuzzleBoard
         foreach (var area in touched)
         {
             var tile = area.Node.Tag == "Tile" ? area.Node.Get<Tile>() : null;
-            if (!tile.IsBlockMoveable() || tile.Board != this || (tile.LayerType == TileLayer.Upper && tile.IsOpenLock())) continue;
+            if (!tile.IsBlockMoveable() || tile.Board != this || tile.LayerType == TileLayer.Upper) continue;
             if (tile.LayerType >= (found?.LayerType ?? TileLayer.Lower)) found = tile;
         }
         return found;

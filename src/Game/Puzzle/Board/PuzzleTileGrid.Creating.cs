@@ -89,7 +89,7 @@ public sealed partial class PuzzleTileGrid
         tile.CreateFromCache(CurrentBoard, cache);
         tile.SetPosition(GetTilePos(x, y)!.Value);
         AddGroupTileMember(tile);
-        if (tile.IsGroupTile() && tile.IsDestuctable() && block.transitionStep > 0 && tile.IsFinalTransition()) RemoveGroupTileMember(tile);
+        if (cache is ObstacleTileCache { isGroupMember: false }) RemoveGroupTileMember(tile);
         return tile;
     }
 

@@ -43,6 +43,6 @@ public static class PuzzleYieldInstruction
         yield return Wait.Until(() => board.Gone() || board.World.Clock.Scale > 0);
     }
 
-    private static bool IsSettling(PuzzleBoard? board) => board is not null
+    public static bool IsSettling(PuzzleBoard? board) => board is not null
         && (board.HasPBCondition(PBCondiType.Unsettled) || board.CurrentlyMatching || board.CurrentPuzzleGrid?.IsExistRearrangingTile() == true);
 }

@@ -7,6 +7,9 @@ namespace Brambello.Game.Puzzle.Levels;
 /// <summary>Level files: one JSON text for each level.</summary>
 public static class LevelFile
 {
+    /// <summary>Cells along a side.</summary>
+    private const int Longest = 64;
+
     /// <summary>All that a level file may name.</summary>
     public static JsonRecords Records { get; } = new("PlayOrchard.Game.Common",
         typeof(Level),
@@ -41,7 +44,13 @@ public static class LevelFile
 
     private static void Check(Level level)
     {
-        if (level.width < 1 || level.height < 1) throw new JsonException($"A board of {level.width} x {level.height} cells.");
-        if (level.goals.Contains(null!) || level.spawners.Contains(null!)) throw new JsonException("A goal or spawner is null.");
+        if (level.width is < 1 or > Longest || level.height is < 1 or > Longest) throw new JsonException($"A board of {level.width} x {level.height} cells.");
+        if (Parts(level).Contains(null)) throw new JsonException("Something that the level needs is null.");
     }
+
+    private static IEnumerable<object?> Parts(Level level) =>
+    [
+        level.tileLayers, level.spawnerGroups, level.trainRailGroups, level.goals, level.spawners, level.availableColors, level.availableProbs, level.goalposts,
+        .. level.goals ?? [], .. level.spawners ?? [], .. level.spawnerGroups?.Values.AsEnumerable() ?? [], .. level.trainRailGroups?.Values.AsEnumerable() ?? [],
+    ];
 }

@@ -65,7 +65,7 @@ public sealed class GeneratorBlock : ObstacleBlock
         var use = new TileUse(this);
         World.Calls.After(this, FiringTime, () =>
         {
-            if (use.Tile is not null) SetTransitionAnimation(CurrentTransStep, skipPlay: false);
+            if (use.Tile is not null && !IsTerminated) SetTransitionAnimation(CurrentTransStep, skipPlay: false);
         });
     }
 

@@ -84,6 +84,16 @@ public sealed class MissileBomb : SpecialBlock
         SetVisible(false); // what it hits may wait for other explosions
     }
 
+    /// <summary>One that its shield has saved is back in its cell.</summary>
+    public override bool ExplodeDamage(int hitCount, bool isBooster)
+    {
+        if (base.ExplodeDamage(hitCount, isBooster)) return true;
+        DetachExplosionTrail();
+        Return();
+        SetVisible(true);
+        return false;
+    }
+
     public override void RemoveEffects()
     {
         DetachExplosionTrail();

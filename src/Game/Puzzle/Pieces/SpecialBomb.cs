@@ -11,13 +11,7 @@ public sealed class SpecialBomb : SpecialBlock
     {
         var hit = base.Explode(isHandleMatches);
         hit.AddIfNotContains(this);
-        var walls = new List<Tile>();
-        foreach (var (x, y) in BlastArea.Around(Board, mX, mY, TileData.explodeRange))
-        {
-            hit.AddIfNotContains(Board.GetSpecialExplodeTile(x, y, TileData.explodeType));
-            walls.AddRangeNotContains(Board.GetGeneralExplodePartition(x, y, PuzzleBlockExtension.GetDirection(mX, mY, x, y)));
-        }
-        hit.AddRangeNotContains(walls);
+        hit.AddRangeNotContains(BlastArea.Hit(this, BlastArea.Around(Board, mX, mY, TileData.explodeRange), TileData.explodeType));
         return hit;
     }
 

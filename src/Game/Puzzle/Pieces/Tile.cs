@@ -108,6 +108,7 @@ public abstract partial class Tile : Component
     {
         RemoveEffects();
         MoveSequenceKill(false);
+        World.Tweens.Kill(Node); // else it goes on moving the object in its next use
         ExplodeUnlocked();
         mTileCache = null;
     }

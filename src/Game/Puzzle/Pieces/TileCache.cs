@@ -30,9 +30,13 @@ public class ObstacleTileCache : TileCache
 {
     public int transStep = 1, maxShield = 1;
 
+    /// <summary>A piece of a cell group that still has to be worn down.</summary>
+    public bool isGroupMember;
+
     public override void Update(Tile tile)
     {
         base.Update(tile);
+        isGroupMember = tile.HasFlag(TileFlags.GroupMember);
         if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
     }
 }

@@ -11,7 +11,7 @@ public sealed class TileTextRenderer : Component
 {
     private const int AboveSprite = 19;
 
-    private Vector3 mTextScale = Vector3.One;
+    private Vector3? mTextScale;
     private int mSpriteOrder, mMaxShield;
     private TextRenderer? mTextMesh;
 
@@ -31,7 +31,7 @@ public sealed class TileTextRenderer : Component
             }
             SetShieldText(shield);
         }
-        mTextScale = Node.LocalScale;
+        Node.LocalScale = mTextScale ??= Node.LocalScale;
         Node.Active = shield > 0;
     }
 
@@ -55,12 +55,12 @@ public sealed class TileTextRenderer : Component
     /// <summary>Shows a new number with a pulse, and nothing from 0 on.</summary>
     public void UpdateShield(int shieldCount)
     {
-        if (mTextMesh is null) return;
+        if (mTextMesh is null || mTextScale is not { } scale) return;
         SetShieldText(shieldCount);
-        Node.LocalScale = mTextScale;
-        Tween.Scale(Node, mTextScale * 2, 0.16, Curve.QuadInOut).PingPong().OnEnd(() =>
+        Node.LocalScale = scale;
+        Tween.Scale(Node, scale * 2, 0.16, Curve.QuadInOut).PingPong().OnEnd(() =>
         {
-            Node.LocalScale = mTextScale;
+            Node.LocalScale = scale;
             Node.Active = shieldCount > 0;
         });
     }

@@ -5,6 +5,7 @@ using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Stage.Popups;
 
@@ -45,6 +46,7 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
         foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true)) old.Node.DestroyNow();
         foreach (var goal in goals) World.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
         mMissionGroup.Reposition();
+        mMissionGroup.Get<UIAdjustSize>()?.Refresh();
     }
 
     private IEnumerator<Wait> CloseAfter(double seconds)

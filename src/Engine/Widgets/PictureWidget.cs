@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Widgets;
 
@@ -155,106 +154,5 @@ public abstract class PictureWidget : Widget
     {
         field = value;
         MarkChanged();
-    }
-}
-
-/// <summary>
-/// Shows a picture by its name: of its atlas, or of any other when it has none or the atlas lacks it.
-/// An empty or unknown name shows nothing.
-/// </summary>
-public class AtlasSprite : PictureWidget
-{
-    private Atlas? atlas;
-    private string name = "";
-    private Sprite? found;
-    private bool looked;
-
-    public Atlas? Atlas
-    {
-        get => atlas;
-        set
-        {
-            if (atlas == value) return;
-            atlas = value;
-            looked = false;
-            MarkChanged();
-        }
-    }
-
-    public string SpriteName
-    {
-        get => name;
-        set
-        {
-            if (name == value) return;
-            name = value ?? "";
-            looked = false;
-            MarkChanged();
-        }
-    }
-
-    public override Sprite? Picture
-    {
-        get
-        {
-            if (looked) return found;
-            looked = true;
-            return found = Find(name);
-        }
-    }
-
-    /// <summary>The shading of the widgets that change it; plain for all others.</summary>
-    public override Look Look => default;
-
-    protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName) ?? (Owner is null ? null : World.Assets.Sprite(spriteName));
-}
-
-/// <summary>Shows one picture that belongs to no atlas. A waiting next picture is taken at its next frame.</summary>
-public class ImageSprite : PictureWidget
-{
-    private Sprite? picture;
-
-    public Sprite? Sprite
-    {
-        get => picture;
-        set
-        {
-            picture = value;
-            MarkChanged();
-        }
-    }
-
-    public Sprite? NextSprite { get; set; }
-
-    public override Sprite? Picture => picture;
-
-    protected internal override double DueIn => NextSprite is null ? double.PositiveInfinity : 0;
-
-    protected internal override void OnFrame()
-    {
-        if (NextSprite is not { } next) return;
-        if (next != picture) Sprite = next;
-        NextSprite = null;
-    }
-}
-
-/// <summary>Shows any whole texture.</summary>
-public class TextureView : Widget
-{
-    public Texture? Texture { get; set; }
-
-    /// <summary>The part that shows: left, top, right, bottom from 0 to 1.</summary>
-    public Vector4 Uv { get; set; } = new(0, 0, 1, 1);
-
-    public override Texture? MainTexture => Texture is { Destroyed: false } ? Texture : null;
-
-    public override void MakePixelPerfect()
-    {
-        if (Texture is { } texture) Size = new(texture.Width, texture.Height);
-    }
-
-    protected internal override void Draw(Canvas canvas, uint color)
-    {
-        if (MainTexture is { } texture) canvas.Quad(texture, Node.ToWorld, Box, Uv, color, Look);
     }
 }

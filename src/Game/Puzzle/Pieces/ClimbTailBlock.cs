@@ -1,0 +1,34 @@
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Takes a cell above a climber, where its rope hangs.</summary>
+public sealed class ClimbTailBlock : ObstacleBlock
+{
+    public ClimbHeadBlock? Head { get; set; }
+
+    public override List<Tile> Explode(bool isHandleMatches)
+    {
+        var hit = base.Explode(isHandleMatches);
+        if (Head is { } head && head.IsAvailable()) head.OnExplodeTailTile(hit);
+        return hit;
+    }
+
+    public override void Destroy(bool isExplosion, bool isScore)
+    {
+        if (IsDestroyed()) return;
+        LeaveHead();
+        base.Destroy(isExplosion, isScore);
+    }
+
+    public override void Reset()
+    {
+        if (IsDestroyed()) return;
+        LeaveHead();
+        base.Reset();
+    }
+
+    private void LeaveHead()
+    {
+        Head?.TailTiles.Remove(this);
+        Head = null;
+    }
+}

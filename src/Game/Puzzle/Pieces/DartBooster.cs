@@ -1,0 +1,36 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Hits single pieces, and what is beside them as a match would.</summary>
+public sealed class DartBooster : Booster
+{
+    public List<Tile> mExplosionTiles { get; private set; } = [];
+
+    /// <summary>Takes what is in the cells; until there are enough, any of the blocks and then of the colours.</summary>
+    /// <param name="explodeCount">How many are enough.</param>
+    /// <param name="effectIndex">What each piece shows when it is hit.</param>
+    public void SetResolveData(PuzzleBoard board, int[]? tileIndx, int[]? blockIndex, BlockColor[]? blockColor, int explodeCount, int effectIndex)
+    {
+        mExplosionTiles = FindInCells(board, tileIndx);
+        Fill(mExplosionTiles, FindTargets(board, FindBlocks(board, blockIndex)), explodeCount);
+        Fill(mExplosionTiles, FindTargets(board, (blockColor ?? []).SelectMany(color => board.CollectTilesByColor(color, true))), explodeCount);
+        foreach (var tile in mExplosionTiles) tile.SetDamageEffect(effectIndex);
+    }
+
+    public void Resolve(PuzzleBoard board, int explodeCount, Action? callback)
+    {
+        if (mExplosionTiles.Count == 0) callback?.Invoke();
+        else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: true, callback);
+    }
+
+    /// <summary>What is hit for each of these pieces: itself, or what covers it. A worn down piece of a group only waits for the others.</summary>
+    private static IEnumerable<Tile> FindTargets(PuzzleBoard board, IEnumerable<Tile> wanted) =>
+        from tile in wanted
+        where MissionBlockGuide.AvaliaveTargetTile(tile)
+        let hit = board.GetSpecialExplodeTile(tile.mX, tile.mY, ExplodeType.General).GetAvailableTile()
+        where hit is not null && (!hit.IsGroupTile() || hit.GetTransitionRemainStep() != 0)
+        select hit;
+}

@@ -1,0 +1,19 @@
+using Brambello.Game.Puzzle.Board;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Gives the colour blocks new colours.</summary>
+public sealed class RegenBooster : Booster
+{
+    /// <param name="effectIndex">What each new piece shows.</param>
+    public void Resolve(PuzzleBoard? board, int effectIndex, Action? callback)
+    {
+        if (board is null) callback?.Invoke();
+        else
+            board.OnStartRegenLevel(() =>
+            {
+                board.OnEndRegenLevel();
+                callback?.Invoke();
+            }, isBooster: true, effectIndex);
+    }
+}

@@ -1,0 +1,27 @@
+using Brambello.Game.Puzzle.Board;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>Lets pieces take more hits.</summary>
+public sealed class ShieldBooster : Booster
+{
+    public List<Tile> mShieldTiles { get; private set; } = [];
+
+    /// <summary>Takes what is in the cells and, until there are enough, any of the blocks.</summary>
+    public void SetResolveData(PuzzleBoard board, int[]? tileIndx, int[]? blockIndex, int tilesCount)
+    {
+        mShieldTiles = FindInCells(board, tileIndx);
+        Fill(mShieldTiles, FindBlocks(board, blockIndex), tilesCount);
+    }
+
+    public void Resolve(int shieldCount, int effectIndex, Action? callback)
+    {
+        foreach (var tile in mShieldTiles)
+        {
+            tile.AddShield(shieldCount);
+            tile.SetDamageEffect(effectIndex);
+            tile.DamageEffectShow();
+        }
+        callback?.Invoke();
+    }
+}

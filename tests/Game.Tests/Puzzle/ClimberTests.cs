@@ -1,0 +1,148 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Puzzle;
+
+public sealed class ClimberTests : BoardTest
+{
+    private const double Entrance = 2.3;
+
+    private const string Field = """
+        R G B
+        G B R
+        B R G
+        R R B
+        """;
+
+    public ClimberTests()
+    {
+        var piece = TestBlocks.Cover() with { moveCheck = 1, transitionStep = 1 };
+        Blocks.Add('T', piece with { sub = BlockSubType.ClimbTail, score = 0 });
+        Blocks.Add('H', piece with { sub = BlockSubType.ClimbHead, intervalTurn = 2, refID = Blocks['T'], score = 300 });
+    }
+
+    /// <summary>A spawner that sends climbers up these columns.</summary>
+    private Level With(string rows, int wave = 1, int most = 1, int every = 2, bool now = true, params int[] columns)
+    {
+        var level = Read(rows);
+        level.spawnerGroups[1] = [.. columns];
+        level.spawners.Add(new ClimbLevelSpawner { groupID = 1, blockID = Blocks['H'], spawnTileCount = wave, activityLimitCount = most, spawnTurnCount = every, isStarted = now });
+        return level;
+    }
+
+    /// <summary>The end of a move, as if the player had made one elsewhere.</summary>
+    private void EndMove()
+    {
+        typeof(PuzzleBoard).GetProperty(nameof(PuzzleBoard.CurrentTurnAccumulNumber))!.SetValue(Board, Board.CurrentTurnAccumulNumber + 1);
+        Board.OnLevelWasRearranged(true);
+        Seconds(0.6);
+        Settle();
+    }
+
+    private string Column(int x) => string.Concat(Enumerable.Range(0, Board.CurrentLevel!.height).Select(y => Letter(Board.GetTile(TileLayer.Upper, x, y))));
+
+    private char Letter(Tile? tile) => tile is null ? '.' : Blocks.Letter(tile.BlockID);
+
+    [Fact]
+    public void ItClimbsEveryOtherMoveUntilTheStageIsLost()
+    {
+        Play(With(Field, columns: 1));
+        Assert.Equal("TTTH", Column(1));
+        EndMove(); // it is still on its way in
+        Seconds(Entrance);
+
+        var seen = new List<string>();
+        for (int move = 1; move <= 6; move++)
+        {
+            Assert.Equal(0, Stage.Count("LoseGame"));
+            EndMove();
+            seen.Add(Column(1));
+        }
+
+        Assert.Equal(["TTTH", "TTH.", "TTH.", "TH..", "TH..", "H..."], seen);
+        Assert.Equal(1, Stage.Count("LoseGame 1.25"));
+        Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
+        EndMove();
+        Assert.Equal("H...", Column(1));
+        Assert.Equal(1, Stage.Count("LoseGame 0"));
+    }
+
+    /// <summary>Pieces below the rope can be moved. The next wave comes when its time has come again.</summary>
+    [Fact]
+    public void AMatchBelowItsRopeTakesItAlong()
+    {
+        Play(With("""
+            R G B G
+            B R G B
+            B G R R
+            R G B G
+            """, every: 3, columns: 1));
+        Seconds(Entrance);
+
+        Drag(1, 1, 1, 2);
+        Settle();
+
+        Assert.Equal("....", Column(1));
+        Assert.Equal(2 * 10 + 300, Stage.CurrentScore.score);
+        EndMove();
+        Assert.Equal("....", Column(1));
+        EndMove();
+        Assert.Equal("TTTH", Column(1));
+    }
+
+    [Theory]
+    [InlineData("R\nG\nB\nG", "TTTH")]
+    [InlineData("#\nG\nB\n#", ".TH.")]
+    [InlineData("R\n#\nB\nG", "....")]
+    [InlineData("#\n#\nB\n#", "....")]
+    [InlineData("R\nX\nB\nG", "....")]
+    [InlineData("R\nC\nB\nG", "TTTH")]
+    public void ItNeedsAFreeColumn(string rows, string expected)
+    {
+        Blocks.Add('C', TestBlocks.Obstacle());
+        Blocks.Add('X', TestBlocks.Obstacle() with { destructCheck = 0 });
+        Open(With(rows, columns: 0));
+        Assert.Equal(expected, Column(0));
+    }
+
+    [Fact]
+    public void AWaveWaitsForTheLastClimberOfTheOneBefore()
+    {
+        Open(With(Field, wave: 2, most: 2, every: 1, now: false, columns: [0, 1, 2]));
+        int Count() => Picture(TileLayer.Upper).Count(letter => letter == 'H');
+        Assert.Equal(0, Count());
+        EndMove();
+        Assert.Equal(2, Count());
+
+        Destroy();
+        EndMove();
+        Assert.Equal(1, Count());
+        Destroy();
+        Assert.DoesNotContain('T', Picture(TileLayer.Upper));
+        EndMove();
+        Assert.Equal(2, Count());
+
+        void Destroy() => Board.ExplodeTile(false, Board.GetLayer(TileLayer.Upper)!.OfType<ClimbTailBlock>().First());
+    }
+
+    [Fact]
+    public void ARestoredOneClimbsOn()
+    {
+        Play(With(Field, columns: 1));
+        Seconds(Entrance);
+        EndMove();
+        EndMove();
+        var saved = new LevelCache();
+        Board.SaveLevelCache(saved);
+
+        Assert.True(Board.LoadLevelFromCache(saved));
+        Assert.Equal("TTH.", Column(1));
+        EndMove();
+        EndMove();
+        Assert.Equal("TH..", Column(1));
+        Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
+        Assert.Equal("....", Column(1));
+    }
+}

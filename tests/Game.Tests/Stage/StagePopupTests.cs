@@ -1,0 +1,64 @@
+using Brambello.Game.Stage.Popups;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Stage;
+
+/// <summary>Buttons of a closing window can still be pressed. What they do costs something.</summary>
+public sealed class StagePopupTests : StageTest
+{
+    private const string Closing = "layer=\"Middle\" animator=\"slow\"";
+
+    public StagePopupTests()
+    {
+        Define("slow", """
+            <animator name="slow" time="unscaled">
+              <when on="true" seconds="0.1" scale="0.8>1"/>
+              <when on="false" seconds="0.3" alpha="1>0" end="CloseAction"/>
+            </animator>
+            """);
+    }
+
+    private void Play()
+    {
+        Level("RRGYB\nBYRGY\nGBYBG", reds: 30);
+        Enter();
+        Settle();
+    }
+
+    [Fact]
+    public void ContinuesGetDearerAndEnd()
+    {
+        Define<UIMissionContinuePopup>(Closing, "<group name=\"mBtnYes\"/>");
+        Play();
+        Store.Items.AddItem((int)GoodsType.Diamond, 200);
+        var left = new List<long>();
+        for (int i = 0; i <= 5; i++)
+        {
+            Session.EndGame(false);
+            var popup = Windows.OpenModalWindow<UIMissionContinuePopup>()!;
+            popup.OpenPopup(Session.ContinueCount);
+            for (int presses = 0; presses < 2 && popup.mBtnYes!.Active; presses++) popup.OnClickOkeyEvent();
+            left.Add(Store.Purse.GetDiamondCount());
+            Seconds(0.5);
+        }
+        Assert.Equal([191, 172, 153, 134, 115, 115], left);
+    }
+
+    /// <summary>Pieces may still fall meanwhile.</summary>
+    [Fact]
+    public void AStageIsLeftOnceAndNotOfferedAgain()
+    {
+        Define<UIStagePausePopup>(Closing);
+        Play();
+        Swap(2, 1, 2, 0);
+        Seconds(0.2);
+        Session.OnPauseButtonPressed();
+        var popup = Shown<UIStagePausePopup>();
+        popup.OnClickQuitEvent();
+        popup.OnClickQuitEvent();
+        Seconds(3);
+        Assert.Equal(-1, Assert.Single(Store.LogsCache.newPlays).result);
+        Assert.Null(StageCachingFile.Read());
+    }
+}
