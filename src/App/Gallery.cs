@@ -3,6 +3,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;

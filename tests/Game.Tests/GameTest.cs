@@ -6,8 +6,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
-using Brambello.Engine.Touch;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;

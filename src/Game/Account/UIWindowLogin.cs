@@ -1,7 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -19,7 +19,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     {
         base.SetInfo(data);
         mLoginButtonLock = false;
-        if (mVersionLabel is not null) mVersionLabel.Text = $"{AppInfo.Ours.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})";
+        mVersionLabel.SetText($"{AppInfo.Ours.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})");
         LogManager.SendOnce("A40_LoginView");
     }
 

@@ -3,6 +3,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 
 namespace Brambello.Game.Assets;
 

@@ -3,7 +3,6 @@ using System.Text.Json.Serialization;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets;
 

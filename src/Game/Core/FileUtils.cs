@@ -2,6 +2,7 @@ using System.Text;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Assets;
+using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Core;
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Core;
 

@@ -96,7 +96,7 @@ public sealed class UIWindowLoading : UIBaseWindow
     public override void Close()
     {
         StopDots();
-        SetText(mLoadingLabel, "");
+        mLoadingLabel.SetText("");
         base.Close();
     }
 
@@ -105,38 +105,33 @@ public sealed class UIWindowLoading : UIBaseWindow
         ShowGroup(mLoadingGroup);
         StopDots();
         mLoadingCount = 0;
-        SetText(mLoadingLabel, "");
+        mLoadingLabel.SetText("");
         World.Calls.Every(this, DotTime, DotTime, AddDot);
     }
 
     private void AddDot()
     {
         mLoadingCount = mLoadingCount == MostDots ? 0 : mLoadingCount + 1;
-        SetText(mLoadingLabel, GameTableManager.GetText(Waiting) + new string('.', mLoadingCount));
+        mLoadingLabel.SetText(GameTableManager.GetText(Waiting) + new string('.', mLoadingCount));
     }
 
     private void StopDots() => World.Calls.Cancel(this);
 
     private void ShowGroup(Node? shown)
     {
-        foreach (var group in (ReadOnlySpan<Node?>)[mProgressGroup, mLoadingGroup])
-            if (group is not null) group.Active = group == shown;
+        mProgressGroup.SetActiveSelf(shown == mProgressGroup);
+        mLoadingGroup.SetActiveSelf(shown == mLoadingGroup);
     }
 
     private void ShowCount()
     {
         string count = IsDownloading && mCurrentDownloadCount > 0 ? $" ({mCurrentDownloadCount}/{mMaxDownloadCount})" : "";
-        SetText(mPatchLabel, GameTableManager.GetText(IsDownloading ? Downloading : Opening) + count);
+        mPatchLabel.SetText(GameTableManager.GetText(IsDownloading ? Downloading : Opening) + count);
     }
 
     private void ShowBar(float ofFile, float ofCount)
     {
         if (mPatchSlider is null) return;
         mPatchSlider.Value = IsDownloading ? ofFile : mMaxDownloadCount > 0 ? (mCurrentDownloadCount + ofCount) / mMaxDownloadCount : 0;
-    }
-
-    private static void SetText(Label? label, string text)
-    {
-        if (label is not null) label.Text = text;
     }
 }

@@ -1,6 +1,5 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;

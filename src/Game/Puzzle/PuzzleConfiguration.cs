@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Puzzle;
 

@@ -1,6 +1,5 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage.Popups;

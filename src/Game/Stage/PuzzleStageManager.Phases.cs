@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;

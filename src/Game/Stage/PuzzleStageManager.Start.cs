@@ -1,5 +1,4 @@
 using Brambello.Game.Account;
-using Brambello.Game.Core;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle.Board;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets.Effects;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Events;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Social;

@@ -1,7 +1,6 @@
-using Brambello.Engine.Hosting;
-using Brambello.Engine.Time;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Packing;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;

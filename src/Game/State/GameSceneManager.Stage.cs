@@ -1,6 +1,8 @@
 using System.Globalization;
 using Brambello.Game.Account;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Social;
 using Brambello.Game.Stage;
 using Brambello.Game.State;

@@ -1,5 +1,7 @@
 using Brambello.Game.Account;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social;

@@ -1,4 +1,4 @@
-using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Social;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;

@@ -1,5 +1,6 @@
 using Brambello.Game.Account;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Core.Time;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;

@@ -1,4 +1,4 @@
-using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;
 

@@ -1,4 +1,3 @@
-using Brambello.Game.Core;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;

@@ -57,9 +57,9 @@ internal static class CSVReader
         using (text)
         {
             if (text.ReadLine() is not { } header) yield break;
-            var rows = new CsvRow(type, file, header, builtIn);
+            var reader = new RecordReader(type, file, header, builtIn);
             while (text.ReadLine() is { } line)
-                if (rows.Read(line, out int key) is { } record) yield return (key, record);
+                if (reader.Read(line, out int key) is { } record) yield return (key, record);
         }
     }
 }

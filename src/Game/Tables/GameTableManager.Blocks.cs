@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 

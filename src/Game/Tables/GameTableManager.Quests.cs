@@ -1,5 +1,3 @@
-using Brambello.Game.Core;
-
 namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager

@@ -1,6 +1,6 @@
 using System.Collections;
 using Brambello.Engine.Time;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 
 namespace Brambello.Game.Tables;
 

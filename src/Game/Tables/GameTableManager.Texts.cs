@@ -1,5 +1,5 @@
 using System.Collections;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 
 namespace Brambello.Game.Tables;
 

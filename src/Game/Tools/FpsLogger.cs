@@ -1,6 +1,4 @@
-using System.Text;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
@@ -13,7 +11,6 @@ public sealed class FpsLogger(GameConfiguration config)
     private static readonly Color magenta = new(1, 0, 1);
 
     private readonly string versionTitle = config.GetVersionTitle().ToLowerInvariant();
-    private readonly StringBuilder mLogString = new();
     private (int Rate, bool Connected, bool LoggedIn) written;
     private string text = "";
 
@@ -34,13 +31,11 @@ public sealed class FpsLogger(GameConfiguration config)
     /// <summary>A new text only when something in it is new.</summary>
     internal string CurrentText()
     {
-        var now = ((int)MathF.Round(1 / mFpsTime), WebManager.IsConnectServer(), GameAccountManager.IsLogging());
+        var now = (mFpsTime > 0 ? (int)MathF.Round(1 / mFpsTime) : 0, WebManager.IsConnectServer(), GameAccountManager.IsLogging());
         if (text.Length > 0 && now == written) return text;
         written = now;
-        mLogString.Clear();
-        mLogString.Append($"{1 / mFpsTime:0} fps \r\n{versionTitle} \r\n");
-        if (WebManager.IsInstance()) mLogString.Append($"connect:{(written.Connected ? "Connected" : "Close")} ");
-        if (GameAccountManager.IsInstance()) mLogString.Append($"loggedIn:{written.LoggedIn} session:{written.LoggedIn} ");
-        return text = mLogString.ToString();
+        string connection = WebManager.IsInstance() ? $"connect:{(written.Connected ? "Connected" : "Close")} " : "";
+        string login = GameAccountManager.IsInstance() ? $"loggedIn:{written.LoggedIn} session:{written.LoggedIn} " : "";
+        return text = $"{written.Rate} fps \r\n{versionTitle} \r\n{connection}{login}";
     }
 }

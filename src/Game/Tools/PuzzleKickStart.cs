@@ -4,6 +4,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Stage;
 using Brambello.Game.State;

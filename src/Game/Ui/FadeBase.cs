@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui;
 

@@ -3,8 +3,6 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
-using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Ui.Widgets;
 

@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
-using Brambello.Game.Assets;
 
 namespace Brambello.Game.Ui;
 

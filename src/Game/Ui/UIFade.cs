@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui;
 

@@ -43,7 +43,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
             mIndicatorAni = mIndicator?.Find("ani");
         }
         if (mIndicatorAni.Alive()?.GetBelow<UILocailLabel>(hiddenToo: true) is { } label) label.Text = GameTableManager.GetText(strKey);
-        if (mIndicator.Alive() is { } shown) shown.Active = true;
+        mIndicator.SetActiveSelf(true);
         Stop(mCorPlay);
         mCorPlay = Start(Play(isImmediate, timeoutSec));
     }
@@ -53,25 +53,20 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     {
         if (isCheckPacket && WebManager.IsExistReqQueue()) return;
         Stop(mCorPlay);
-        if (mIndicator.Alive() is { } shown) shown.Active = false;
+        mIndicator.SetActiveSelf(false);
     }
 
     private IEnumerator<Wait> Play(bool isImmediate, float timeoutSec)
     {
         if (timeoutSec <= 0) timeoutSec = GameTableManager.Instance.PlatformWebRequestTimeOut + 0.1f;
-        SetAnimationShown(isImmediate);
+        mIndicatorAni.SetActiveSelf(isImmediate);
         if (!isImmediate)
         {
             timeoutSec -= Grace;
             yield return Wait.Real(Grace);
-            SetAnimationShown(true);
+            mIndicatorAni.SetActiveSelf(true);
         }
         yield return Wait.Real(timeoutSec);
         StopIndicator(false);
-    }
-
-    private void SetAnimationShown(bool isShown)
-    {
-        if (mIndicatorAni.Alive() is { } ani) ani.Active = isShown;
     }
 }

@@ -1,4 +1,4 @@
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Lobby;
 using Brambello.Game.Stage;
 

@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
-using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Tables;

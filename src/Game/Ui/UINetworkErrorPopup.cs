@@ -29,9 +29,9 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
     public void SetData(int title, int descripition, int buttonName, Action? callBack, int errNum)
     {
         string text = GameTableManager.GetText(descripition);
-        if (mTitle is not null) mTitle.Text = GameTableManager.GetText(title);
-        if (mDescription is not null) mDescription.Text = errNum >= 0 ? $"{text}[{errNum}]" : text;
-        if (mButtonName is not null) mButtonName.Text = GameTableManager.GetText(buttonName);
+        mTitle.SetText(GameTableManager.GetText(title));
+        mDescription.SetText(errNum >= 0 ? $"{text}[{errNum}]" : text);
+        mButtonName.SetText(GameTableManager.GetText(buttonName));
         SetCloseCallBack(callBack);
     }
 

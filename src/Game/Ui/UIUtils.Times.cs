@@ -1,6 +1,6 @@
 using System.Globalization;
 using Brambello.Game.Tables;
-using Calendar = Brambello.Game.Core.Calendar;
+using Calendar = Brambello.Game.Core.Time.Calendar;
 
 namespace Brambello.Game.Ui;
 

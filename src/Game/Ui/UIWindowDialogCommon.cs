@@ -62,8 +62,8 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
 
     public void SetMessage(int title, string decription)
     {
-        SetText(mTitle, GameTableManager.GetText(title));
-        SetText(mDescription, decription);
+        mTitle.SetText(GameTableManager.GetText(title));
+        mDescription.SetText(decription);
     }
 
     /// <summary>A second text below the main one; hidden when it is empty.</summary>
@@ -75,7 +75,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         mSubDescription.Node.GetAbove<Table>()?.Reposition();
     }
 
-    public void SetButtonText(int id) => SetText(mButtonText, GameTableManager.GetText(id));
+    public void SetButtonText(int id) => mButtonText.SetText(GameTableManager.GetText(id));
 
     public void SetCallBack(Action<DialogButtonClickType>? callBack) => mCallBack = callBack;
 
@@ -115,10 +115,5 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         var answer = mClickButtonType;
         mClickButtonType = DialogButtonClickType.None;
         mCallBack?.Invoke(answer);
-    }
-
-    private static void SetText(Label? label, string text)
-    {
-        if (label is not null) label.Text = text;
     }
 }

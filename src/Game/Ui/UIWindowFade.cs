@@ -1,9 +1,9 @@
+using Brambello.Game.Tables;
+
 namespace Brambello.Game.Ui;
 
 /// <summary>The styles, by their places in the fade window.</summary>
 public enum FadeState { ALPHA, SCALE }
-
-public enum Fade { None, In, Out, InOut }
 
 public record struct UIWindowFadeData : IUIInfoData
 {

@@ -4,7 +4,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui;
 

@@ -1,7 +1,6 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui;
 

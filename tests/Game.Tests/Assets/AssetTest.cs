@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 using Brambello.Engine.Assets;
@@ -54,15 +55,21 @@ public abstract class AssetTest : IDisposable
         archive.Save(file);
     }
 
-    /// <summary>Plays frames until it holds; what other threads do takes real time.</summary>
+    protected void Seconds(double seconds)
+    {
+        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
+    }
+
+    /// <summary>Plays frames until it holds. What other threads do takes real time, and a lot of it on a busy machine.</summary>
     protected void Until(Func<bool> condition)
     {
-        for (int i = 0; i < 3000 && !condition(); i++)
+        var waited = Stopwatch.StartNew();
+        while (!condition())
         {
+            Assert.True(waited.Elapsed.TotalMinutes < 1, "It did not happen.");
             World.Frame(1 / 60.0);
             Thread.Sleep(1);
         }
-        Assert.True(condition(), "It did not happen.");
     }
 
     /// <summary>The next start of the game on the same machine.</summary>

@@ -3,7 +3,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets.Effects;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Tables;
 
@@ -24,11 +23,6 @@ public sealed class EffectTests : AssetTest
         Pack("effects", ("effects/templates/spark.prefab", "<group/>"));
         Bundles.LoadFileAssetBundle("effects");
         GameTableManager.Instance.AddTableFromResources<EffectTable>("effect.csv");
-    }
-
-    private void Seconds(double seconds)
-    {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System.Text;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
-using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 
 namespace Brambello.Game.Tests.Assets;

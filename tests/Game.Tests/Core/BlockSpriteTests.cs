@@ -1,5 +1,4 @@
 using Brambello.Engine.Drawing;
-using Brambello.Game.Core;
 using Brambello.Game.Tests.Assets;
 
 namespace Brambello.Game.Tests.Core;

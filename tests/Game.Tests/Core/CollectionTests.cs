@@ -1,6 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Tests.Core;
 

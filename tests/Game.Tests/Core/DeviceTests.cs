@@ -2,6 +2,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 
 namespace Brambello.Game.Tests.Core;
 

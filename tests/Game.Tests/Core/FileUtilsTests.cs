@@ -1,6 +1,7 @@
 using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Tests.Core;
 

@@ -1,6 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Tests.Core;
 

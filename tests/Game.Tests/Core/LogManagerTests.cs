@@ -1,6 +1,7 @@
 using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Core;

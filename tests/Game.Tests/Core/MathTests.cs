@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Tests.Core;
 

@@ -4,7 +4,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Tests.Core;
 

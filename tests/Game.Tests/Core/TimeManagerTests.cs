@@ -1,22 +1,15 @@
+using System.Globalization;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 
 namespace Brambello.Game.Tests.Core;
 
 public sealed class TimeManagerTests : RunTest
 {
-    private sealed class SetClock : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => Now;
-
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-    }
-
     private readonly SetClock clock = new();
     private readonly World world;
     private readonly List<string> heard = [];
@@ -34,7 +27,7 @@ public sealed class TimeManagerTests : RunTest
 
     private void FrameAt(string utc)
     {
-        clock.Now = DateTimeOffset.Parse(utc + "Z");
+        clock.Now = DateTimeOffset.Parse(utc + "Z", CultureInfo.InvariantCulture).ToUnixTimeSeconds();
         world.Frame(1 / 60.0);
     }
 

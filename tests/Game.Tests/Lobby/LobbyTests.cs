@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 using Brambello.Game.Lobby;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;

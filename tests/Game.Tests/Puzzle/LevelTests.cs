@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
-using Brambello.Engine.Hosting;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 

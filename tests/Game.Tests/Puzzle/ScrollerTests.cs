@@ -4,7 +4,6 @@ using Brambello.Engine.Hosting;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;
 

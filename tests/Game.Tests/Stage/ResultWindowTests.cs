@@ -1,4 +1,3 @@
-using Brambello.Game.Core;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;

@@ -1,5 +1,5 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Social;
 using Brambello.Game.Stage;

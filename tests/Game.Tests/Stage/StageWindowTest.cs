@@ -1,7 +1,6 @@
 using System.Xml.Linq;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Scenes;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

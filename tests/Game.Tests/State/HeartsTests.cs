@@ -71,9 +71,6 @@ public sealed class HeartsTests : StateTest
     {
         Start();
         Store.Hearts.UpdateHeart(2);
-        for (int i = 0; i < 200; i++) Store.Hearts.UpdateHeartTime();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Store.Hearts.UpdateHeartTime();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(Store.Hearts.UpdateHeartTime));
     }
 }

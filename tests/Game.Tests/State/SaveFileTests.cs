@@ -1,4 +1,3 @@
-using Brambello.Engine.Hosting;
 using Brambello.Game.Net;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Stage;

@@ -1,5 +1,6 @@
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Stage;
 using Brambello.Game.State.Records;

@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Scenes;
+using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
@@ -20,14 +21,7 @@ public abstract class StateTest : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
     private Run? run;
 
-    protected sealed class SetClock : TimeProvider
-    {
-        public long Now { get; set; } = Noon;
-
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(Now);
-    }
-
-    protected SetClock Clock { get; } = new();
+    protected SetClock Clock { get; } = new() { Now = Noon };
 
     protected TestDevice Device { get; } = new();
 

@@ -2,6 +2,7 @@ using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
 
@@ -35,6 +36,8 @@ public sealed class ContentTests : RunTest
         return archive.Read(entry);
     }
 
+    private static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().DistinctBy(LocailManager.Instance.TargetLanguageTypeToCountryCode);
+
     private static void Speak(LanguageType language) => LocailManager.Instance.ChangeLanguage(language, isSetPrefs: false);
 
     private static void Load()
@@ -46,7 +49,7 @@ public sealed class ContentTests : RunTest
     [Fact]
     public void EveryFileLoadsWithoutAComplaint()
     {
-        foreach (var language in Enum.GetValues<LanguageType>())
+        foreach (var language in Languages)
         {
             Speak(language);
             Load();
@@ -73,17 +76,21 @@ public sealed class ContentTests : RunTest
     [Fact]
     public void TextsOfAllLanguagesHoldTheSameIdsAndPlaceholders()
     {
+        Speak(LanguageType.English);
         Load();
         var english = Texts();
-        Speak(LanguageType.Korean);
-        Tables.LoadReourceLocailTable();
-        Load();
-        var korean = Texts();
-        Assert.Equal(english.Keys, korean.Keys);
-        foreach (var (id, text) in english)
+        foreach (var language in Languages)
         {
-            Check(text.Length > 0 && korean[id].Length > 0, $"text {id} is empty");
-            for (int i = 0; i < 6; i++) Check(text.Contains($"{{{i}}}") == korean[id].Contains($"{{{i}}}"), $"text {id}: {{{i}}} is missing in one language");
+            Speak(language);
+            Tables.LoadReourceLocailTable();
+            Load();
+            var texts = Texts();
+            Assert.Equal(english.Keys, texts.Keys);
+            foreach (var (id, text) in texts)
+            {
+                Check(text.Length > 0, $"{language}: text {id} is empty");
+                for (int i = 0; i < 6; i++) Check(text.Contains($"{{{i}}}") == english[id].Contains($"{{{i}}}"), $"{language}: text {id} and {{{i}}}");
+            }
         }
         Assert.Empty(faults);
     }

@@ -1,17 +1,11 @@
-using System.Text;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables;
 
 public sealed class GameTableManagerTests : TableFixture
 {
-    private sealed class StoppedClock(long unixTime) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.FromUnixTimeSeconds(unixTime);
-    }
-
     /// <summary>Loads the archive tables with system settings of these rows.</summary>
     private void Load(string systemConfiguration = "")
     {
@@ -192,7 +186,7 @@ public sealed class GameTableManagerTests : TableFixture
     [InlineData(300, 10150)]
     public void StagesOpenWithTime(long now, short last)
     {
-        Run.Set<TimeProvider>(new StoppedClock(now));
+        Run.Set<TimeProvider>(new SetClock { Now = now });
         Files["stage_schedule.csv"] = "index,openStage,openTime\n1,10150,300\n2,10050,100\n3,10100,200\n";
         Load("1,mainStageRange,\"{10001,10030}\"");
         Assert.Equal(last, Tables.GetMaxStageIndex());

@@ -1,6 +1,5 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Assets;
 using Brambello.Game.Tools;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
 

@@ -1,4 +1,5 @@
 using Brambello.Engine.Widgets;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Ui;

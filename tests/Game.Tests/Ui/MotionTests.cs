@@ -2,7 +2,6 @@ using System.Numerics;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Ui.Widgets;
 

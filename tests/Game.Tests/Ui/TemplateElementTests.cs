@@ -1,9 +1,8 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
-using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;

@@ -2,7 +2,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Tests.Ui;
 

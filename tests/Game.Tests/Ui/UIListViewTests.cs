@@ -1,4 +1,3 @@
-using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

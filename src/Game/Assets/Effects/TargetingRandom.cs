@@ -1,6 +1,5 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Effects;
 

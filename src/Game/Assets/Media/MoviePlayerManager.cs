@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -161,10 +162,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     private static IEnumerable<string> OvaFiles() => Directory.Exists(OvaPath) ? Directory.EnumerateFiles(OvaPath).Where(IsOvaFile) : [];
 
     /// <summary>There is nowhere to fetch episodes from yet: only the film screen closes.</summary>
-    private void DownloadMovie()
-    {
-        if (mMovieScreen.Alive() is { } screen) screen.Node.Active = false;
-    }
+    private void DownloadMovie() => mMovieScreen.SetActiveSelf(false);
 
     /// <summary>Waits for the film to end.</summary>
     private void MovieOnAction(Action<bool>? reachedback)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 
 namespace Brambello.Game.Assets.Media;
 

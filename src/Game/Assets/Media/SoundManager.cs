@@ -3,6 +3,7 @@ using Brambello.Engine.Sound;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Pools;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Assets.Media;

@@ -114,8 +114,8 @@ public sealed class UIMovieController : Component
 
     private void ShowButtons()
     {
-        if (mPlayBtn.Alive() is { } play) play.Active = IsPaused;
-        if (mPauseBtn.Alive() is { } pause) pause.Active = !IsPaused;
+        mPlayBtn.SetActiveSelf(IsPaused);
+        mPauseBtn.SetActiveSelf(!IsPaused);
     }
 
     private void CloseAfter(Wait wait, Action action)

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Media;
 
@@ -34,14 +35,14 @@ public sealed class UIMovieScreen : Component
     public bool OnPlay(VideoClip? clip)
     {
         if (mMovieClip.Gone()) return false;
-        SetActive(mObjOpeningOff, true);
+        mObjOpeningOff.SetActiveSelf(true);
         mToggleOpeningOff.Alive()?.Set(!Manager.mIsOpeningVideo, notify: false);
         PreparePlay(mMovieClip);
         mMovieClip.Clip = clip;
         mMovieClip.Prepare();
         SetResizeTexture(isPortrait: true);
         SetShowController(false);
-        mMovieSubtitles.Alive()?.SetTitleWidth(TextureWidth, mMovieClip, SmiLoader.OpenFromResourceSMI(Core.GameConfiguration.Load()?.SubtitlesOpening));
+        mMovieSubtitles.Alive()?.SetTitleWidth(TextureWidth, mMovieClip, SmiLoader.OpenFromResourceSMI(GameConfiguration.Load()?.SubtitlesOpening));
         mMovieClip.Play();
         return true;
     }
@@ -50,9 +51,9 @@ public sealed class UIMovieScreen : Component
     public bool OnPlay(string url, string subtitle)
     {
         if (mMovieClip.Gone()) return false;
-        SetActive(mObjOpeningOff, false);
+        mObjOpeningOff.SetActiveSelf(false);
         PreparePlay(mMovieClip);
-        SetActive(mSkipButton.Alive()?.Node, true); // until it begins, for it may never do so
+        mSkipButton.SetActiveSelf(true); // until it begins, for it may never do so
         mMovieClip.Address = url;
         preparing = Start(PlayWhenPrepared(mMovieClip, subtitle));
         return true;
@@ -108,17 +109,17 @@ public sealed class UIMovieScreen : Component
     private void Show(bool shown)
     {
         if (Node.Active == shown) return;
-        SetActive(mSkipButton.Alive()?.Node, false);
-        SetActive(mMovieSubtitles.Alive()?.Node, false);
-        SetActive(mMovieSubtitlesController.Alive()?.Node, false);
+        mSkipButton.SetActiveSelf(false);
+        mMovieSubtitles.SetActiveSelf(false);
+        mMovieSubtitlesController.SetActiveSelf(false);
         Node.Active = shown;
     }
 
     private void SetShowController(bool shown)
     {
-        SetActive(mSkipButton.Alive()?.Node, !shown);
-        SetActive(mMovieSubtitles.Alive()?.Node, !shown);
-        SetActive(mMovieSubtitlesController.Alive()?.Node, shown);
+        mSkipButton.SetActiveSelf(!shown);
+        mMovieSubtitles.SetActiveSelf(!shown);
+        mMovieSubtitlesController.SetActiveSelf(shown);
     }
 
     /// <summary>Makes the film as large as the screen lets it.</summary>
@@ -137,10 +138,5 @@ public sealed class UIMovieScreen : Component
         if (mUIScreenSize.Gone()) return 0;
         var (width, height) = isPortrait ? (mUIScreenSize.Width, mUIScreenSize.Height) : (mUIScreenSize.Height, mUIScreenSize.Width);
         return Math.Min(width / player.Width, height / player.Height);
-    }
-
-    private static void SetActive(Node? node, bool active)
-    {
-        if (node.Alive() is { } found) found.Active = active;
     }
 }

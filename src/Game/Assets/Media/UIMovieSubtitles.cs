@@ -37,7 +37,7 @@ public class UIMovieSubtitles : Component
     {
         mSubtitle = subtitle;
         var (shown, hidden) = subtitle.mPosType == 0 ? (mSubTitleBottomLabel, mSubTitleTopLabel) : (mSubTitleTopLabel, mSubTitleBottomLabel);
-        if (hidden.Alive() is { } other) other.Node.Active = false;
+        hidden.SetActiveSelf(false);
         if (shown.Gone()) return;
         shown.Node.Active = true;
         shown.Text = subtitle.mContext;

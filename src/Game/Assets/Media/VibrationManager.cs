@@ -1,5 +1,4 @@
 using Brambello.Engine.Platform;
-using Brambello.Engine.Time;
 using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Media;

@@ -3,6 +3,7 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -94,7 +95,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     /// <summary>Uncovers the screen if whoever led here covered it.</summary>
     protected static void Uncover()
     {
-        if (UIFade.IsFadeStateEnd(Ui.Fade.Out)) UIFade.FadeIn(0.1f, 0, 0);
+        if (UIFade.IsFadeStateEnd(Fade.Out)) UIFade.FadeIn(0.1f, 0, 0);
     }
 
     /// <summary>Puts the engine scene that this one was entered with in the place of the present one.</summary>

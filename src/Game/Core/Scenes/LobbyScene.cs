@@ -1,6 +1,5 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;

@@ -1,7 +1,8 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Assets;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Core.Scenes;

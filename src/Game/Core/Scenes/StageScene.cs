@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;

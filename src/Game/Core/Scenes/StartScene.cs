@@ -1,6 +1,8 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Assets;
+using Brambello.Game.Core.Language;
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;

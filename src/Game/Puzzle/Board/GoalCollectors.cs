@@ -1,5 +1,3 @@
-using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;

@@ -3,7 +3,6 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;

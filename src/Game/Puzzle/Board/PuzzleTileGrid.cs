@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;

@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 
 namespace Brambello.Game.Puzzle.Board;

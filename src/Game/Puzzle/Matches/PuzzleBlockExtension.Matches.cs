@@ -1,5 +1,3 @@
-using Brambello.Game.Core;
-
 namespace Brambello.Game.Puzzle.Matches;
 
 /// <summary>Lists of matches that share no piece.</summary>

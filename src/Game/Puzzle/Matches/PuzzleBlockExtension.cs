@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

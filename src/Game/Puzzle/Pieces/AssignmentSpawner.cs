@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;

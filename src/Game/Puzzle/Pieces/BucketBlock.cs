@@ -4,7 +4,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

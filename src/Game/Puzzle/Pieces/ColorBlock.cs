@@ -3,7 +3,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Tables;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;

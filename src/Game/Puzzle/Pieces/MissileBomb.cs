@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Puzzle.Pieces;

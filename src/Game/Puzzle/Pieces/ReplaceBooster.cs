@@ -1,7 +1,5 @@
 using System.Numerics;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Tables;
 

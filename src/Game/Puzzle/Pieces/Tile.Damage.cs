@@ -1,5 +1,3 @@
-using Brambello.Game.Core;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 

@@ -1,9 +1,7 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 

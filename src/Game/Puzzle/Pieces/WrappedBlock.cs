@@ -1,6 +1,3 @@
-using Brambello.Game.Core;
-using Brambello.Game.Puzzle.Board;
-
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>Turns some colour blocks into the block that it holds when it goes, whatever the reason.</summary>

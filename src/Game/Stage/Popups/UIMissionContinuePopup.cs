@@ -6,6 +6,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;

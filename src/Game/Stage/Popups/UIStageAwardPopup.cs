@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Assets;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 

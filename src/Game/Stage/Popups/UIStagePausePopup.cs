@@ -1,10 +1,8 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Ui;

@@ -1,8 +1,7 @@
-using System.Numerics;
-using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Pools;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 

@@ -2,7 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Account;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Lobby;

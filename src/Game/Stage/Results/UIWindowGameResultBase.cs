@@ -4,7 +4,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Net;

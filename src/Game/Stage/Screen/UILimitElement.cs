@@ -2,8 +2,6 @@ using System.Globalization;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets;
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage.Screen;

@@ -1,6 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Assets;
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage.Screen;

@@ -3,7 +3,6 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage.Screen;

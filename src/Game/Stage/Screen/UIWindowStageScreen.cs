@@ -4,7 +4,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
-using Brambello.Game.Core;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;

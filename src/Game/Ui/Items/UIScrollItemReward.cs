@@ -1,7 +1,6 @@
 using System.Globalization;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 

@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Items;
 

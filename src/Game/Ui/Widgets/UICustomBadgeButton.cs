@@ -59,7 +59,7 @@ public sealed class UICustomBadgeButton : UICustomButton
 
     private void ShowBadges()
     {
-        if (mOfflineBadge.Alive() is { } offline) offline.Active = isOffline;
-        if (mAlarmBadge.Alive() is { } alarm) alarm.Active = isAlarm && !isOffline;
+        mOfflineBadge.SetActiveSelf(isOffline);
+        mAlarmBadge.SetActiveSelf(isAlarm && !isOffline);
     }
 }

@@ -1,6 +1,5 @@
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets;
 
 namespace Brambello.Game.Ui.Widgets;
 

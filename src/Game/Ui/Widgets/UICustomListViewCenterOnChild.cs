@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
 
 namespace Brambello.Game.Ui.Widgets;
 

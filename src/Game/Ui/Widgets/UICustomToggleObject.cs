@@ -26,8 +26,7 @@ public sealed class UICustomToggleObject : Component
 
     internal static void Set(List<Node> nodes, bool shown)
     {
-        foreach (var node in nodes)
-            if (!node.Gone()) node.Active = shown;
+        foreach (var node in nodes) node.SetActiveSelf(shown);
     }
 }
 

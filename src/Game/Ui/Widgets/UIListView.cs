@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Widgets;
 

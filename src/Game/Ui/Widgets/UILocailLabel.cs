@@ -1,6 +1,7 @@
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 

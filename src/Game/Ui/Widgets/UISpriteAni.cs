@@ -2,7 +2,6 @@ using System.Globalization;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Widgets;
 

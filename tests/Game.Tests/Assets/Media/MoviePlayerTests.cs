@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets.Media;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -72,11 +72,6 @@ public sealed class MoviePlayerTests : AssetTest
         Save(Episode);
         Movies.StreamingPlayMovie(Episode, ended.Add);
         Seconds(0.1);
-    }
-
-    private void Seconds(double seconds)
-    {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using Brambello.Game.Assets.Media;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 
 namespace Brambello.Game.Tests.Assets.Media;
 

@@ -25,11 +25,6 @@ public sealed class SoundManagerTests : AssetTest
         Sounds.Initialize();
     }
 
-    private void Seconds(double seconds)
-    {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
-    }
-
     private static Source Play(int index) => Sounds.PlaySound(index)!.mAudio!;
 
     [Fact]

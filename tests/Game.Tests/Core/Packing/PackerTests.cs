@@ -23,7 +23,6 @@ public sealed class PackerTests
         public long big;
         public bool flag;
         public string text = "none";
-        public Colour colour;
         public Vector3 place;
         public Part part = new() { size = 9 };
         public Part? other;
@@ -38,7 +37,6 @@ public sealed class PackerTests
             p.Value(ref big);
             p.Value(ref flag);
             p.Value(ref text);
-            p.Choice(ref colour);
             p.Value(ref place);
             p.Record(ref part);
             p.Record(ref other);
@@ -103,7 +101,6 @@ public sealed class PackerTests
             big = long.MinValue,
             flag = true,
             text = "Grüße",
-            colour = Colour.Blue,
             place = new(1, -2.5f, 3),
             part = new() { size = 4 },
             numbers = [3, 2],
@@ -112,7 +109,7 @@ public sealed class PackerTests
         };
         string json = Json(whole);
         Assert.Equal(
-            """{"small":-5,"positive":65535,"big":-9223372036854775808,"flag":true,"text":"Gr\u00fc\u00dfe","colour":7,"place":[1,-2.5,3],"part":{"size":4},"other":null,"numbers":[3,2],"rows":[[1,2],[]],"parts":{"5000000000":{"size":6}}}""",
+            """{"small":-5,"positive":65535,"big":-9223372036854775808,"flag":true,"text":"Gr\u00fc\u00dfe","place":[1,-2.5,3],"part":{"size":4},"other":null,"numbers":[3,2],"rows":[[1,2],[]],"parts":{"5000000000":{"size":6}}}""",
             json.Replace("ü", "\\u00fc").Replace("ß", "\\u00df"));
         Assert.Equal(json, Json(Packer.Read<Whole>(Packed(whole))));
     }

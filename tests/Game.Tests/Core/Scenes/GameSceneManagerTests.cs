@@ -1,7 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Time;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Ui;

@@ -1,8 +1,9 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -18,6 +19,16 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Play($"{ToLobby}\n{ToStage}\n{GiveUp}\n{ToStage}\n{GiveUp}");
         Assert.Equal(["StartScene", "LoginScene", "PatchScene", "LobbyScene", "StageScene", "LobbyScene", "StageScene", "LobbyScene"], Scenes);
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void Wherever_the_game_rests_its_frames_allocate_nothing()
+    {
+        foreach (string way in (string[])["until mLoginButton", ToLobby, ToStage, "tap btn_pause\nuntil btn_quit"])
+        {
+            Play($"{way}\nwait 5");
+            Assert.Equal(0, Allocation.Of(() => World.Frame(1 / 60.0)));
+        }
     }
 
     [Fact]

@@ -1,13 +1,8 @@
 using System.Text;
 using Brambello.Engine.Assets;
-using Brambello.Engine.Files;
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
-using Brambello.Game.Core;
-using Brambello.Game.Lobby;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 using Brambello.LocalServer;
 
 namespace Brambello.Game.Tests.Core.Scenes;

@@ -1,8 +1,10 @@
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Ui;
 
@@ -49,6 +51,7 @@ public abstract class WholeGameTest : IDisposable
         Link("assetbundles");
         Link("videoclips");
         Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder });
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
         World = new();
         World.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
         TemplateElements.AddTo(World.Builder);

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+
+namespace Brambello.Game.Core.Extensions;
+
+/// <summary>Changes to and searches below objects that may be missing or destroyed, which then do nothing.</summary>
+public static class ObjectExtensions
+{
+    public static void SetActiveSelf(this Node? node, bool active)
+    {
+        if (!node.Gone()) node.Active = active;
+    }
+
+    /// <summary>An unknown layer name changes nothing.</summary>
+    public static void SetLayer(this Node? node, string? layerName, bool recursively = false)
+    {
+        if (!layerName.IsNullOrEmpty() && Layers.Find(layerName) is >= 0 and var layer) node.SetLayer(layer, recursively);
+    }
+
+    public static void SetLayer(this Node? node, int layer, bool recursively = false)
+    {
+        if (recursively) node.SetLayerRecursively(layer);
+        else if (!node.Gone()) node.Layer = layer;
+    }
+
+    public static void SetLayerRecursively(this Node? node, int layer)
+    {
+        if (node.Gone()) return;
+        node.Layer = layer;
+        foreach (var child in node.Children) child.SetLayerRecursively(layer);
+    }
+
+    /// <summary>Only for the shown objects that have such a component.</summary>
+    public static void SetComponentLayer<T>(this Node? node, int layer) where T : Component
+    {
+        if (node.Gone() || !node.Active) return;
+        foreach (var component in node.GetAllBelow<T>()) component.Node.Layer = layer;
+    }
+
+    public static Node? FindRootObject(this World? world, string name) => FindRoot(world, root => root.Name == name);
+
+    public static Node? FindTagRootObject(this World? world, string tag) => FindRoot(world, root => root.Tag == tag);
+
+    /// <summary>A direct child by name or path; else, if wanted, the first below, where a deeper one under an earlier child wins.</summary>
+    public static Node? FindChildTransform(this Node? node, string name, bool recursively = false)
+    {
+        if (recursively) return node.FindChildRecursively(name);
+        return node.Alive()?.Find(name);
+    }
+
+    public static Node? FindChildRecursively(this Node? node, string name)
+    {
+        if (node.Gone()) return null;
+        if (node.Find(name) is { } found) return found;
+        foreach (var child in node.Children)
+            if (child.FindChildRecursively(name) is { } below) return below;
+        return null;
+    }
+
+    public static Node? FindChildObject(this Node? node, string name, bool recursively = false) => node.FindChildTransform(name, recursively);
+
+    public static T? FindChildComponent<T>(this Node? node, string name, bool recursively = false) where T : Component =>
+        node.FindChildTransform(name, recursively)?.Get<T>();
+
+    /// <summary>The first shown object with the tag, or its component.</summary>
+    public static T? GetLightWithTag<T>(string tag) where T : class
+    {
+        var node = World.Current.FindTag(tag);
+        return node as T ?? node?.Get<T>();
+    }
+
+    /// <summary>To the parent's origin, unturned and in its own size. Call it by the class name: an object has a SetParent of its own, which keeps its place.</summary>
+    public static void SetParent(Node? node, Node? parent)
+    {
+        if (node.Gone()) return;
+        node.SetParent(parent, keepWorldPlace: false);
+        node.ResetPlace();
+    }
+
+    /// <summary>All direct children but those whose name contains a text.</summary>
+    public static void SetActiveChild(this Node? node, bool active, string exclude)
+    {
+        if (node.Gone()) return;
+        foreach (var child in node.Children)
+            if (!child.Name.Contains(exclude)) child.Active = active;
+    }
+
+    /// <summary>The first direct child whose name contains a text.</summary>
+    public static void SetActiveChildWithName(this Node? node, bool active, string name)
+    {
+        if (node.Gone()) return;
+        foreach (var child in node.Children)
+        {
+            if (!child.Name.Contains(name)) continue;
+            child.Active = active;
+            return;
+        }
+    }
+
+    /// <summary>Turns it in the world, in degrees.</summary>
+    public static void SetRotate(this Node? node, float x, float y, float z)
+    {
+        if (!node.Gone()) node.WorldAngles = new Vector3(x, y, z);
+    }
+
+    /// <summary>Runs the operation on every shown component that declares it; nobody has to.</summary>
+    public static void BroadcastDontReceiverMessage(this Node? node, string operation)
+    {
+        if (node.Gone() || !node.Active) return;
+        foreach (var component in node.GetAllBelow<Component>())
+            if (!component.Destroyed) ComponentClass.Call(component, operation);
+    }
+
+    private static Node? FindRoot(World? world, Predicate<Node> wanted)
+    {
+        if (world is null) return null;
+        foreach (var root in world.Roots)
+            if (wanted(root)) return root;
+        return null;
+    }
+}

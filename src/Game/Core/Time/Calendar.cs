@@ -1,0 +1,22 @@
+namespace Brambello.Game.Core.Time;
+
+/// <summary>Unix seconds, and days as numbers like 20240131.</summary>
+public static class Calendar
+{
+    public static long ToUnix(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
+
+    public static DateTime FromUnix(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
+
+    public static int DayKey(DateTime time) => time.Year * 10000 + time.Month * 100 + time.Day;
+
+    public static DateTime NextDay(DateTime now) => now.Date.AddDays(1);
+
+    /// <summary>The first Monday after today.</summary>
+    public static DateTime NextWeek(DateTime now)
+    {
+        var tomorrow = NextDay(now);
+        return tomorrow.AddDays((8 - (int)tomorrow.DayOfWeek) % 7);
+    }
+
+    public static DateTime NextMonth(DateTime now) => new DateTime(now.Year, now.Month, 1).AddMonths(1);
+}

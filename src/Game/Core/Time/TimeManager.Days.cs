@@ -1,0 +1,65 @@
+namespace Brambello.Game.Core.Time;
+
+/// <summary>When the next day, week and month begin.</summary>
+public sealed partial class TimeManager
+{
+    /// <summary>Whether the server's midnight is watched: in the lobby and in stages.</summary>
+    public bool FollowsServerDays { get; set; }
+
+    /// <summary>Unix time of the next midnight by the server's clock.</summary>
+    public long ServerTimeDayExpireLong { get; set; }
+
+    /// <summary>Unix time of the next midnight by the device's clock.</summary>
+    public long DayExprieLong { get; set; }
+
+    /// <summary>Tomorrow as a number like 20240131.</summary>
+    public int DayExpire { get; set; }
+
+    /// <summary>Next Monday.</summary>
+    public int WeekExpire { get; set; }
+
+    /// <summary>The first of next month.</summary>
+    public int MonthExpire { get; set; }
+
+    public bool IsDayExpireOverLocalTime(long time) => time < DayExprieLong;
+
+    public bool IsDayExpireOverServerTime(long lastTime) => lastTime < ServerTimeDayExpireLong;
+
+    /// <summary>The first midnight of the player's time zone after a unix time.</summary>
+    public long GetNextDayTimeUnixTimestampLong(long time) => GetNextDayTimeUnixTimestamp(GetLocalTimeFromUnix(time));
+
+    /// <summary>The midnight that ends a day of the player's time zone, in unix time.</summary>
+    public long GetNextDayTimeUnixTimestamp(DateTime now) => Calendar.ToUnix(Calendar.NextDay(now) - mBaseUtcOffset);
+
+    public int GetNextDayIntTime(DateTime now) => Calendar.DayKey(Calendar.NextDay(now));
+
+    public int GetNextWeekIntTime(DateTime now) => Calendar.DayKey(Calendar.NextWeek(now));
+
+    public int GetNextMonthIntTime(DateTime now) => Calendar.DayKey(Calendar.NextMonth(now));
+
+    public void SetServerTimeDayExpireTime() =>
+        ServerTimeDayExpireLong = GetNextDayTimeUnixTimestampLong(GetRealServerTimeLongNotCheckLoggedIn);
+
+    private void SetExpireTimes()
+    {
+        var now = GetLocalTime;
+        DayExprieLong = GetNextDayTimeUnixTimestamp(now);
+        DayExpire = GetNextDayIntTime(now);
+        WeekExpire = GetNextWeekIntTime(now);
+        MonthExpire = GetNextMonthIntTime(now);
+    }
+
+    private void CheckLocalDay()
+    {
+        if (GetCurrentServerTimeLong < DayExprieLong) return;
+        SetExpireTimes();
+        InvokeTimeEvent<EventLocalTimeDayChange>(null);
+    }
+
+    private void CheckServerDay()
+    {
+        if (GetRealServerTimeLongNotCheckLoggedIn is not (> 0 and var now) || now < ServerTimeDayExpireLong) return;
+        SetServerTimeDayExpireTime();
+        InvokeTimeEvent<EventServerTimeDayChange>(null);
+    }
+}
