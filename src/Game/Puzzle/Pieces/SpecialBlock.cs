@@ -49,7 +49,7 @@ public abstract class SpecialBlock : Tile
     {
         if (IsDestroyed()) return;
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.Haptic(0);
+        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.SpecialExploded();
         base.Destroy(isExplosion, isScore);
     }
 
