@@ -4,12 +4,10 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Text;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
@@ -34,6 +32,7 @@ public sealed class ShownBoard : BoardTest
         ('C', "crate"), ('K', "rock"), ('W', "gift"), ('F', "nest"), ('x', "hatchling"), ('E', "cabbage"), ('Q', "toadstool"), ('A', "acorn"),
         ('H', "hedgehog"), ('e', "egg"), ('V', "vending"), ('i', "ice"), ('w', "web"), ('f', "leaves"), ('L', "lock"), ('Z', "raccoon"),
         ('U', "wolf"), ('u', "ogre"), ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"), ('g', "guitar"), ('T', "teddy"), ('-', "fence"), ('n', "engine"),
+        ('b', "basket"), ('l', "climber"),
     ];
 
     private readonly GameWindow window;
@@ -103,8 +102,7 @@ public sealed class ShownBoard : BoardTest
             Stage.CurrentScroller.StartPhase(null);
             Film(phases.Length * 1.7, 6);
         }
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
         Seconds(1.5);
