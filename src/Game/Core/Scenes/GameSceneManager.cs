@@ -71,8 +71,12 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
 
     public void ChangePatchScene() => ChangeTargetScene(GameSceneType.PatchScene, null);
 
-    /// <summary>Back to the lobby from a stage.</summary>
-    public void GamePlayEnd() => (mCurScene as StageScene)?.ExitGame();
+    /// <summary>Back to the lobby from a stage. A stage that was opened directly has none behind it: the game ends.</summary>
+    public void GamePlayEnd()
+    {
+        if (mCurScene is StageScene stage) stage.ExitGame();
+        else if (PuzzleKickStart.IsInstance()) QuitGame();
+    }
 
     public static void QuitGame()
     {
