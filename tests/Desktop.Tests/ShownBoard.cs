@@ -52,7 +52,7 @@ public sealed class ShownBoard : BoardTest
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
         World.Find<Camera>()!.Node.Add<PuzzleCamera>();
-        Build("""<panel layer="Default" order="-100"><sprite style="background" image="background_stage"/></panel>""");
+        Build("""<panel layer="Default" order="-100"><use template="stage_meadow"/></panel>""");
         Build("""<use template="UIWindowStageText"/>""").Get<UIBaseWindow>()!.SetInfo(null);
         effects = World.AddRoot("effects");
         Brambello.Engine.Hosting.Run.Set<PuzzleServices>(new Seen(effects));

@@ -120,7 +120,11 @@ public sealed partial class AssetBundleManager
     private static void SetCached(BundleHash entry, bool isThere) =>
         (entry.cache, entry.loaded) = (isThere ? AssetCacheType.Caching : AssetCacheType.CDN, isThere);
 
-    private static BundleManifest? ReadManifest(string file) => File.Exists(file) ? BundleManifest.Read(File.ReadAllBytes(file)) : null;
+    private static BundleManifest? ReadManifest(string file)
+    {
+        byte[] text = [];
+        return File.Exists(file) && TryOnDisk(() => text = File.ReadAllBytes(file)) ? BundleManifest.Read(text) : null;
+    }
 
     private static void WriteCachedManifest(string name, string url, BundleManifest manifest)
     {

@@ -57,8 +57,8 @@ public class PuzzleServices
 
     public virtual void Dragged() { }
 
-    /// <summary>A light knock of the device.</summary>
-    public virtual void Haptic(float delay) { }
+    /// <summary>A special went off, other than in a bonus that is being skipped.</summary>
+    public virtual void SpecialExploded() { }
 
     public virtual void ShowUiCamera(bool shown) { }
 

@@ -13,6 +13,8 @@ namespace Brambello.Game.Stage;
 /// <summary>Boards that are played by a person are heard, seen and counted.</summary>
 public sealed class StagePuzzleServices : PuzzleServices
 {
+    private const float DragHapticDelay = 0.1f;
+
     public override int ConsecutiveDefeats => CachingManager.Instance.Stages.GetConsDefeats();
 
     public override ResumedStage? Resumed => CrashPuzzleDataManager.Instance is var saved && saved.IsCrashContinueStatus()
@@ -44,9 +46,13 @@ public sealed class StagePuzzleServices : PuzzleServices
 
     public override void Touched() => UIEvent.Invoke<EventStageHandleInputTouch>();
 
-    public override void Dragged() => UIEvent.Invoke<EventStageHandleInputDrag>();
+    public override void Dragged()
+    {
+        VibrationManager.Instance.Haptic(HapticTypes.LightImpact, DragHapticDelay);
+        UIEvent.Invoke<EventStageHandleInputDrag>();
+    }
 
-    public override void Haptic(float delay) => VibrationManager.Instance.Haptic(HapticTypes.LightImpact, delay);
+    public override void SpecialExploded() => VibrationManager.Instance.TriggerSelection();
 
     public override void ShowUiCamera(bool shown) => UIManager.SetActiveUICamera(shown);
 

@@ -26,6 +26,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         Items = new(this);
         Hearts = new(this);
         Purse = new(this);
+        Purchases = new(this);
         Stages = new(this);
         Challenge = new(this);
         Logs = new(this);
@@ -48,6 +49,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public Items Items { get; }
     public Hearts Hearts { get; }
     public Purse Purse { get; }
+    public Purchases Purchases { get; }
     public StageProgress Stages { get; }
     public ChallengeSeason Challenge { get; }
     public LogQueue Logs { get; }
@@ -62,6 +64,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         WarmUp();
         if (!ReadCaching()) SetNewAccountDatas();
+        GameTableManager.Instance.PurchasesOf = offer => Purchases.GetCopyLimitInfo(offer)?.count;
         UIEvent.AddEvent<UIWriteCacingEvent>(WriteDirtyCaching);
     }
 

@@ -46,6 +46,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         }
         UIMainCamera = UIRootDontDestory.GetUIMainCamera();
         UIEvent.AddEvent<EventEscape>(OnKeyEscapeExcute);
+        GameTableManager.Instance.RefreshFreeBadge = UIUtils.RefreshFreeBadge;
     }
 
     /// <summary>Opens a window that is there once: the newest one is used again, also when it is shown.</summary>

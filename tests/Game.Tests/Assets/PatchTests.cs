@@ -177,6 +177,19 @@ public sealed class PatchTests : AssetTest
     }
 
     [Fact]
+    public void A_manifest_that_another_program_holds_counts_as_none()
+    {
+        Publish(Online, "1.2.4", ("boards", "new"));
+        LogIn();
+        Patch();
+
+        Restart();
+        LogIn();
+        using (File.Open(Data + "/assetcached.txt", FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Assert.Equal(0, Patch());
+        Assert.Equal("new", Texts("boards"));
+    }
+
+    [Fact]
     public void Without_any_archives_the_patch_fails()
     {
         Directory.Delete(Package, recursive: true);

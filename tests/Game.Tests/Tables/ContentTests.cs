@@ -113,6 +113,7 @@ public sealed class ContentTests : RunTest
         Named<ActorTable>("config_account", account.actorInit!);
         Named<BlockData>("config_BE", [.. system.rainbowSpecialBlocksMatchs!, .. system.awardSpecialBlocks!]);
         Named<NormalStageTable>("config_BE", system.mainStageRange!);
+        Check(system.mainStageRange is [int first, int last] && system.maxStageLv == last - first + 1, "config_BE: maxStageLv is the number of stages");
         Named<BlockData>("config_FE", contents.adBoostSpecialBlock!);
         Named<ItemTable>("config_FE", [.. contents.stagereadyitem!, .. contents.ingamestageitem!, contents.heartUnlimit, contents.adRemove,
             contents.attendanceId, contents.playpassTicket, contents.animalCure, contents.animalFood, contents.accountLinkReward![0],

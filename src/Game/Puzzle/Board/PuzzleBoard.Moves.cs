@@ -11,7 +11,7 @@ namespace Brambello.Game.Puzzle.Board;
 public sealed partial class PuzzleBoard
 {
     private const double TapTime = 0.15;
-    private const float HapticDelay = 0.1f, WobbleTime = 1.5f;
+    private const float WobbleTime = 1.5f;
 
     /// <summary>A tapped piece explodes as a move.</summary>
     public void HandleSelected(Tile tile)

@@ -93,7 +93,6 @@ public sealed partial class PuzzleBoard
         if (comboDetector.GetCombo(target, held) is { } combo) Start(ComboRoutine(held, target, combo));
         else if (CurrentSuggest?.IsPossibleColorSwaps(target, held) == true) Start(SwapRoutine(held, target));
         else Start(RefuseRoutine(held, target));
-        PuzzleServices.Ours.Haptic(HapticDelay);
         PuzzleServices.Ours.Dragged();
     }
 

@@ -48,7 +48,7 @@ public abstract class SpecialBlock : Tile
     protected override void BeforeDestroy(bool isExplosion)
     {
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.Haptic(0);
+        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.SpecialExploded();
         base.BeforeDestroy(isExplosion);
     }
 

@@ -2,6 +2,7 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
+using Brambello.Game.Stage;
 using Brambello.Game.Tests.Core;
 
 namespace Brambello.Game.Tests.Assets.Media;
@@ -48,5 +49,17 @@ public sealed class VibrationManagerTests : RunTest
         world.Frame(0.06);
         world.Frame(0.06);
         Assert.Equal(["prepare", "0", "vibrate", "4"], device.Felt);
+    }
+
+    [Fact]
+    public void A_special_feels_different_from_a_drag()
+    {
+        var board = new StagePuzzleServices();
+        board.Dragged();
+        board.SpecialExploded();
+        Assert.Equal(["prepare", "0"], device.Felt);
+        world.Frame(0.11);
+        world.Frame(0.01);
+        Assert.Equal(["prepare", "0", "4"], device.Felt);
     }
 }
