@@ -141,4 +141,21 @@ public sealed class ClimberTests : BoardTest
         Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
         Assert.Equal("....", Column(1));
     }
+
+    /// <summary>Its shield has saved it from the hit that took its rope.</summary>
+    [Fact]
+    public void ARestoredOneWithoutARopeKnowsItsTop()
+    {
+        Play(With(Field, columns: 1));
+        Seconds(Entrance);
+        Piece(1, 3, TileLayer.Upper).AddShield(1);
+        Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
+        Assert.Equal("...H", Column(1));
+
+        Resume();
+        EndMove();
+        EndMove();
+        Assert.Equal("..H.", Column(1));
+        Assert.Equal(0, Stage.Count("LoseGame"));
+    }
 }

@@ -195,6 +195,17 @@ public sealed class TrainTests : TurnTest
         Assert.False(((TrainBlock)Piece(1, 0)).IsMoveableNextRail());
     }
 
+    /// <summary>A hit on any car helps, but only while the engine can go on.</summary>
+    [Theory]
+    [InlineData("w E R C . h", "0 1")]
+    [InlineData("w E C R . h", "")]
+    public void AnyCarOfATrainThatCanGoOnIsATarget(string board, string cars)
+    {
+        Begin(OnRail(board, 1, 0, 1, 2, 3, 4));
+        var targets = new MissionBlockGuide().FoundTargetBlock(Board, 6);
+        Assert.Equal(cars, string.Join(' ', targets.OfType<TrainBlock>().Select(static car => car.mX).Order()));
+    }
+
     /// <summary>Items lay the rails that the level leaves out, one rail after the other. Before the station the whole train drives in.</summary>
     [Fact]
     public void AnExpressFollowsItsRails()

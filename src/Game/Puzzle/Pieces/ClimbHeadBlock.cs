@@ -49,7 +49,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     {
         mClimbSpawner = spawner;
         if (mTileCache is not ClimbTileCache saved) return;
-        CreateHookAndTailTiles(saved.tailTiles);
+        CreateHookAndTailTiles(saved.tailTiles, saved.completColumn);
         mClimbCompleted = ColumnBetweenCount == 0;
         mClimbHookIcon?.Hang(ColumnBetweenCount);
         Land();
@@ -60,7 +60,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     public void Enter(ClimbBlockSpawner spawner, List<int> above)
     {
         mClimbSpawner = spawner;
-        CreateHookAndTailTiles(above);
+        CreateHookAndTailTiles(above, above[^1]);
         Start(EnterRoutine());
     }
 
@@ -78,6 +78,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     public override void OnDamage(BlockAnchor dirType)
     {
         if (!mExplodedFromTailTile) base.OnDamage(dirType);
+        mExplodedFromTailTile = false;
     }
 
     public override bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
@@ -111,9 +112,9 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         base.LeaveService();
     }
 
-    private void CreateHookAndTailTiles(List<int> rows)
+    private void CreateHookAndTailTiles(List<int> rows, int top)
     {
-        CompletColumn = rows is [.., var top] ? top : mY;
+        CompletColumn = top;
         foreach (int y in rows)
         {
             // A restored board has them already.

@@ -72,7 +72,7 @@ public class ColorBlock : Tile
 
     public override void ExplodeLocked()
     {
-        PlayAnimation(BlockAnimType.Locked);
+        if (!HasFlag(TileFlags.ExplodeLocked)) PlayAnimation(BlockAnimType.Locked);
         base.ExplodeLocked();
     }
 
