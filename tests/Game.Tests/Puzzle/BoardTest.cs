@@ -28,7 +28,6 @@ public abstract class BoardTest : TableFixture
 
     private readonly Camera camera;
     private readonly PuzzleBoardScroller scroller;
-    private readonly List<Archive> archives = [];
     private bool isLoaded;
 
     protected BoardTest()
@@ -57,13 +56,7 @@ public abstract class BoardTest : TableFixture
     /// <summary>Plays with the game's own tables and templates. To be called before the first board.</summary>
     protected void UseContent()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "content");
-        foreach (string file in (string[])[folder + "/resources", .. Directory.EnumerateFiles(folder + "/assetbundles").Where(file => !file.EndsWith(".txt"))])
-        {
-            var archive = Archive.Open(file);
-            archives.Add(archive);
-            World.Assets.Open(archive);
-        }
+        PackedContent.Open(World);
         TemplateElements.AddTo(World.Builder);
         World.Templates.Problem = (file, line, message) => Assert.Fail($"{file}({line}): {message}");
         var levels = Run.Of<TextAssets>().FromArchives;
@@ -78,7 +71,7 @@ public abstract class BoardTest : TableFixture
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var archive in archives) archive.Dispose();
+        foreach (var archive in World.Assets.Archives) archive.Dispose();
     }
 
     protected Level Read(string rows) => LevelText.Read(Blocks, rows);
