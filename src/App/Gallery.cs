@@ -46,6 +46,7 @@ internal sealed class Gallery : Component
         ("won_again", static () => ShowResult(first: false, 1, (6, 4))),
         ("english", () => Speak(LanguageType.English)),
         ("korean", () => Speak(LanguageType.Korean)),
+        ("german", () => Speak(LanguageType.German)),
     ];
 
     /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
@@ -59,7 +60,8 @@ internal sealed class Gallery : Component
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
         CachingManager.Instance.ExpireDataInitialize();
-        var list = world.Builder.Build(world.Templates.Read("gallery", """<panel><sprite style="background" image="background_lobby"/></panel>""")!);
+        world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="lobby_meadow"/></panel>""")!);
+        var list = world.Builder.Build(world.Templates.Read("gallery", "<panel/>")!);
         for (int i = 0; i < entries.Length; i++)
         {
             var (name, show) = entries[i];

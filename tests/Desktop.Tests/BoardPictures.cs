@@ -231,6 +231,38 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         Assert.InRange(board.Count('C'), 1, 9);
     });
 
+    /// <summary>A basket fills with frogs, and bursts when it is full.</summary>
+    [Fact]
+    public void Baskets() => Show("basket", board =>
+    {
+        var basket = new BucketTile { index = board.Blocks['b'], collectBlock = board.Blocks['G'], collectCount = 2 };
+        board.Begin(board.Read(Colours("|.....__|..hG.__")).Put(TileLayer.Center, 5, 1, basket));
+        board.Tap(2, 2);
+        board.Film(2.8, 11);
+        Assert.Equal(1, board.Gone('b'));
+    });
+
+    /// <summary>A climber comes up on its rope after the first move, climbs after two more, and falls when its rope is hit.</summary>
+    [Fact]
+    public void Climbers() => Show("climber", board =>
+    {
+        var level = board.Read(Colours("|||...h|....vvv")).Refill();
+        level.spawnerGroups[2] = [1];
+        level.spawners.Add(new ClimbLevelSpawner { groupID = 2, blockID = board.Blocks['l'] });
+        board.Begin(level);
+        for (int x = 4; x < Width; x++)
+        {
+            board.Tap(x, 4);
+            board.Settle();
+            board.Film(x == 4 ? 2.4 : 0.5, x == 4 ? 6 : 2);
+            board.Settle();
+        }
+        Assert.IsType<ClimbHeadBlock>(board.Piece(1, 5, TileLayer.Upper));
+        board.Tap(Middle, Middle);
+        board.Film(0.8, 4);
+        Assert.Equal(1, board.Gone('l'));
+    });
+
     /// <summary>The stage shows its boards from the last to the first, and goes on to the next when one is won.</summary>
     [Fact]
     public void Phases() => Show("phases", board =>

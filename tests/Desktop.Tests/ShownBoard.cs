@@ -4,12 +4,10 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Text;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
@@ -34,6 +32,7 @@ public sealed class ShownBoard : BoardTest
         ('C', "crate"), ('K', "rock"), ('W', "gift"), ('F', "nest"), ('x', "hatchling"), ('E', "cabbage"), ('Q', "toadstool"), ('A', "acorn"),
         ('H', "hedgehog"), ('e', "egg"), ('V', "vending"), ('i', "ice"), ('w', "web"), ('f', "leaves"), ('L', "lock"), ('Z', "raccoon"),
         ('U', "wolf"), ('u', "ogre"), ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"), ('g', "guitar"), ('T', "teddy"), ('-', "fence"), ('n', "engine"),
+        ('b', "basket"), ('l', "climber"),
     ];
 
     private readonly GameWindow window;
@@ -53,7 +52,7 @@ public sealed class ShownBoard : BoardTest
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
         World.Find<Camera>()!.Node.Add<PuzzleCamera>();
-        Build("""<panel layer="Default" order="-100"><sprite style="background" image="background_stage"/></panel>""");
+        Build("""<panel layer="Default" order="-100"><use template="stage_meadow"/></panel>""");
         Build("""<use template="UIWindowStageText"/>""").Get<UIBaseWindow>()!.SetInfo(null);
         effects = World.AddRoot("effects");
         Brambello.Engine.Hosting.Run.Set<PuzzleServices>(new Seen(effects));
@@ -103,8 +102,7 @@ public sealed class ShownBoard : BoardTest
             Stage.CurrentScroller.StartPhase(null);
             Film(phases.Length * 1.7, 6);
         }
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
         Seconds(1.5);

@@ -27,7 +27,6 @@ public abstract class GameTest : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
     private readonly ArchiveWriter assets = new();
     private readonly StringBuilder windows = new("index,bundle,preloadstate,path\n");
-    private readonly List<Archive> archives = [];
     private int windowCount;
     private bool usesContent;
 
@@ -99,11 +98,8 @@ public abstract class GameTest : IDisposable
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
-        archives.Add(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
-        World.Assets.OpenBuiltIn(archives[0]);
-        if (!usesContent) return;
-        archives.Add(Archive.Open(file));
-        World.Assets.Open(archives[1]);
+        World.Assets.OpenBuiltIn(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
+        if (usesContent) World.Assets.Open(Archive.Open(file));
     }
 
     private void BuildRoot()
@@ -143,7 +139,7 @@ public abstract class GameTest : IDisposable
     public void Dispose()
     {
         run.Dispose();
-        foreach (var archive in archives) archive.Dispose();
+        foreach (var archive in World.Assets.Archives) archive.Dispose();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }

@@ -164,8 +164,15 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     public void StopCheckEndGame() { }
     public void StartRegenLevel() { }
     public void SuggestedMatch() { }
-    public void ShowCompliment() { }
-    public void UpdateCompliment(int consecutiveCount) { }
+
+    /// <summary>Praise is worth points.</summary>
+    public void ShowCompliment()
+    {
+        var tables = GameTableManager.Instance;
+        UpdateScore(tables.GetComplimentTypeByScore(tables.GetComplimentTypeByCount(CurrentScore.consecutiveMaxCombo)));
+    }
+
+    public void UpdateCompliment(int consecutiveCount) => CurrentScore.consecutiveMaxCombo = consecutiveCount;
 
     void IPuzzleScreen.InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals) { }
     void IPuzzleScreen.SetLimit(int amount) { }

@@ -15,10 +15,10 @@ internal sealed class Winners(StageResult[] results)
 
     public int Score(double part) => scores.Length == 0 ? 0 : scores[(int)Math.Round(part * (scores.Length - 1))];
 
-    /// <summary>Nearly every winner gets the first star, and one in eight all three.</summary>
+    /// <summary>Every winner gets the first star, a player of less skill too; half of them the second, and one in eight all three.</summary>
     public int[] Stars()
     {
-        int one = Round(Score(0.03)), two = Math.Max(Round(Score(0.5)), one + Step);
+        int one = Round(Score(0) * 3 / 4), two = Math.Max(Round(Score(0.5)), one + Step);
         return [one, two, Math.Max(Round(Score(0.87)), two + Step)];
     }
 

@@ -1,6 +1,6 @@
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>Plays the parts of a piece together: bars and chords become notes.</summary>
+/// <summary>Plays the sections of a piece one after another: bars and chords become notes.</summary>
 internal sealed class Band(Words words)
 {
     private readonly record struct Stroke(double Beat, double Length, int Bar, int Line, string Word);
@@ -13,21 +13,42 @@ internal sealed class Band(Words words)
     /// <summary>Where the middle of a beat lies.</summary>
     public double Swing { get; set; } = 0.5;
 
-    /// <summary>One a bar.</summary>
-    public List<int[]> Chords { get; } = [];
+    /// <summary>A piece that names none has a single one.</summary>
+    public List<Section> Sections { get; } = [new("")];
 
-    public List<Part> Parts { get; } = [];
+    /// <summary>The names of the sections as they are played; empty for each once.</summary>
+    public Bar Form { get; set; } = new(0, []);
+
+    public bool Plays => Sections.Exists(section => section.Parts.Any());
 
     public void Play(Score score)
     {
-        int bars = Math.Max(Chords.Count, Parts.Max(part => part.Bars.Count));
-        score.Length = bars * BeatsInBar * Beat;
-        foreach (var part in Parts)
+        if (Form.Words.Length == 0)
+            foreach (var section in Sections.Where(section => section.Parts.Any())) Play(section, score);
+        foreach (string name in Form.Words)
+        {
+            words.Line = Form.Line;
+            if (Sections.Find(section => section.Name == name) is { } section && section.Parts.Any()) Play(section, score);
+            else words.Fail($"no part plays in a section \"{name}\"");
+        }
+    }
+
+    private void Play(Section section, Score score)
+    {
+        int bars = Math.Max(section.Chords.Count, section.Parts.Max(part => part.Bars.Count));
+        foreach (var part in section.Parts)
         {
             words.Line = part.Line;
-            if (part.Bars.Count == 0 || bars % part.Bars.Count != 0) words.Fail($"{part.Bars.Count} bars do not fill the {bars} of the piece");
-            else score.Notes.AddRange(Strokes(part, bars).Where(stroke => stroke.Word != ".").SelectMany(stroke => Notes(part, stroke)));
+            if (part.Bars.Count == 0 || bars % part.Bars.Count != 0)
+            {
+                words.Fail($"{part.Bars.Count} bars do not fill the {bars} of the piece");
+                continue;
+            }
+            foreach (var stroke in Strokes(part, bars))
+                if (stroke.Word != ".")
+                    AddNotes(section, part, stroke, score);
         }
+        score.Length += bars * BeatsInBar * Beat;
     }
 
     private List<Stroke> Strokes(Part part, int bars)
@@ -44,15 +65,19 @@ internal sealed class Band(Words words)
         return strokes;
     }
 
-    private IEnumerable<Note> Notes(Part part, Stroke stroke)
+    private void AddNotes(Section section, Part part, Stroke stroke, Score score)
     {
         words.Line = stroke.Line;
         var instrument = part.Instrument;
-        double start = Seconds(stroke.Beat), length = Seconds(stroke.Beat + stroke.Length) - start;
+        double start = Seconds(stroke.Beat), length = Math.Round(Seconds(stroke.Beat + stroke.Length) - start, 4);
         bool loud = stroke.Word.EndsWith('!'), betweenBeats = stroke.Beat % 1 > 0.01;
-        double volume = part.Volume * (loud ? 1.35 : betweenBeats ? 0.85 : 1);
-        foreach (double hz in Heights(part, stroke.Bar, stroke.Word.TrimEnd('!')))
-            yield return new Note(instrument, start, instrument.Held || instrument.Damped ? length : double.PositiveInfinity, hz, hz, volume, part.Pan);
+        // No hand strikes twice with the same force.
+        double hand = 0.9 + 0.2 * (score.Notes.Count * 0.618 % 1);
+        double volume = part.Volume * hand * (loud ? 1.35 : betweenBeats ? 0.85 : 1);
+        double[] heights = Heights(section, part, stroke.Bar, stroke.Word.TrimEnd('!'));
+        if (betweenBeats) Array.Reverse(heights);
+        for (int i = 0; i < heights.Length; i++)
+            score.Notes.Add(new Note(instrument, score.Length + start + i * instrument.Strum, instrument.Held || instrument.Damped ? length : double.PositiveInfinity, heights[i], heights[i], volume, part.Pan));
     }
 
     private double Seconds(double at)
@@ -61,19 +86,20 @@ internal sealed class Band(Words words)
         return Beat * (whole + (part < 0.5 ? part * 2 * Swing : Swing + (part - 0.5) * 2 * (1 - Swing)));
     }
 
-    private double[] Heights(Part part, int bar, string word)
+    private double[] Heights(Section section, Part part, int bar, string word)
     {
         bool wholeChord = word == "*", step = word is [>= '1' and <= '9'];
         if (word == "x") return [part.Instrument.Pitch];
         if (!wholeChord && !step) return [.. word.Split('+').Select(words.Height)];
-        if (Chords.Count == 0)
+        if (section.Chords.Count == 0)
         {
             words.Fail($"\"{word}\" needs chords");
             return [];
         }
-        int[] chord = Chords[bar % Chords.Count];
+        int[] chord = section.Chords[bar % section.Chords.Count];
         int octave = 12 * part.Octave;
-        if (wholeChord) return [.. chord.Select(tone => Pitch.Hz(octave + 12 + tone % 12))];
+        // Four tones lie too close together: the bass has the root.
+        if (wholeChord) return [.. chord.TakeLast(3).Select(tone => tone % 12).Order().Select(tone => Pitch.Hz(octave + 12 + tone))];
         var (octaves, place) = Math.DivRem(word[0] - '1', chord.Length);
         return [Pitch.Hz(octave + chord[place] + 12 * octaves)];
     }

@@ -26,7 +26,7 @@ internal sealed class SoundText
             if (line.Length > 0) Read(line);
         }
         if (words.Failed) return;
-        if (band.Parts.Count > 0) band.Play(score);
+        if (band.Plays) band.Play(score);
         else if (score.Loop) words.Fail("a loop needs parts, whose bars give it its length");
         if (!words.Failed && score.Notes.Count == 0) words.Fail("the text has no notes");
     }
@@ -44,7 +44,10 @@ internal sealed class SoundText
             case ["tempo", var tempo]: band.Beat = 60 / words.Number(tempo, 30, 300); break;
             case ["beats", var count]: band.BeatsInBar = (int)words.Number(count, 1, 32); break;
             case ["swing", var place]: band.Swing = words.Number(place, 0.5, 0.75); break;
-            case ["chords", .. var names]: band.Chords.AddRange(names.Select(words.Chord)); break;
+            case ["form", .. var names]: band.Form = new Bar(words.Line, names); break;
+            case ["section", var name]: ReadSection(name, null); break;
+            case ["section", var name, "like", var other]: ReadSection(name, other); break;
+            case ["chords", .. var names]: band.Sections[^1].AddChords(names.Select(words.Chord)); break;
             case ["part", var instrument, .. var options]: ReadPart(instrument, options); break;
             case [['|', ..], ..]: ReadBars(string.Join(' ', line)); break;
             case [[>= '0' and <= '9', ..], var instrument, .. var rest]: ReadNotes(line[0], instrument, rest); break;
@@ -70,22 +73,32 @@ internal sealed class SoundText
         }
     }
 
-    private void ReadPart(string instrument, string[] rest)
+    private void ReadSection(string name, string? like)
+    {
+        var other = band.Sections.Find(section => section.Name == like);
+        if (like is not null && other is null) words.Fail($"there is no section \"{like}\" before this one");
+        band.Sections.Add(new Section(name, other));
+    }
+
+    /// <summary>An instrument keeps what its last part said of it.</summary>
+    private void ReadPart(string name, string[] rest)
     {
         if (band.Beat == 0) words.Fail("a part needs a tempo before it");
+        var instrument = words.Instrument(name);
+        var last = band.Sections.SelectMany(section => section.OwnParts).LastOrDefault(part => part.Instrument == instrument) ?? new Part(0, instrument, 4, 1, 0);
         var options = words.Options(rest, "octave", "volume", "pan");
-        int octave = (int)options.GetValueOrDefault("octave", 4);
-        band.Parts.Add(new Part(words.Line, words.Instrument(instrument), octave, options.GetValueOrDefault("volume", 1), options.GetValueOrDefault("pan")));
+        int octave = (int)options.GetValueOrDefault("octave", last.Octave);
+        band.Sections[^1].OwnParts.Add(new Part(words.Line, instrument, octave, options.GetValueOrDefault("volume", last.Volume), options.GetValueOrDefault("pan", last.Pan)));
     }
 
     private void ReadBars(string line)
     {
-        if (band.Parts.Count == 0)
+        if (band.Sections[^1].OwnParts is not [.., var part])
         {
             words.Fail("a bar needs a part before it");
             return;
         }
-        var bars = band.Parts[^1].Bars;
+        var bars = part.Bars;
         foreach (string bar in line.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (bar != "%") bars.Add(new Bar(words.Line, bar.Split(' ')));
             else if (bars.Count > 0) bars.Add(bars[^1]);

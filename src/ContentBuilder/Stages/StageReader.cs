@@ -59,7 +59,7 @@ internal sealed class StageReader : IDisposable
         var number = Line("stage");
         int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
-        var (limit, stars, music, gold, reward, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("next"));
+        var (limit, stars, music, gold, reward, heart, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("heart"), Line("next"));
         var row = new NormalStageTable
         {
             index = index,
@@ -72,6 +72,7 @@ internal sealed class StageReader : IDisposable
             starGold = [gold.Number(2), gold.Number(3), gold.Number(4)],
             rewardCnt = reward.Number(1),
             rewardId = reward.Number(2),
+            heart = heart.Number(1),
         };
         if (row.limitValue is < 1 or > LongestLimit) throw limit.Wrong($"a limit goes from 1 to {LongestLimit}");
         if (row.starScore is not [> 0 and var one, var two, var three] || one >= two || two >= three) throw stars.Wrong("stars need three rising scores");

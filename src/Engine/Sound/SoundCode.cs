@@ -32,11 +32,13 @@ public static class SoundCode
             var past = new Past(first - slope, first - 2 * slope);
             past.CopyTo(rest);
             rest = rest[Past.Bytes..];
+            byte way = 0;
             for (int b = 0; b < blocks; b++)
             {
                 for (int i = 0; i < BlockSamples; i++)
                     block[i] = b * BlockSamples + i < frames ? samples[(b * BlockSamples + i) * channels + channel] : (short)0;
-                past = PackBlock(block, past, rest[..BlockBytes]);
+                past = PackBlock(block, past, way, rest[..BlockBytes]);
+                way = rest[0];
                 rest = rest[BlockBytes..];
             }
         }
@@ -72,15 +74,19 @@ public static class SoundCode
 
     private static int Blocks(int frames) => (int)(((long)frames + BlockSamples - 1) / BlockSamples);
 
-    /// <summary>Tries every guess with every step size and keeps the one that comes closest.</summary>
-    private static Past PackBlock(ReadOnlySpan<short> block, Past past, Span<byte> packed)
+    /// <summary>
+    /// Tries every guess with every step size and keeps the one that comes closest. The way of the last block comes first:
+    /// it is mostly good, and the others are soon given up.
+    /// </summary>
+    private static Past PackBlock(ReadOnlySpan<short> block, Past past, byte lastWay, Span<byte> packed)
     {
         Span<byte> steps = stackalloc byte[BlockBytes];
         long least = long.MaxValue;
         var after = past;
-        for (int guess = 0; guess < Guesses.Length; guess++)
-            for (int shift = 0; shift <= LargestShift; shift++)
+        for (int g = 0; g < Guesses.Length; g++)
+            for (int s = 0; s <= LargestShift; s++)
             {
+                int guess = ((lastWay >> 4) + g) % Guesses.Length, shift = ((lastWay & 15) + s) % (LargestShift + 1);
                 var now = past;
                 long off = 0;
                 steps.Clear();

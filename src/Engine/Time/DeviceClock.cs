@@ -11,5 +11,8 @@ public static class DeviceClock
 
     public static DateTime LocalNow => Ours.GetLocalNow().DateTime;
 
+    /// <summary>Seconds since some moment. They go by also while the game rests, and whatever date the machine is set to.</summary>
+    public static double Elapsed => Ours.GetElapsedTime(0).TotalSeconds;
+
     public static TimeZoneInfo Zone => Ours.LocalTimeZone;
 }

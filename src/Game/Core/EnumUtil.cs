@@ -6,7 +6,7 @@ public static class EnumUtil
     public static bool TryParse<T>(string? text, bool ignoreCase, out T value) where T : struct, Enum
     {
         value = default;
-        return text is not null && !text.Contains(',') && Enum.TryParse(text, ignoreCase, out value);
+        return text is not null && !text.Any(static c => c == ',' || char.IsWhiteSpace(c)) && Enum.TryParse(text, ignoreCase, out value);
     }
 
     public static bool TryParse<T>(string? text, out T value) where T : struct, Enum => TryParse(text, true, out value);

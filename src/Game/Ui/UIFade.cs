@@ -33,6 +33,9 @@ public static class UIFade
             mFadeOutCallBack = mFadeOutCallBack,
         });
 
+    /// <summary>One is being carried out: another would be dropped, and its callback with it.</summary>
+    public static bool IsBusy => Window?.IsPlaying ?? false;
+
     /// <summary>Also true when nothing was ever faded.</summary>
     public static bool FeadIsPlaying() => Window?.IsPlaying ?? true;
 

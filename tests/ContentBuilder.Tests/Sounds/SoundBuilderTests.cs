@@ -79,6 +79,36 @@ public sealed class SoundBuilderTests : IDisposable
     }
 
     [Theory]
+    [InlineData("form A B A", 3)]
+    [InlineData("", 2)]
+    public void Sections_follow_each_other_in_the_form(string form, int bars)
+    {
+        var clip = Hear($"""
+            rate 8000
+            loop
+            tempo 240
+            {form}
+            section A
+            chords Am
+            part tone octave 4 volume 0.5
+            | 1 |
+            section B like A
+            chords C
+            """);
+        Assert.Equal(bars, clip.Length, 6);
+        int[] heard = [.. Enumerable.Range(0, bars).Select(bar => Swings(clip.Samples.Slice(bar * 8000 + 800, 6400)))];
+        Assert.Equal([.. new[] { 352, 209, 352 }.Take(bars)], heard.Select(swings => swings), (a, b) => Math.Abs(a - b) <= 1);
+    }
+
+    private static int Swings(ReadOnlySpan<short> samples)
+    {
+        int swings = 0;
+        for (int i = 1; i < samples.Length; i++)
+            if (samples[i - 1] < 0 && samples[i] >= 0) swings++;
+        return swings;
+    }
+
+    [Theory]
     [InlineData("0 tone A4 length 2", 0, 440)]
     [InlineData("0 tone Bb3 length 2", 0, 233.08)]
     [InlineData("0.5 tone 300 length 2", 0.5, 300)]
@@ -93,10 +123,7 @@ public sealed class SoundBuilderTests : IDisposable
         int first = clip.Samples.IndexOfAnyExceptInRange((short)-200, (short)200);
         Assert.Equal(start, first / 16000.0, 0.005);
         var second = clip.Samples.Slice(first + 800, 16000 - 800);
-        int swings = 0;
-        for (int i = 1; i < second.Length; i++)
-            if (second[i - 1] < 0 && second[i] >= 0) swings++;
-        Assert.Equal(hz, swings / (second.Length / 16000.0), 2.0);
+        Assert.Equal(hz, Swings(second) / (second.Length / 16000.0), 2.0);
     }
 
     [Theory]
@@ -114,6 +141,8 @@ public sealed class SoundBuilderTests : IDisposable
     [InlineData("tempo 100\npart bell\n| % |", 3, "repeat")]
     [InlineData("tempo 100\n| C5 |", 2, "part")]
     [InlineData("tempo 100\nchords C F G\npart bell\n| C5 | D5 |", 3, "2 bars")]
+    [InlineData("tempo 100\nform A Z\nsection A\npart bell\n| C5 |", 2, "Z")]
+    [InlineData("tempo 100\nsection B like A\npart bell\n| C5 |", 2, "A")]
     [InlineData("0 bell C5 pan 2", 1, "-1 to 1")]
     [InlineData("loop\n0 bell C5", 2, "loop")]
     [InlineData("# nothing", 1, "no notes")]

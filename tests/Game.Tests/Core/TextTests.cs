@@ -54,6 +54,7 @@ public sealed class TextTests : RunTest
     public void Enumerations()
     {
         Assert.Equal((Fruit.Apple, Fruit.None, Fruit.None), ("apple".ToEnum<Fruit>(), "".ToEnum<Fruit>(), "None,Apple".ToEnum<Fruit>()));
+        Assert.False(EnumUtil.TryParse(" Apple", out Fruit _) || EnumUtil.TryParse("7 ", out Fruit _));
         Assert.True(EnumUtil.TryParse("7", out Fruit unnamed) && (int)unnamed == 7);
         Assert.False(EnumUtil.Contains(7, out Fruit none) || none != Fruit.None || EnumUtil.TryParse("apple", ignoreCase: false, out Fruit _));
         Assert.Throws<ArgumentException>(() => EnumUtil.Parse<Fruit>("pear"));

@@ -5,6 +5,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Core;
 
@@ -60,13 +61,27 @@ public sealed class TimeManagerTests : RunTest
         FrameAt("2024-03-03 00:00");
         time.StartTime();
         time.SetRealServerTime(1_000_000, isSetDayExpire: false);
-        world.Frame(2.5);
-        Assert.Equal((1_000_002, 0), (time.GetRealServerTimeLongNotCheckLoggedIn, time.GetRealServerTimeLong));
+        clock.Now += 3600; // the window was minimised
+        world.Frame(0.1);
+        Assert.Equal((1_003_600, 0), (time.GetRealServerTimeLongNotCheckLoggedIn, time.GetRealServerTimeLong));
         Assert.Empty(heard);
         time.FollowsServerDays = true;
         world.Frame(1);
         world.Frame(1);
         Assert.Equal(["server"], heard);
+    }
+
+    [Fact]
+    public void FreeOffersAreLookedAtWhenOneComesBack()
+    {
+        var tables = GameTableManager.Instance;
+        tables.RefreshFreeBadge = shop => heard.Add($"{shop}");
+        tables.mRefresShopBadgeRefreshTime = DateTimeOffset.Parse("2024-03-03 10:00Z", CultureInfo.InvariantCulture).ToUnixTimeSeconds();
+        FrameAt("2024-03-03 10:00:00");
+        Assert.Empty(heard);
+        FrameAt("2024-03-03 10:00:01");
+        FrameAt("2024-03-03 10:00:02");
+        Assert.Equal(["HEART", "NORMAL"], heard);
     }
 
     [Fact]

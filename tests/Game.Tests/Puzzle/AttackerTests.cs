@@ -71,15 +71,9 @@ public sealed class AttackerTests : BoardTest
     {
         AddSpreading(interval: 1);
         Open(Spreading("XB\nBG", count: 1));
-        if (resumed)
-        {
-            var saved = new LevelCache();
-            Board.SaveLevelCache(saved);
-            Board.LoadLevelFromCache(saved);
-        }
+        if (resumed) Resume();
         Stage.CurrentScroller!.CurrentPhaseNum = 1;
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
         Board.OnStartPhase(1);
         Assert.False(Stage.IsGoalsComplete());
         Stage.CurrentLimit = 1;
@@ -101,9 +95,7 @@ public sealed class AttackerTests : BoardTest
 
         Hit(5);
         Assert.Equal(0, Count('X'));
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-        Board.LoadLevelFromCache(saved);
+        Resume();
         EndMove();
         Assert.Equal(4, Count('X'));
         Hit(2);

@@ -1,14 +1,17 @@
+using System.Buffers;
 using System.Numerics;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Packing;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Tables;
 using Brambello.Game.Ui;
@@ -25,7 +28,6 @@ public abstract class BoardTest : TableFixture
 
     private readonly Camera camera;
     private readonly PuzzleBoardScroller scroller;
-    private readonly List<Archive> archives = [];
     private bool isLoaded;
 
     protected BoardTest()
@@ -54,13 +56,7 @@ public abstract class BoardTest : TableFixture
     /// <summary>Plays with the game's own tables and templates. To be called before the first board.</summary>
     protected void UseContent()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "content");
-        foreach (string file in (string[])[folder + "/resources", .. Directory.EnumerateFiles(folder + "/assetbundles").Where(file => !file.EndsWith(".txt"))])
-        {
-            var archive = Archive.Open(file);
-            archives.Add(archive);
-            World.Assets.Open(archive);
-        }
+        PackedContent.Open(World);
         TemplateElements.AddTo(World.Builder);
         World.Templates.Problem = (file, line, message) => Assert.Fail($"{file}({line}): {message}");
         var levels = Run.Of<TextAssets>().FromArchives;
@@ -75,7 +71,7 @@ public abstract class BoardTest : TableFixture
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var archive in archives) archive.Dispose();
+        foreach (var archive in World.Assets.Archives) archive.Dispose();
     }
 
     protected Level Read(string rows) => LevelText.Read(Blocks, rows);
@@ -128,6 +124,26 @@ public abstract class BoardTest : TableFixture
         Play(Tables.LoadPuzzleTable());
         Tables.LoadConfigurationTableFromBundle();
     }
+
+    /// <summary>What the boards ask for counts from now on.</summary>
+    protected void CountGoals()
+    {
+        Stage.CurrentScore.SetBoardScroller(scroller);
+        Stage.CurrentScore.InitLevel(scroller);
+    }
+
+    /// <summary>The board as it comes back from a file.</summary>
+    protected LevelCache Save()
+    {
+        var file = new StageCachingFile();
+        Assert.True(Board.SaveLevelCache(file.level));
+        var bytes = new ArrayBufferWriter<byte>();
+        Packer.Write(file, bytes, namesClasses: true);
+        return Packer.Read<StageCachingFile>(bytes.WrittenMemory).level;
+    }
+
+    /// <summary>Saves the board and goes on with it as after a crash.</summary>
+    protected void Resume() => Assert.True(Board.LoadLevelFromCache(Save()));
 
     /// <summary>One frame, with the stage handing touches to the board.</summary>
     protected void Frame()

@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle.Boosters;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

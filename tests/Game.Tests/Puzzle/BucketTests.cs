@@ -138,10 +138,7 @@ public sealed class BucketTests : TurnTest
         AddBucket(TestBlocks.Obstacle());
         Begin(Field(Wants('R', 3), Wants('R', 9)));
         foreach (var (x, y) in new[] { (2, 2), (3, 2), (4, 3) }.Take(collected)) Destroy(x, y);
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
 
         Assert.Equal((left, 9 - collected), (First.CollectCount, Second.CollectCount));
         Board.OnLevelWasRearranged(true);

@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -35,8 +34,8 @@ public sealed class ClimberTests : BoardTest
     /// <summary>The end of a move, as if the player had made one elsewhere.</summary>
     private void EndMove()
     {
-        typeof(PuzzleBoard).GetProperty(nameof(PuzzleBoard.CurrentTurnAccumulNumber))!.SetValue(Board, Board.CurrentTurnAccumulNumber + 1);
-        Board.OnLevelWasRearranged(true);
+        Board.Start(Board.ApplyGravityAsync(isPerformMove: true, 0));
+        Settle();
         Seconds(0.6);
         Settle();
     }
@@ -134,15 +133,29 @@ public sealed class ClimberTests : BoardTest
         Seconds(Entrance);
         EndMove();
         EndMove();
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Assert.Equal("TTH.", Column(1));
         EndMove();
         EndMove();
         Assert.Equal("TH..", Column(1));
         Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
         Assert.Equal("....", Column(1));
+    }
+
+    /// <summary>Its shield has saved it from the hit that took its rope.</summary>
+    [Fact]
+    public void ARestoredOneWithoutARopeKnowsItsTop()
+    {
+        Play(With(Field, columns: 1));
+        Seconds(Entrance);
+        Piece(1, 3, TileLayer.Upper).AddShield(1);
+        Board.ExplodeTile(false, Piece(1, 0, TileLayer.Upper));
+        Assert.Equal("...H", Column(1));
+
+        Resume();
+        EndMove();
+        EndMove();
+        Assert.Equal("..H.", Column(1));
+        Assert.Equal(0, Stage.Count("LoseGame"));
     }
 }

@@ -1,6 +1,5 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
@@ -52,6 +51,24 @@ public sealed class ContentBoardTests : BoardTest
         Assert.Equal(BlockColor.Red, Piece(0, 0).GetMatchBlockColor());
     }
 
+    /// <summary>A pause may open under the finger: then the board doesn't see it go.</summary>
+    [Fact]
+    public void APieceIsLetGoHoweverTheFingerLeft()
+    {
+        Play("RGBR\nGBRG");
+        var piece = Piece(1, 0);
+        Press(1, 0);
+        Frame();
+        Seconds(0.3);
+        Assert.Equal("Pressed", piece.Animator!.StateName);
+        Release(1, 0);
+        World.Frame(0.1);
+
+        Seconds(0.3);
+        Assert.Equal("Idle", piece.Animator.StateName);
+        Assert.Equal(10, Stage.CurrentLimit);
+    }
+
     [Fact]
     public void PiecesLookAsTheyAre()
     {
@@ -71,9 +88,7 @@ public sealed class ContentBoardTests : BoardTest
         Frame();
         Frame();
         Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Looks("block_crate_3", "block_nest_off", "block_egg_green", "block_lock");
 
         void Looks(params string[] pictures) =>

@@ -20,9 +20,8 @@ public sealed class GoalTests : BoardTest
             Open(level);
         }
         Stage.CurrentScroller!.CurrentPhaseNum = 1;
-        State.SetBoardScroller(Stage.CurrentScroller);
         State.Reset();
-        State.InitLevel(Stage.CurrentScroller);
+        CountGoals();
     }
 
     private void Count(char letter, int times)
@@ -123,8 +122,7 @@ public sealed class GoalTests : BoardTest
         level.goals = [new CollectObstacleBlockGoal { collect = Blocks['g'], amount = 1 }];
         if (postElsewhere) level.goalposts = [0];
         Play(level);
-        State.SetBoardScroller(Stage.CurrentScroller);
-        State.InitLevel(Stage.CurrentScroller);
+        CountGoals();
 
         Drag(3, 2, 2, 2);
         Settle();

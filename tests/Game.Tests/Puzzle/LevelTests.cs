@@ -47,6 +47,7 @@ public sealed class LevelTests : BoardTest
     [InlineData("\"tileLayers\": {\"Center\": [{\"$type\": \"System.IO.FileInfo\"}]}")]
     [InlineData("\"tileLayers\": {\"Center\": [{\"$type\": \"PlayOrchard.Game.Common.ReachScoreGoal\"}]}")]
     [InlineData("\"spawnerGroups\": [{\"Key\": 1, \"Value\": null}]")]
+    [InlineData("\"trainRailGroups\": [{\"Key\": 1, \"Value\": [0, 9999]}]")]
     [InlineData("\"goals\": null")]
     [InlineData("\"width\": 0")]
     [InlineData("\"width\": 100000, \"height\": 100000")]

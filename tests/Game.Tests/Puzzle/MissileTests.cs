@@ -28,8 +28,7 @@ public sealed class MissileTests : TurnTest
         var level = Read(rows).Put(Blocks, TileLayer.Upper, covers.PadRight(20, '.').Chunk(5).Aggregate("", (all, row) => all + new string(row) + "\n"));
         level.goals = [new CollectObstacleBlockGoal { collect = Blocks[goal], amount = 9 }];
         Begin(level);
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
     }
 
     private string Targets(int count) =>

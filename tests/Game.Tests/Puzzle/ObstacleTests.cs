@@ -174,9 +174,7 @@ public sealed class ObstacleTests : TurnTest
         Settle();
         Assert.Equal(BlockColor.Red, ((ManualColorTransformBlock)Piece(2, 1)).NearMatchColor);
 
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-        Board.LoadLevelFromCache(saved);
+        Resume();
         var egg = (ManualColorTransformBlock)Piece(2, 1);
         Assert.Equal((BlockColor.Red, 2), (egg.NearMatchColor, egg.CurrentTransStep));
         Assert.False(egg.IsMatchExplode(BlockColor.Green));

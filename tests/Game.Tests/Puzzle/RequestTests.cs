@@ -1,5 +1,4 @@
 using Brambello.Game.Puzzle;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
@@ -164,9 +163,7 @@ public sealed class RequestTests : TurnTest
         foreach (int cell in (int[])[0, 2]) level.tileLayers[TileLayer.Center][cell]!.group = 4;
         Begin(level);
         Board.ExplodeTile(false, Piece(0, 0));
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Board.StartApplyGravityWaitAsync();
         Settle();
 

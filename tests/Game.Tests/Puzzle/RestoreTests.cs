@@ -1,8 +1,4 @@
-using System.Buffers;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Core.Packing;
-using Brambello.Game.Puzzle.Board;
-using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;
@@ -16,16 +12,6 @@ public sealed class RestoreTests : BoardTest
         GGBPR
         GBRYB
         """;
-
-    /// <summary>The board as it comes back from a file.</summary>
-    private LevelCache Save()
-    {
-        var file = new StageCachingFile();
-        Assert.True(Board.SaveLevelCache(file.level));
-        var bytes = new ArrayBufferWriter<byte>();
-        Packer.Write(file, bytes, namesClasses: true);
-        return Packer.Read<StageCachingFile>(bytes.WrittenMemory).level;
-    }
 
     [Fact]
     public void ABoardGoesOnAsItWasSaved()

@@ -1,5 +1,5 @@
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;

@@ -1,7 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Puzzle;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -114,8 +113,7 @@ public sealed class TrainTests : TurnTest
             """, 3, 0, 1, 2, 3, 4, 9, 14).Put(TileLayer.Upper, 0, 0, new ObstacleTile { index = Blocks['K'] });
         level.goals[0] = new CollectObstacleBlockGoal { collect = Blocks['E'], amount = 1 };
         Begin(level);
-        Stage.CurrentScore.SetBoardScroller(Stage.CurrentScroller);
-        Stage.CurrentScore.InitLevel(Stage.CurrentScroller);
+        CountGoals();
 
         Hit(2, 0, 2);
         Shows("""
@@ -197,6 +195,17 @@ public sealed class TrainTests : TurnTest
         Assert.False(((TrainBlock)Piece(1, 0)).IsMoveableNextRail());
     }
 
+    /// <summary>A hit on any car helps, but only while the engine can go on.</summary>
+    [Theory]
+    [InlineData("w E R C . h", "0 1")]
+    [InlineData("w E C R . h", "")]
+    public void AnyCarOfATrainThatCanGoOnIsATarget(string board, string cars)
+    {
+        Begin(OnRail(board, 1, 0, 1, 2, 3, 4));
+        var targets = new MissionBlockGuide().FoundTargetBlock(Board, 6);
+        Assert.Equal(cars, string.Join(' ', targets.OfType<TrainBlock>().Select(static car => car.mX).Order()));
+    }
+
     /// <summary>Items lay the rails that the level leaves out, one rail after the other. Before the station the whole train drives in.</summary>
     [Fact]
     public void AnExpressFollowsItsRails()
@@ -243,10 +252,7 @@ public sealed class TrainTests : TurnTest
         Begin(OnRail(". w E . . . h", 3, 0, 1, 2, 3, 4, 5).Put(TileLayer.Upper, 0, 0, new ObstacleTile { index = Blocks['K'] }));
         Hit(2, 0);
         Shows(". w w E . . h");
-        var saved = new LevelCache();
-        Board.SaveLevelCache(saved);
-
-        Assert.True(Board.LoadLevelFromCache(saved));
+        Resume();
         Hit(1, 0);
         Shows(". w w w E . h");
     }

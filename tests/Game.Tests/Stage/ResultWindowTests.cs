@@ -50,6 +50,17 @@ public sealed class ResultWindowTests : StageWindowTest
     }
 
     [Fact]
+    public void Rewards_have_their_room_while_they_grow()
+    {
+        Define("reward", """<animator><state name="come" seconds="1" scale="0>1"/></animator>""");
+        EnterWithWindows();
+        UIGameResultRewardItem?[] slots = [];
+        World.Calls.After(PuzzleStageManager.Instance, 0.1, () => slots = Win(rewards: [((int)GoodsType.Diamond, 20), ((int)GoodsType.Gold, 1500)]).mRewardGroupArray);
+        Seconds(2);
+        Assert.True(slots[1]!.Node.LocalPosition.X - slots[0]!.Node.LocalPosition.X >= 176);
+    }
+
+    [Fact]
     public void After_the_last_stage_there_is_only_the_way_home()
     {
         EnterWithWindows();

@@ -25,24 +25,16 @@ public abstract class StageTest : GameTest
 {
     protected const short FirstStage = 10001;
 
-    private readonly List<Archive> archives = [];
     private readonly List<int> levels = [];
     private TestBlocks? blocks;
 
     protected StageTest()
     {
         Run.Set<RandomSource>(new(7));
-        foreach (string file in (string[])[Folder + "/resources", .. Directory.EnumerateFiles(Folder + "/assetbundles").Where(static file => !file.EndsWith(".txt"))])
-        {
-            var archive = Archive.Open(file);
-            archives.Add(archive);
-            World.Assets.Open(archive);
-        }
+        PackedContent.Open(World);
         Run.Of<TextAssets>().FromArchives = path =>
             Files.TryGetValue(path.Replace("tables/", ""), out string? text) ? Encoding.UTF8.GetBytes(text) : World.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
     }
-
-    private static string Folder => Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Tables and levels in place of the game's own.</summary>
     protected Dictionary<string, string> Files { get; } = [];

@@ -19,8 +19,11 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
         Assert.Equal(10002, PuzzleStageManager.Instance.CurrentStage!.index);
         Assert.Equal(PuzzleStageManager.Instance.CurrentMap.mapId![0], kickStart.levelId);
         PuzzleStageManager.Instance.OpenResultPopup(isHome: false, result: 1);
-        var next = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!.mBtnGroup[1]!;
-        Assert.True(next.Active);
+        var result = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!;
+        Assert.True(result.mBtnGroup[1]!.Active);
+        Assert.False(HostSettings.Ours.Quits);
+        result.OnHome();
+        Assert.True(HostSettings.Ours.Quits);
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
     }
 }

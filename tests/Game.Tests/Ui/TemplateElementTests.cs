@@ -1,6 +1,7 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
@@ -59,6 +60,27 @@ public sealed class TemplateElementTests : GameTest
         Assert.True(cover.mCloseDestory);
         Assert.Equal(200, cover.mPanel!.BaseClip.Z);
         Assert.Empty(Problems);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_gives_way_under_a_finger_and_comes_back_to_its_size(bool hidden)
+    {
+        var button = Open("""<button name="press" size="100,100" scale="0.8" click="OnBuy(1)"><UIPressScale/></button>""").Node.Find("press")!;
+        var finger = World.Screen.ToPixels(default);
+        for (int touch = 0; touch < 3; touch++) // each begins before the last one has sprung back
+        {
+            World.Input.Press(Input.Mouse, finger);
+            Seconds(0.04);
+            Assert.InRange(button.LocalScale.X, 0.7f, 0.78f);
+            if (hidden) button.Active = false;
+            World.Input.Release(Input.Mouse, finger);
+            Frames(2);
+            button.Active = true;
+        }
+        Seconds(0.5);
+        Assert.Equal(0.8f, button.LocalScale.X, 0.001f);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private readonly Queue<IMessage> mMessageQue = new();
     private readonly Dictionary<GameSceneType, GameScene> mSceneMap = [];
     private bool mIsPause, mIsUserQuit;
-    private GameScene? mCurScene;
+    private GameScene? mCurScene, mNextScene;
     private FpsLogger? mFpsLogger;
 
     public GameConfiguration? Configuration
@@ -71,8 +71,12 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
 
     public void ChangePatchScene() => ChangeTargetScene(GameSceneType.PatchScene, null);
 
-    /// <summary>Back to the lobby from a stage.</summary>
-    public void GamePlayEnd() => (mCurScene as StageScene)?.ExitGame();
+    /// <summary>Back to the lobby from a stage. A stage that was opened directly has none behind it: the game ends.</summary>
+    public void GamePlayEnd()
+    {
+        if (mCurScene is StageScene stage) stage.ExitGame();
+        else if (PuzzleKickStart.IsInstance()) QuitGame();
+    }
 
     public static void QuitGame()
     {
@@ -146,7 +150,9 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
 
     private IEnumerator<Wait> ChangeSceneRoutine(GameScene next, StageData? stageData)
     {
+        mNextScene = next;
         if (mCurScene is not null) yield return Wait.For(mCurScene.ExitScene());
+        if (mNextScene != next) yield break; // somebody asked for another one meanwhile
         mCurScene = next;
         TimeManager.Instance.FollowsServerDays = next is LobbyScene or StageScene;
         yield return Wait.For(next.EnterScene(stageData));

@@ -37,6 +37,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     {
         yield return Wait.For(base.LoadSceneComplete());
         yield return Wait.Frame;
+        if (!IsEnter) yield break;
         GameTableManager.Instance.ShopAllBadgeRefrsh();
         yield return Wait.For(LobbyUIShow());
         yield return Wait.For(WebManager.IsConnectServer() && GameAccountManager.IsLogging() ? Upload() : SaveHere());
@@ -64,6 +65,8 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         Store.Events.SettingBeginnerPackage();
         UIManager.Instance.OpenModalWindow<UIWindowLobby>()?.SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
+        yield return Wait.Until(static () => !UIFade.IsBusy);
+        if (!IsEnter) yield break;
         SoundManager.Instance.PlaySound(Music);
         if (UIWindowLoading.IsEnded())
         {
@@ -74,7 +77,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         UIFade.FadeInOut(FadeState.ALPHA, () =>
         {
             UIWindowLoading.End();
-            UIManager.Instance.LobbyEnterShowUI();
+            if (IsEnter) UIManager.Instance.LobbyEnterShowUI();
             StartRoutine(UnloadUnusedAssets());
         }, 0.3f, 0, 0);
     }

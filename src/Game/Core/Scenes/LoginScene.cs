@@ -3,6 +3,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Core.Scenes;
@@ -37,6 +38,8 @@ public sealed class LoginScene() : GameScene(GameSceneType.LoginScene)
         Uncover();
         LogManager.SendOnce("A39_LoadingScene0");
         yield return Wait.For(base.LoadSceneComplete());
+        if (!IsEnter) yield break;
+        UIWindowLoading.End(); // still there after a logout on the way to the lobby
         ShowLogin();
     }
 

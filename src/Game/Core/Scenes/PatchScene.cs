@@ -17,6 +17,9 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 {
     private const int ErrorTitle = 100000146, ErrorButton = 100000145;
 
+    /// <summary>A logout does not stop a patch. Whoever logs in again meanwhile waits for its end: two would disturb each other.</summary>
+    private bool mIsPatching;
+
     private static AssetBundleManager Bundles => AssetBundleManager.Instance;
 
     public override IEnumerator<Wait> EnterScene(StageData? stageData)
@@ -29,11 +32,12 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 
     protected override IEnumerator<Wait> LoadSceneComplete()
     {
-        Bundles.Release(true);
+        bool goesOn = mIsPatching;
+        if (!goesOn) Bundles.Release(true);
         UIEvent.Invoke<EventLangueChange>();
         yield return Wait.For(base.LoadSceneComplete());
         SoundManager.Instance.PlaySound(LoginScene.Music);
-        StartRoutine(PatchChecksumProcess());
+        if (!goesOn) StartRoutine(PatchChecksumProcess());
     }
 
     public override IEnumerator<Wait> ExitScene()
@@ -46,6 +50,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 
     private IEnumerator<Wait> PatchChecksumProcess()
     {
+        mIsPatching = true;
         yield return Wait.For(Bundles.PatchChecksumProcess());
         LogManager.SendOnce("A51_Download");
         StartRoutine(Bundles.BundleVolume == 0 ? PatchPreloadProcess() : PatchDownloadProcess());
@@ -69,6 +74,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         yield return Wait.For(Bundles.PatchAssetPreloadProcess(null, code => error = code));
         if (error is not null)
         {
+            mIsPatching = false;
             PatchDownloadError(error.Value, () => StartRoutine(PatchChecksumProcess()));
             yield break;
         }
@@ -87,7 +93,8 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         LocailManager.Instance.LoadFont(true);
         CachingManager.Instance.Worlds.ActorWrappingData();
         AdManager.Instance.SetMaxCount();
-        ChangeLobbyScene();
+        mIsPatching = false;
+        if (IsEnter) ChangeLobbyScene();
     }
 
     private static void ChangeLobbyScene() =>

@@ -1,5 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Core.Language;
+using Brambello.Game.Net;
 using Brambello.Game.State;
 
 namespace Brambello.Game.Core.Time;
@@ -65,6 +66,12 @@ public sealed partial class TimeManager
         if (timeZoneId.IsNullOrEmpty() || timeZoneId == mTimeZoneId || GetTimeZoneChangeAfterTIme < mTimeZoneChangeCoolTime) return false;
         Adopt(timeZoneId, GetLocalTime);
         return true;
+    }
+
+    /// <summary>The same, and tells the server of it. The callback gets its answer.</summary>
+    public void SetTimeZone(string? timeZoneId, Action? responseCallback)
+    {
+        if (SetTimeZone(timeZoneId)) WebManager.Instance.RequestUserTimeZone(timeZoneId!, responseCallback);
     }
 
     private void Adopt(string timeZoneId, DateTime since)

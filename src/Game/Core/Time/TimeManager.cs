@@ -1,4 +1,5 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Time;
 
@@ -30,7 +31,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     /// <summary>The server's time in unix seconds, 0 while it is not known.</summary>
     public long GetRealServerTimeLongNotCheckLoggedIn =>
-        IsResponseServerTime ? mSeverTime + (long)Math.Floor(World.Clock.RealNow - mDifferTime) : 0;
+        IsResponseServerTime ? mSeverTime + (long)Math.Floor(DeviceClock.Elapsed - mDifferTime) : 0;
 
     /// <inheritdoc cref="GetRealServerTimeLongNotCheckLoggedIn"/>
     public long GetRealServerTimeLong => HasLoginSession ? GetRealServerTimeLongNotCheckLoggedIn : 0;
@@ -40,7 +41,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     public void SetRealServerTime(long serverTime, bool isSetDayExpire)
     {
-        mDifferTime = World.Clock.RealNow;
+        mDifferTime = DeviceClock.Elapsed;
         mSeverTime = serverTime;
         if (isSetDayExpire) SetServerTimeDayExpireTime();
     }
@@ -74,8 +75,18 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
     {
         mDeltaTime = mIsPause ? 0 : World.Clock.Delta;
         mAccumTime += mDeltaTime;
-        if (!mInitializedTimeZone) return;
-        CheckLocalDay();
-        if (FollowsServerDays) CheckServerDay();
+        if (mInitializedTimeZone)
+        {
+            CheckLocalDay();
+            if (FollowsServerDays) CheckServerDay();
+        }
+        CheckFreeOffers();
+    }
+
+    /// <summary>A free offer of the shops that has come back gets its badge.</summary>
+    private void CheckFreeOffers()
+    {
+        var tables = GameTableManager.Instance;
+        if (tables.mRefresShopBadgeRefreshTime is not 0 and var time && time < GetCurrentServerTimeLong) tables.ShopAllBadgeRefrsh();
     }
 }

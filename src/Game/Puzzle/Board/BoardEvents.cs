@@ -4,7 +4,10 @@ using Brambello.Game.Puzzle.Pieces;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>Something that happens on one board. Whoever listens stops when it leaves: <c>Board.GetEvent&lt;BoardPhaseStarted&gt;()?.Add(OnStarted)</c>.</summary>
+/// <summary>
+/// Something that happens on one board: <c>board.GetEvent&lt;BoardPhaseStarted&gt;()?.Add(OnStarted)</c>. When the phase ends or the level is closed,
+/// the board forgets all listeners. Only who leaves earlier stops by itself, as pieces do with <c>Tile.Listen</c>.
+/// </summary>
 public abstract class BoardEvent
 {
     public abstract void RemoveAllListeners();

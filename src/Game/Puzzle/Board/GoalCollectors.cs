@@ -49,12 +49,6 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
         mCurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnSettled);
     }
 
-    public override void RemoveListeners()
-    {
-        mCurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelLoaded);
-        mCurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnSettled);
-    }
-
     /// <param name="completed">Those that have been freed, or those that still hide.</param>
     public override List<Tile> Collect(bool completed)
     {

@@ -1,4 +1,5 @@
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;

@@ -49,6 +49,14 @@ public sealed partial class PuzzleBoard
     public Tile? CreateTileFromIndex(int x, int y, int block, int group, bool usePool, bool playSpawn) =>
         CurrentPuzzleGrid?.CreateTileFromIndex(x, y, block, group, usePool, playSpawn);
 
+    /// <summary>Puts a block into a cell, in place of what lies on its layer there: that goes without an explosion.</summary>
+    public Tile? ReplaceTile(int x, int y, int block)
+    {
+        if (GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
+        GetTile(layer, x, y).GetAvailableTile()?.Destroy(false, false);
+        return CreateTileFromIndex(x, y, block, group: 0, usePool: true, playSpawn: true);
+    }
+
     /// <param name="layer">All for the four layers of blocks.</param>
     public bool IsEmptyTile(TileLayer layer, int x, int y, bool available) => CurrentPuzzleGrid?.IsEmptyTile(layer, x, y, available) ?? true;
 

@@ -19,11 +19,10 @@ public sealed partial class PuzzleBoard
         foreach (var one in all) eventListeners.Add(one.GetType(), one);
     }
 
+    /// <summary>Whoever listened to the level is forgotten with it.</summary>
     private void RemoveAllListeners()
     {
-        bucketController?.Clear();
         bucketController = null;
-        foreach (var collector in blockCollectors) collector.RemoveListeners();
         foreach (var one in eventListeners.Values) one.RemoveAllListeners();
     }
 }

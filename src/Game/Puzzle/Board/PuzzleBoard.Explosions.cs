@@ -1,10 +1,7 @@
-using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
-using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
@@ -108,18 +105,6 @@ public sealed partial class PuzzleBoard
             yield return Wait.For(ExplodeGroupTilesAsync(tiles));
         }
         RemovePBCondition(PBCondiType.TileExploed);
-    }
-
-    /// <summary>Plays an effect of the effect table; null when nothing is to be seen.</summary>
-    /// <param name="autoKill">It goes back by itself after its time.</param>
-    /// <param name="animEvent">An animation asks for it: only effects marked for that play then, and only the others else.</param>
-    public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
-    {
-        if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;
-        if (PuzzleServices.Ours.CreateEffect(fxIndex, null, position) is not { } effect) return null;
-        if (soundPlay && row.fxSound > 0) PuzzleServices.Ours.PlaySound(row.fxSound);
-        if (autoKill && row.lifeTime > 0) effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
-        return effect;
     }
 
     private void ExplodeTileRecursive(bool isHandleMatches, Tile? tile, List<Tile> reached)

@@ -77,18 +77,20 @@ public sealed partial class PuzzleBoard
         }
     }
 
-    /// <summary>Sends a new piece into its cell.</summary>
-    public float MoveTileToCreatePosition(Tile tile, int x, int y, Vector3 newPos, float fallingTime)
+    /// <summary>Lets a new piece come into its cell from above.</summary>
+    public void MoveTileToCreatePosition(Tile tile)
     {
+        var position = PositionOf(tile);
         tile.MoveSequenceKill(false);
-        if (CurrentlyAwardingSkiped) tile.SetPosition(newPos);
-        else
+        if (CurrentlyAwardingSkiped)
         {
-            tile.OnDropSpawning();
-            tile.MoveSequenceCreate();
-            tile.MoveSequence!.Insert(fallingElapseTime, Tween.Move(tile.Node, newPos, fallingTime, Curve.Linear).OnStart(tile.OnDropFalling));
+            tile.SetPosition(position);
+            return;
         }
-        return fallingTime;
+        tile.SetPosition(position + new Vector3(0, GetTileSize(), 0));
+        tile.OnDropSpawning();
+        tile.MoveSequenceCreate();
+        tile.MoveSequence!.Insert(fallingElapseTime, Tween.Move(tile.Node, position, gravitySpeed, Curve.Linear).OnStart(tile.OnDropFalling));
     }
 
     /// <summary>Nothing comes in here: a hole, the edge, or something that doesn't move.</summary>

@@ -1,17 +1,13 @@
-using Brambello.Engine.Scenes;
-using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>Items: which pieces they can be aimed at, and the darkness behind their effects.</summary>
+/// <summary>Items: which pieces they can be aimed at.</summary>
 public sealed partial class PuzzleBoard
 {
     private const float HintAfterItem = 1;
-
-    private Node? puzzleDarkScreen;
 
     /// <summary>Every frame while an item is aimed, in place of <see cref="HandleInput"/>.</summary>
     public void HandleBoosterInput(ISkillCastingInput? castingInput)
@@ -67,21 +63,5 @@ public sealed partial class PuzzleBoard
     {
         foreach (var layer in PuzzleTileGrid.AllLayerTypes)
             foreach (var tile in GetLayer(layer) ?? []) tile.GetAvailableTile()?.SetBoosterHighlight(isHighlight);
-    }
-
-    /// <summary>Darkens the board, or lights it up again.</summary>
-    public void DrawDarkScreen(bool draw)
-    {
-        var shown = puzzleDarkScreen.Alive() is { Shown: true } dark ? dark : null;
-        if (draw && shown is null)
-        {
-            puzzleDarkScreen = PuzzleServices.Ours.CreateEffect(BoardEffects.BlockExplosionDark);
-            if (puzzleDarkScreen is { } made) made.Position = Node.Position;
-        }
-        else if (!draw)
-        {
-            shown.ReturnOrDestroy();
-            puzzleDarkScreen = null;
-        }
     }
 }

@@ -55,6 +55,10 @@ public sealed partial class PuzzleBoard
         return taken;
     }
 
+    /// <summary>Colour blocks of the centre layer, in a colour of the level, that nothing covers.</summary>
+    public List<Tile> CollectOpenColorBlocks() =>
+        Collect(CenterLayer, tile => tile is ColorBlock block && IsAvailableColor(block.color) && !tile.IsExistUpperTile(false));
+
     private static List<Tile> Collect(List<Tile?>? layer, Predicate<Tile> wanted)
     {
         var found = new List<Tile>();

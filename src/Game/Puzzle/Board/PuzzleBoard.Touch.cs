@@ -21,7 +21,12 @@ public sealed partial class PuzzleBoard
     /// <summary>Every frame, while the stage hands touches on.</summary>
     public void HandleInput()
     {
-        if (FindPointer() is not { } pointer || !CurrentlyHandleInput) return;
+        if (FindPointer() is not { } pointer)
+        {
+            LetGo(); // the finger may have gone while nobody asked
+            return;
+        }
+        if (!CurrentlyHandleInput) return;
         if (pointer.WentDown) HandlePress();
         if (pointer.WentUp) HandleRelease();
         else if (!pointer.WentDown && selectedTileObject.Tile is { } held) HandleDrag(held);
@@ -37,7 +42,8 @@ public sealed partial class PuzzleBoard
 
     private void HandlePress()
     {
-        (isDragHandling, isNudgeHandling, selectedTileObject) = (true, false, default);
+        LetGo();
+        isDragHandling = true;
         if (GetTouchDragableTile() is not { } tile || CurrentPuzzleGrid!.FindTileIndex(TileLayer.Center, tile) < 0 || !tile.IsBlockMoveable()) return;
         selectedTileObject = new(tile);
         tile.PlayAnimation(BlockAnimType.Pressed);
@@ -45,13 +51,18 @@ public sealed partial class PuzzleBoard
 
     private void HandleRelease()
     {
-        isDragHandling = isNudgeHandling = false;
-        if (selectedTileObject.Tile is not { } held) return;
-        selectedTileObject = default;
-        held.PlayAnimation(BlockAnimType.Unpressed);
-        if (GetTouchDragableTile() != held) return;
+        if (LetGo() is not { } held || GetTouchDragableTile() != held) return;
         if (held.IsSelectExplode()) Start(TapRoutine(held));
         PuzzleServices.Ours.Touched();
+    }
+
+    /// <summary>Answers the piece that was held.</summary>
+    private Tile? LetGo()
+    {
+        var held = selectedTileObject.Tile;
+        (isDragHandling, isNudgeHandling, selectedTileObject) = (false, false, default);
+        held?.PlayAnimation(BlockAnimType.Unpressed);
+        return held;
     }
 
     private void HandleDrag(Tile held)

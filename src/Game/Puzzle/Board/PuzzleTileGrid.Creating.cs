@@ -21,7 +21,7 @@ public sealed partial class PuzzleTileGrid
         if (GetTilePos(x, y) is not { } position || GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
         if (GetTileInstanceObject(block, usePool) is not { } tile) return null;
         if (GetTile(layer, x, y) is { } old) CurrentBoard.DestroyTileNonRecursive(old, isScore: false, isShowFx: false);
-        tile.Create(CurrentBoard, x, y, block, group, 0, layer);
+        tile.Create(CurrentBoard, x, y, block, group, 0);
         tile.SetPosition(position);
         AddGroupTileMember(tile);
         SetTile(layer, tile, x, y, true);
@@ -34,7 +34,7 @@ public sealed partial class PuzzleTileGrid
     {
         if (GameTableManager.Instance.GetBlockIndexByColor(color) is not { } block) return null;
         var tile = GetTileInstanceObject(block, usePool);
-        tile?.Create(CurrentBoard, x, y, block, group, shield, TileLayer.Center);
+        tile?.Create(CurrentBoard, x, y, block, group, shield);
         return tile;
     }
 
@@ -76,7 +76,7 @@ public sealed partial class PuzzleTileGrid
             _ => GetTileInstanceObject(record.index, usePool: false),
         };
         if (tile is null) return null;
-        if (tile.IsDestroyed()) tile.Create(CurrentBoard, x, y, record.index, record.group, record.shield, layer);
+        if (tile.IsDestroyed()) tile.Create(CurrentBoard, x, y, record.index, record.group, record.shield);
         tile.SetPosition(GetTilePos(x, y)!.Value);
         return tile;
     }

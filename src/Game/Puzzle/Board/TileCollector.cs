@@ -9,9 +9,8 @@ public abstract class TileCollector(PuzzleBoard board)
 {
     protected PuzzleBoard mCurrentBoard => board;
 
+    /// <summary>A level comes: what it listens to ends with it.</summary>
     public virtual void AddListeners() { }
-
-    public virtual void RemoveListeners() { }
 
     /// <param name="completed">Asks for those that are ready to be collected, where the kind knows the difference.</param>
     public abstract List<Tile> Collect(bool completed);

@@ -29,13 +29,13 @@ public abstract class BossBlock : LargeBlock
 
     public override int GetTransitionRemainStep() => 0;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        (maxShield, mIgnoreGenerate, mGenerateTurnCount, mCumulativeTurnCount) = (shield, false, -1, 0);
+        base.EnterService();
+        (maxShield, mIgnoreGenerate, mGenerateTurnCount, mCumulativeTurnCount) = (CurrentShield, false, -1, 0);
         if (GameTableManager.Instance.GetBlockData(TileData.cloneBlockID) is { } clone)
-            board.GetTilePools()?.AddPool(Math.Min((board.CurrentLevel?.GetTileCount() ?? 0) / 4, MostPooled), clone.resource);
-        board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
+            Board.GetTilePools()?.AddPool(Math.Min((Board.CurrentLevel?.GetTileCount() ?? 0) / 4, MostPooled), clone.resource);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
@@ -44,19 +44,10 @@ public abstract class BossBlock : LargeBlock
         if (cache is ObstacleTileCache saved) maxShield = saved.maxShield;
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
-        StopListening();
         SetActiveUnderLayerTiles(true);
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        base.BeforeDestroy(isExplosion);
     }
 
     /// <summary>Looks worse when two thirds of its shield are left, and one third. That takes no part of a hit.</summary>
@@ -128,8 +119,6 @@ public abstract class BossBlock : LargeBlock
         PlayEffect(TileData.attackFX);
         PlayAnimation(BlockAnimType.Attack);
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
 }
 
 /// <summary>Attacks colour blocks.</summary>

@@ -44,15 +44,15 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
 
     protected override int ShownShield => mCollectCount;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         mCollectStartPositions.Clear();
-        mLevelTile = board.CurrentLevel?.GetTile(LayerType, x, y) as BucketTile;
+        mLevelTile = Board.CurrentLevel?.GetTile(LayerType, mX, mY) as BucketTile;
         ShowCollectCount(mLevelTile?.collectCount ?? 0);
         if (mLevelTile is null || GameTableManager.Instance.GetBlockData(mLevelTile.collectBlock) is not { } wanted) return;
         if (mCollectIcon is not null) mCollectIcon.SpriteName = mIconPreStr + wanted.icon;
-        mController = board.GetCurrentBucketController();
+        mController = Board.GetCurrentBucketController();
     }
 
     public override void CreateCache() => mTileCache = Filled(new BucketBlockCache());
@@ -61,20 +61,6 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     {
         base.CreateFromCache(board, cache);
         if (cache is BucketBlockCache saved) ShowCollectCount(saved.collectCount);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopCollecting();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopCollecting();
-        base.Reset();
     }
 
     /// <summary>While it collects, nothing. A full one takes the whole board along.</summary>
@@ -126,6 +112,14 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         else if (mLevelTile!.collectCount > 0) mController.ReserveDestoryBlock(this); // it was saved before it could break
     }
 
+    protected override void LeaveService()
+    {
+        mController?.Remove(this);
+        mController = null;
+        while (flights.TryDequeue(out var flight)) flight.Dispose();
+        base.LeaveService();
+    }
+
     private IEnumerator<Wait> BreakRoutine(PuzzleBoard board)
     {
         using var held = board.Hold(PBCondiType.Rearranging);
@@ -162,13 +156,6 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         mCollectCount = count;
         ShieldText?.InitShield(Sprite, count, false, 0);
         ShowPicture("");
-    }
-
-    private void StopCollecting()
-    {
-        mController?.Remove(this);
-        mController = null;
-        while (flights.TryDequeue(out var flight)) flight.Dispose();
     }
 }
 

@@ -6,7 +6,6 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// <summary>Deals the destroyed blocks of a board out to its buckets, and lets the full ones break one after the other.</summary>
 public sealed class BucketBlockController
 {
-    private readonly PuzzleBoard mBoard;
     private readonly List<BucketBlock> mReserveDestroyBlockQueue = [];
 
     /// <summary>Those of one layer together, the first of an ordered group first.</summary>
@@ -14,7 +13,6 @@ public sealed class BucketBlockController
 
     public BucketBlockController(PuzzleBoard board)
     {
-        mBoard = board;
         board.GetEvent<DestroyTileEvent>()?.Add(OnDestroyTileEvent);
         board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelRearrangeEnd);
     }
@@ -39,14 +37,6 @@ public sealed class BucketBlockController
     {
         collecting.Remove(bucket);
         mReserveDestroyBlockQueue.Remove(bucket);
-    }
-
-    public void Clear()
-    {
-        mBoard.GetEvent<DestroyTileEvent>()?.Remove(OnDestroyTileEvent);
-        mBoard.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelRearrangeEnd);
-        collecting.Clear();
-        mReserveDestroyBlockQueue.Clear();
     }
 
     /// <summary>Buckets without an order all count the same block. Of an ordered group only the first one that still wants it does.</summary>

@@ -6,6 +6,7 @@ using Brambello.Engine.Tweens;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
@@ -34,11 +35,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     private int ColumnBetweenCount => Math.Max(mY - CompletColumn, 0);
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         (CompletColumn, mCumulativeTurnCount, mClimbCompleted, mExplodedFromTailTile, mClimbSpawner) = (0, 0, false, false, null);
         TailTiles.Clear();
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ClimbTileCache());
@@ -48,7 +49,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     {
         mClimbSpawner = spawner;
         if (mTileCache is not ClimbTileCache saved) return;
-        CreateHookAndTailTiles(saved.tailTiles);
+        CreateHookAndTailTiles(saved.tailTiles, saved.completColumn);
         mClimbCompleted = ColumnBetweenCount == 0;
         mClimbHookIcon?.Hang(ColumnBetweenCount);
         Land();
@@ -59,24 +60,8 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     public void Enter(ClimbBlockSpawner spawner, List<int> above)
     {
         mClimbSpawner = spawner;
-        CreateHookAndTailTiles(above);
+        CreateHookAndTailTiles(above, above[^1]);
         Start(EnterRoutine());
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
-        mClimbSpawner?.OnBlockDestory(this);
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        Leave();
-        base.Reset();
     }
 
     public override List<Tile> Explode(bool isHandleMatches) => mClimbCompleted || !IsAvailable() ? [] : [this, .. TakeTails()];
@@ -93,6 +78,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     public override void OnDamage(BlockAnchor dirType)
     {
         if (!mExplodedFromTailTile) base.OnDamage(dirType);
+        mExplodedFromTailTile = false;
     }
 
     public override bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
@@ -111,9 +97,24 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         mClimbHookIcon?.SetSorting(HasFlag(TileFlags.Visible) ? addOrder : GetLayerSortingOrder());
     }
 
-    private void CreateHookAndTailTiles(List<int> rows)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        CompletColumn = rows is [.., var top] ? top : mY;
+        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
+        mClimbSpawner?.OnBlockDestory(this);
+        base.BeforeDestroy(isExplosion);
+    }
+
+    protected override void LeaveService()
+    {
+        StopAll();
+        mClimbHookIcon?.Node.ReturnOrDestroy();
+        mClimbHookIcon = null;
+        base.LeaveService();
+    }
+
+    private void CreateHookAndTailTiles(List<int> rows, int top)
+    {
+        CompletColumn = top;
         foreach (int y in rows)
         {
             // A restored board has them already.
@@ -150,7 +151,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     private void Land()
     {
         OnFallLanding();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
@@ -214,14 +215,6 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         List<Tile> tails = [.. TailTiles.Where(static tail => tail.IsAvailable())];
         TailTiles.Clear();
         return tails;
-    }
-
-    private void Leave()
-    {
-        StopAll();
-        Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
-        mClimbHookIcon?.Node.ReturnOrDestroy();
-        mClimbHookIcon = null;
     }
 }
 

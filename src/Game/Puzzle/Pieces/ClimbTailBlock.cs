@@ -12,23 +12,10 @@ public sealed class ClimbTailBlock : ObstacleBlock
         return hit;
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveHead();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveHead();
-        base.Reset();
-    }
-
-    private void LeaveHead()
+    protected override void LeaveService()
     {
         Head?.TailTiles.Remove(this);
         Head = null;
+        base.LeaveService();
     }
 }

@@ -27,26 +27,17 @@ public class ColorBlock : Tile
         return true;
     }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         IsExecuteMatchExplode = false;
         OnDisableCollectEvent();
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
-        OnDisableCollectEvent();
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        IsExecuteMatchExplode = false;
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        OnDisableCollectEvent();
-        base.Reset();
+        base.BeforeDestroy(isExplosion);
     }
 
     public override List<Tile> Explode(bool isHandleMatches)
@@ -81,7 +72,7 @@ public class ColorBlock : Tile
 
     public override void ExplodeLocked()
     {
-        PlayAnimation(BlockAnimType.Locked);
+        if (!HasFlag(TileFlags.ExplodeLocked)) PlayAnimation(BlockAnimType.Locked);
         base.ExplodeLocked();
     }
 

@@ -16,30 +16,16 @@ public sealed class ColorChangeBlock : ColorBlock
 
     public override int MatchBlockID => Variant?.blockData.index ?? BlockID;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         if (mColorTable is null)
         {
             mColorTable = new(this, BlockColor.Black, GameTableManager.Instance.GetBlockDataByColor);
             Animator = mColorTable.Animator ?? Animator;
         }
         SetColor(TileData.color is BlockColor.Random or BlockColor.None ? GetNextColor(BlockColor.None) : TileData.color);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ColorChangeTileCache());
@@ -90,6 +76,15 @@ public sealed class ColorChangeBlock : ColorBlock
             SetColor(GetNextColor(color));
         });
     }
+}
 
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
+public sealed class ColorChangeTileCache : TileCache
+{
+    public BlockColor color;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        if (tile is ColorChangeBlock block) color = block.color;
+    }
 }

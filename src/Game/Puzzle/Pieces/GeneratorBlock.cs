@@ -1,10 +1,9 @@
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>
-/// Can't be destroyed: hits charge it step by step, and at the last step it fires. Its <see cref="GeneratorBlockSpawner"/> makes
+/// Can't be destroyed: hits charge it step by step, and at the last step it fires. Its <see cref="Spawners.GeneratorBlockSpawner"/> makes
 /// something of that when the board has settled, and switches it off when it has made enough.
 /// </summary>
 public sealed class GeneratorBlock : ObstacleBlock
@@ -16,9 +15,9 @@ public sealed class GeneratorBlock : ObstacleBlock
     /// <summary>It has reached its last step and is about to fire.</summary>
     public bool IsGenerate { get; private set; }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         IsTerminated = IsGenerate = false;
     }
 

@@ -48,7 +48,7 @@ public sealed class GuidedMovement : Component
         if (tile?.PlayAnimation(BlockAnimType.Goal, launch) == true)
         {
             yield return Wait.EndOfFrame; // now the animator has taken it
-            if (tile.Animator!.StateName.StartsWith(LaunchStates))
+            if (tile.Animator!.StateName.StartsWith(LaunchStates, StringComparison.Ordinal))
             {
                 onLaunch?.Invoke();
                 yield return Wait.Until(() => tile.Animator.StateTime >= 1);

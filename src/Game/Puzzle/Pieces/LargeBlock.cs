@@ -3,7 +3,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
@@ -17,24 +16,10 @@ public abstract class LargeBlock : ObstacleBlock
 
     protected Footprint Footprint { get; }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Reset();
+        base.EnterService();
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position)
@@ -61,10 +46,10 @@ public abstract class LargeBlock : ObstacleBlock
     /// <summary>Every piece of the board has its cell: it takes the others of its own.</summary>
     protected virtual void OnLayerWasLoaded(Level level) => Footprint.TakeCorners();
 
-    private void LeaveCells()
+    protected override void LeaveService()
     {
-        Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
         Footprint.Free();
+        base.LeaveService();
     }
 
     private void MarkLocked(int cell)

@@ -1,7 +1,6 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
@@ -24,26 +23,12 @@ public sealed class LockTransformBlock : ObstacleBlock
         return 1;
     }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        if (board.CurrentLevel?.GetTile(layer, x, y) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
+        base.EnterService();
+        if (Board.CurrentLevel?.GetTile(LayerType, mX, mY) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
             ShowPosition((start - 1) % TileData.transitionAnimStep.Length + 1);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>
@@ -60,6 +45,4 @@ public sealed class LockTransformBlock : ObstacleBlock
         MoveNextTransition(1);
         Board.ReserveApplyGravity();
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
 }

@@ -24,9 +24,9 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
 
     public override bool IsGeneralExplode() => base.IsGeneralExplode() && HasColor;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         if (mColorTable is null)
         {
             mColorTable = new(this, BlockColor.Random, color => GameTableManager.Instance.GetObstacleBlockDataByNearExplodeMatchColor(color, BaseID));
@@ -34,21 +34,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         }
         mHitColor = BlockColor.None;
         SetNearMatchColor(BlockColor.Random);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelWasRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
     }
 
     public override void CreateCache() => mTileCache = Filled(new ManualColorTransformBlockCache());
@@ -100,8 +86,6 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     }
 
     private void OnLevelWasRearranged(bool isPerformMove) => mHitColor = BlockColor.None;
-
-    private void StopListening() => Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelWasRearranged);
 }
 
 public sealed class ManualColorTransformBlockCache : ObstacleTileCache

@@ -16,20 +16,6 @@ public sealed class MissileBomb : SpecialBlock
     /// <summary>Where its smoke comes out.</summary>
     public Node? mTrailLinker;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
-    {
-        base.Create(board, x, y, index, group, shield, layer);
-        Return();
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        DetachExplosionTrail();
-        Return();
-        base.Destroy(isExplosion, isScore);
-    }
-
     public override List<Tile> Explode(bool isHandleMatches)
     {
         var hit = base.Explode(isHandleMatches);
@@ -97,6 +83,12 @@ public sealed class MissileBomb : SpecialBlock
     {
         DetachExplosionTrail();
         base.RemoveEffects();
+    }
+
+    protected override void LeaveService()
+    {
+        base.LeaveService();
+        Return();
     }
 
     /// <summary>Down for targets at the left and for those right below, else up.</summary>

@@ -38,7 +38,7 @@ public sealed class MissionBlockGuide
         return tile.LayerType switch
         {
             TileLayer.Upper => true,
-            TileLayer.Center when tile is TrainBlock train && !train.IsMoveableNextRail() => false,
+            TileLayer.Center when tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail() => false,
             TileLayer.Center when tile is ManualColorTransformBlock && !tile.IsGeneralExplode() => false,
             TileLayer.Center => top is null || (top.TileData.matchCheck == 1 && IsFree(top)),
             TileLayer.Lower => top is { LayerType: TileLayer.Center } && IsFree(top) && top.GetBlockType() is BlockType.Normal or BlockType.Special or BlockType.Rainbow,
@@ -165,7 +165,7 @@ public sealed class MissionBlockGuide
     private static int GetExplodeCost(Tile? tile, int cost, bool isFirst = false)
     {
         if (tile is null || (!isFirst && !tile.HasFlag(TileFlags.Destructable))) return Unreachable;
-        if (tile is SpecialBlock || (tile is TrainBlock train && !train.IsMoveableNextRail()) || (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember))) return Unreachable;
+        if (tile is SpecialBlock || (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail()) || (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember))) return Unreachable;
         cost += tile.GetHitCount() + 1;
         if (tile.GetExistUpperTile(false, isFirst) is { } cover) return GetExplodeCost(cover, cost);
         return tile.GetBlockSubType() == BlockSubType.Generator ? 0 : cost;

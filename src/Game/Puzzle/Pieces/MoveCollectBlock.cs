@@ -20,26 +20,12 @@ public sealed class MoveCollectBlock : ObstacleBlock
 
     public override bool ExplodeDamage(int hitCount, bool isBooster) => mCollectCompleted;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         mCollectCompleted = false;
-        base.Create(board, x, y, index, group, shield, layer);
         PlaySpawn(false, true);
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public void SetCollectCompleted()
@@ -85,6 +71,4 @@ public sealed class MoveCollectBlock : ObstacleBlock
         obstacle.OnMoveCollectInside(this);
         SyncTransitionAnimation(obstacle);
     }
-
-    private void StopListening() => Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
 }

@@ -37,7 +37,7 @@ public class ObstacleBlock : Tile
         return CurrentTransStep - old;
     }
 
-    public override void ResetGroupID() => GroupID = 0;
+    protected override bool CanJoinGroup => true;
 
     public override List<Tile> Explode(bool isHandleMatches) => [this];
 
@@ -48,31 +48,27 @@ public class ObstacleBlock : Tile
 
     public override void UpdateGameState(GameState state) => state.GoalCollectCount(BlockID, BaseID);
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        GroupID = group;
+        base.EnterService();
         CurrentTransStep = 1;
-        base.Create(board, x, y, index, group, shield, layer);
         if (TileData.transitionAnimStep is not null) SetTransitionAnimation(1, skipPlay: true);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
         if (isExplosion) FoundCollectBlock();
         if (GroupID != 0)
         {
             Board.RemoveGroupTileList(this);
-            GroupID = 0;
+            ResetGroupID();
         }
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        CurrentTransStep = 1;
-        base.Destroy(isExplosion, isScore);
+        base.BeforeDestroy(isExplosion);
     }
 
-    public override void Reset()
+    protected override void LeaveService()
     {
-        if (IsDestroyed()) return;
         CurrentTransStep = 1;
         if (TileData.GetTransitionAnimStep(1) is > 0 and var first && Animator.Alive() is { } animator)
         {
@@ -80,7 +76,7 @@ public class ObstacleBlock : Tile
             animator.Node.LocalPosition = Vector3.Zero;
             animator.Node.LocalRotation = Quaternion.Identity;
         }
-        base.Reset();
+        base.LeaveService();
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
@@ -96,7 +92,6 @@ public class ObstacleBlock : Tile
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        GroupID = cache.group;
         if (cache is not ObstacleTileCache obstacle) return;
         CurrentTransStep = obstacle.transStep;
         SetTransitionAnimation(CurrentTransStep, skipPlay: true);
@@ -142,4 +137,19 @@ public class ObstacleBlock : Tile
 
     /// <summary>A piece moved in, or out again with null.</summary>
     public void OnMoveCollectInside(MoveCollectBlock? collectBlock) => Animator.Alive()?.SetBool("CollectInside", collectBlock is not null);
+}
+
+public class ObstacleTileCache : TileCache
+{
+    public int transStep = 1, maxShield = 1;
+
+    /// <summary>A piece of a cell group that still has to be worn down.</summary>
+    public bool isGroupMember;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        isGroupMember = tile.HasFlag(TileFlags.GroupMember);
+        if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
+    }
 }

@@ -18,28 +18,21 @@ public sealed class PieceCollectBlock : ObstacleBlock
 
     public bool IsCollectCompleted() => cells.TrueForAll(cell => Board.IsEmptyTile(TileLayer.Lower, cell.X, cell.Y, false));
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         InitCollectRanges();
-        board.GetEvent<LevelLayerLoadedEvent>()?.Add(OnLayerWasLoaded);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveCells();
-        base.Reset();
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
     public override void SetPosition(Vector3 position) => base.SetPosition(mCenter with { Z = position.Z });
+
+    protected override void LeaveService()
+    {
+        footprint.Free();
+        cells.Clear();
+        base.LeaveService();
+    }
 
     private void InitCollectRanges()
     {
@@ -57,11 +50,4 @@ public sealed class PieceCollectBlock : ObstacleBlock
     }
 
     private void OnLayerWasLoaded(Level level) => footprint.Take([.. cells]);
-
-    private void LeaveCells()
-    {
-        Board.GetEvent<LevelLayerLoadedEvent>()?.Remove(OnLayerWasLoaded);
-        footprint.Free();
-        cells.Clear();
-    }
 }

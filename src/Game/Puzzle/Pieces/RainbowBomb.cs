@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
@@ -18,10 +17,10 @@ public sealed class RainbowBomb : SpecialBlock
     /// <summary>The block that it was swapped with, 0 for none. What it counts as itself in a swap is the tile's own.</summary>
     public new int MatchBlockID { get; private set; }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         MatchBlockID = 0;
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
     /// <summary>Tells it its partner before it explodes.</summary>

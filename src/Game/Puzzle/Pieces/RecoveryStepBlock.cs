@@ -1,6 +1,5 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
@@ -10,25 +9,11 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     private bool mIgnoreRecovery;
     private int mCumulativeTurnCount;
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
+        base.EnterService();
         (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
-        board.GetEvent<LevelRearrangeEndEvent>()?.Add(OnLevelWasRearranged);
-    }
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        StopListening();
-        base.Reset();
+        Listen(Board.GetEvent<LevelRearrangeEndEvent>(), OnLevelWasRearranged);
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
@@ -51,6 +36,4 @@ public sealed class RecoveryStepBlock : ObstacleBlock
         PlayEffect(BoardEffects.RecoveryFx);
         SetTransitionAnimation(--CurrentTransStep, skipPlay: false);
     }
-
-    private void StopListening() => Board.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
 }

@@ -39,18 +39,17 @@ public abstract class SpecialBlock : Tile
 
     public override void UpdateGameState(GameState state) { }
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         mIdleEffect.SetActiveSelf(true);
-        base.Create(board, x, y, index, group, shield, layer);
     }
 
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
         if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
         if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.SpecialExploded();
-        base.Destroy(isExplosion, isScore);
+        base.BeforeDestroy(isExplosion);
     }
 
     public override void SetSprites()

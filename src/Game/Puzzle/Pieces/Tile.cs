@@ -15,6 +15,9 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// </summary>
 public abstract partial class Tile : Component
 {
+    /// <summary>Ends all that <see cref="Listen"/> began.</summary>
+    private Action? stopListening;
+
     /// <summary>The row of the block table that it is in service as.</summary>
     public BlockData TileData;
 
@@ -27,7 +30,9 @@ public abstract partial class Tile : Component
     public int BaseID { get; private set; }
 
     /// <summary>The cell group, or for trains the rail group; 0 for none.</summary>
-    public int GroupID { get; protected set; }
+    public int GroupID { get; private set; }
+
+    protected virtual bool CanJoinGroup => false;
 
     public int RefID { get; private set; }
     public TileLayer LayerType { get; private set; } = TileLayer.Center;
@@ -55,10 +60,10 @@ public abstract partial class Tile : Component
     /// <summary>Counts the destroyed piece for the goals.</summary>
     public abstract void UpdateGameState(GameState state);
 
-    /// <summary>Puts it into service. A kind that adds something calls the base first and listens to the board's events last.</summary>
-    public virtual void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    /// <summary>Puts it into service.</summary>
+    public void Create(PuzzleBoard board, int x, int y, int index, int group, int shield)
     {
-        (Board, mX, mY, CurrentShield) = (board, x, y, shield);
+        (Board, mX, mY, GroupID, CurrentShield) = (board, x, y, CanJoinGroup ? group : 0, shield);
         mBoosterDamageEffctIndex = 0;
         mFlags = TileFlags.Spawned | TileFlags.Visible;
         UseCount++;
@@ -70,16 +75,18 @@ public abstract partial class Tile : Component
         SetSprites();
         if (Sprites.Length > 0) SetSorting(GetLayerSortingOrder());
         ShieldText?.InitShield(Sprite, ShownShield, false, 0);
+        EnterService();
         if (mTileCache is null) CreateCache();
     }
 
-    /// <summary>
-    /// Takes it off the board and back to its pool. A kind that adds something returns at once when <see cref="IsDestroyed"/>,
-    /// does its own and calls the base last.
-    /// </summary>
-    public virtual void Destroy(bool isExplosion, bool isScore)
+    /// <summary>It stands on the board as its row says. A kind calls the base first and then begins its own life anew; <see cref="LeaveService"/> ends it.</summary>
+    protected virtual void EnterService() { }
+
+    /// <summary>Takes it off the board and back to its pool.</summary>
+    public void Destroy(bool isExplosion, bool isScore)
     {
         if (IsDestroyed()) return;
+        BeforeDestroy(isExplosion);
         var (x, y) = (mX, mY);
         Board.GetEvent<DestroyTileEvent>()?.Raise(this);
         mFlags = mFlags & ~TileFlags.InService | TileFlags.Destructable;
@@ -93,7 +100,7 @@ public abstract partial class Tile : Component
     }
 
     /// <summary>Takes it back quietly when a board is cleared or a piece is exchanged for another: no event, score or goal.</summary>
-    public virtual void Reset()
+    public void Reset()
     {
         if (IsDestroyed()) return;
         StopAll();
@@ -104,8 +111,21 @@ public abstract partial class Tile : Component
         Node.ReturnOrDestroy();
     }
 
-    private void LeaveService()
+    /// <summary>What a kind does only when it is destroyed, not when it is taken back. It calls the base last.</summary>
+    protected virtual void BeforeDestroy(bool isExplosion) { }
+
+    /// <summary>Hears an event of the board as long as it is in service.</summary>
+    protected void Listen<T>(BoardEvent<T>? happening, Action<T> listener)
     {
+        happening?.Add(listener);
+        stopListening += () => happening?.Remove(listener);
+    }
+
+    /// <summary>It is destroyed or taken back. A kind lets go of what it holds, and calls the base.</summary>
+    protected virtual void LeaveService()
+    {
+        stopListening?.Invoke();
+        stopListening = null;
         RemoveEffects();
         MoveSequenceKill(false);
         World.Tweens.Kill(Node); // else it goes on moving the object in its next use
@@ -116,8 +136,8 @@ public abstract partial class Tile : Component
     /// <summary>False, with nothing changed, when there is no such row.</summary>
     public virtual bool SetBlockData(int index)
     {
-        if (!GameTableManager.Instance.FindData(index, out TileData)) return false;
-        (BlockID, BaseID, RefID, LayerType) = (index, TileData.baseID, TileData.refID, TileData.layer);
+        if (!GameTableManager.Instance.FindData(index, out BlockData row)) return false;
+        (TileData, BlockID, BaseID, RefID, LayerType) = (row, index, row.baseID, row.refID, row.layer);
         if (TileData.destructCheck == 1) AddFlag(TileFlags.Destructable);
         else RemoveFlag(TileFlags.Destructable);
         return true;
@@ -127,7 +147,7 @@ public abstract partial class Tile : Component
     public virtual void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         mTileCache = cache;
-        Create(board, cache.x, cache.y, cache.index, cache.group, cache.shield, TileLayer.Center);
+        Create(board, cache.x, cache.y, cache.index, cache.group, cache.shield);
     }
 
     /// <summary>Makes the record in which it is saved.</summary>
@@ -204,7 +224,7 @@ public abstract partial class Tile : Component
 
     public bool IsGroupTile() => GroupID != 0;
 
-    public virtual void ResetGroupID() { }
+    public void ResetGroupID() => GroupID = 0;
 
     /// <summary>A group piece that is worn down leaves its group; the last one takes all of them along.</summary>
     public void RemoveGroup()

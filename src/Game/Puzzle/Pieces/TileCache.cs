@@ -1,5 +1,3 @@
-using Brambello.Game.Tables;
-
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>
@@ -13,42 +11,4 @@ public class TileCache
     /// <summary>Takes over the piece's present state.</summary>
     public virtual void Update(Tile tile) =>
         (x, y, index, shield, group) = (tile.mX, tile.mY, tile.BlockID, tile.CurrentShield, tile.GroupID);
-}
-
-public sealed class ColorChangeTileCache : TileCache
-{
-    public BlockColor color;
-
-    public override void Update(Tile tile)
-    {
-        base.Update(tile);
-        if (tile is ColorChangeBlock block) color = block.color;
-    }
-}
-
-public class ObstacleTileCache : TileCache
-{
-    public int transStep = 1, maxShield = 1;
-
-    /// <summary>A piece of a cell group that still has to be worn down.</summary>
-    public bool isGroupMember;
-
-    public override void Update(Tile tile)
-    {
-        base.Update(tile);
-        isGroupMember = tile.HasFlag(TileFlags.GroupMember);
-        if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
-    }
-}
-
-public sealed class TrainTileCache : ObstacleTileCache
-{
-    public bool isHeadTrain;
-    public int tailCount = 1;
-
-    public override void Update(Tile tile)
-    {
-        base.Update(tile);
-        if (tile is TrainBlock car) (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
-    }
 }

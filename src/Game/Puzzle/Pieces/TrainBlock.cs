@@ -67,15 +67,15 @@ public abstract class TrainBlock : ObstacleBlock
     /// <summary>How far the front car may go now.</summary>
     protected abstract int CountMoves();
 
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
+        base.EnterService();
         Uncouple();
         IsArrivedStation = false;
-        base.Create(board, x, y, index, group, shield, layer);
         SetDirection(BlockAnchor.Right);
-        if (IsEngine && board.CurrentLevel?.GetTile(TileLayer.Center, x, y) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
-        board.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
-        board.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
+        if (IsEngine && Board.CurrentLevel?.GetTile(TileLayer.Center, mX, mY) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
+        Listen(Board.GetEvent<LevelLoadedEvent>(), OnLevelWasLoad);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
@@ -85,20 +85,6 @@ public abstract class TrainBlock : ObstacleBlock
     }
 
     public override void CreateCache() => mTileCache = Filled(new TrainTileCache());
-
-    public override void Destroy(bool isExplosion, bool isScore)
-    {
-        if (IsDestroyed()) return;
-        LeaveTrain();
-        base.Destroy(isExplosion, isScore);
-    }
-
-    public override void Reset()
-    {
-        if (IsDestroyed()) return;
-        LeaveTrain();
-        base.Reset();
-    }
 
     /// <summary>The next cell of its rail is free to go.</summary>
     public bool IsMoveableNextRail()
@@ -280,13 +266,12 @@ public abstract class TrainBlock : ObstacleBlock
         held = [];
     }
 
-    private void LeaveTrain()
+    protected override void LeaveService()
     {
-        Board.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        Board.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
         TailBlock?.TakeLead(this);
         if (HeadBlock is { } ahead) ahead.TailBlock = null;
         Uncouple();
+        base.LeaveService();
     }
 
     private void Uncouple()
@@ -337,5 +322,17 @@ public abstract class TrainBlock : ObstacleBlock
     {
         seat = number;
         for (int i = 0; i < mPassengers.Length; i++) mPassengers[i].Node.Active = i == number % mPassengers.Length;
+    }
+}
+
+public sealed class TrainTileCache : ObstacleTileCache
+{
+    public bool isHeadTrain;
+    public int tailCount = 1;
+
+    public override void Update(Tile tile)
+    {
+        base.Update(tile);
+        if (tile is TrainBlock car) (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
     }
 }

@@ -1,16 +1,14 @@
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>A cell of a rail. It shows itself bent as the rail goes on at both sides.</summary>
 public sealed class TrainRailBlock : ObstacleBlock
 {
-    public override void Create(PuzzleBoard board, int x, int y, int index, int group, int shield, TileLayer layer)
+    protected override void EnterService()
     {
-        base.Create(board, x, y, index, group, shield, layer);
-        if (board.CurrentLevel is { } level) ShowPicture(Ends(level, level.GetCoord(x, y)));
+        base.EnterService();
+        if (Board.CurrentLevel is { } level) ShowPicture(Ends(level, level.GetCoord(mX, mY)));
     }
 
     /// <summary>The sides where it joins others, as in "_left_top".</summary>

@@ -3,11 +3,10 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// <summary>Turns some colour blocks into the block that it holds when it goes, whatever the reason.</summary>
 public sealed class WrappedBlock : ObstacleBlock
 {
-    public override void Destroy(bool isExplosion, bool isScore)
+    protected override void BeforeDestroy(bool isExplosion)
     {
-        if (IsDestroyed()) return;
         GenerateWrapTiles();
-        base.Destroy(isExplosion, isScore);
+        base.BeforeDestroy(isExplosion);
     }
 
     /// <summary>True when a block came.</summary>

@@ -24,8 +24,8 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
     public void OpenPopup(int isBoss, List<CollectBlockGoal> goals, Action? closeCallback)
     {
         OpenPopup(closeCallback);
-        if (mBaseGroup is not null) mBaseGroup.Active = isBoss == 0;
-        if (mBossGroup is not null) mBossGroup.Active = isBoss == 1;
+        mBaseGroup.SetActiveSelf(isBoss == 0);
+        mBossGroup.SetActiveSelf(isBoss == 1);
         if (isBoss == 1) ShowBoss(goals);
         else ShowGoals(goals);
         Start(CloseAfter(isBoss == 1 ? BossShown : GoalsShown));

@@ -122,17 +122,17 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private void SetPriceGroup()
     {
-        SetText(mPriceLabel, Offer is null ? Number(Price) : "");
+        mPriceLabel.SetText(Offer is null ? Number(Price) : "");
         mEventPriceLabel.SetActiveSelf(Offer is not null);
         if (Offer is not { } offer) return;
-        SetText(mEventPersentLabel, UIUtils.StringFormat(Discount, offer.param1));
-        SetText(mEventPriceLabel, Number(offer.param2));
+        mEventPersentLabel.SetText(UIUtils.StringFormat(Discount, offer.param1));
+        mEventPriceLabel.SetText(Number(offer.param2));
     }
 
     private void ShowWhatItGives(LimitType type)
     {
-        for (int i = 0; i < mMoveCountArray.Count; i++) mMoveCountArray[i].Active = i == (int)type;
-        SetText(mMoveCountLabel, "+" + Number((type == LimitType.Time ? Conf?.continueExtraTime : Conf?.continueExtraTurn) ?? 0));
+        mMoveCountArray.ShowGroupArrayObject((int)type);
+        mMoveCountLabel.SetText("+" + Number((type == LimitType.Time ? Conf?.continueExtraTime : Conf?.continueExtraTurn) ?? 0));
     }
 
     private void EtcModeButton()
@@ -155,9 +155,4 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private void OnAdCountChanged(IEvent? data) => ShowContinueGoldAndAdvertising();
 
     private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
-
-    private static void SetText(Label? label, string text)
-    {
-        if (label is not null) label.Text = text;
-    }
 }

@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Stage.Ready;
 
@@ -23,5 +24,6 @@ public sealed class UIStageReady_StageInfo : Component
             if (mGoalAmountArray.IsInOfRange(i)) mGoalAmountArray[i].SetText(UIUtils.GetCountComma(goals[i].Amount));
         }
         mGoalIconGroup.Alive()?.Reposition();
+        mGoalIconGroup.Alive()?.Get<UIAdjustSize>()?.Refresh();
     }
 }

@@ -42,8 +42,8 @@ public sealed class UIGoalElement : Component, IGoalElement
         image.SetSprite(Path.GetFileNameWithoutExtension(row.icon));
         collectAmount = CurrentGoal.totalCount;
         amountText.SetActiveSelf(row.sub != BlockSubType.Generator);
-        if (row.sub == BlockSubType.Generator) SetText("");
-        else if (goal is DestroyAllProliferationGoal) SetText(AllOfThem);
+        if (row.sub == BlockSubType.Generator) amountText.SetText("");
+        else if (goal is DestroyAllProliferationGoal) amountText.SetText(AllOfThem);
         else ShowAmount(collectAmount);
     }
 
@@ -96,10 +96,5 @@ public sealed class UIGoalElement : Component, IGoalElement
         SoundManager.Instance.PlaySound(SoundManager.mReachedGoalSound);
     }
 
-    private void ShowAmount(int amount) => SetText(amount.ToString(CultureInfo.InvariantCulture));
-
-    private void SetText(string text)
-    {
-        if (amountText is not null) amountText.Text = text;
-    }
+    private void ShowAmount(int amount) => amountText.SetText(amount.ToString(CultureInfo.InvariantCulture));
 }

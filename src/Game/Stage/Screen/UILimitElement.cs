@@ -33,7 +33,7 @@ public sealed class UILimitElement : Component
     public void SetLimitType(LimitType type)
     {
         limitType = type;
-        for (int i = 0; i < mLimitNames.Count; i++) mLimitNames[i].Active = i == (int)type;
+        mLimitNames.ShowGroupArrayObject((int)type);
     }
 
     public void SetLimit(int amount)

@@ -50,7 +50,7 @@ public sealed class UIScoreProgressBar : Component
     public void UpdateAni(int score)
     {
         mCurrentScore = score;
-        if (mScoreLabel is not null) mScoreLabel.Text = score.ToString(CultureInfo.InvariantCulture);
+        mScoreLabel.SetText(score.ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < mProgressBars.Length; i++)
             if (mProgressBars[i].Node.Active) mProgressBars[i].Value = Progress(i, score);
         foreach (var star in mStarImage)

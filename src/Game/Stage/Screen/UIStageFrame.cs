@@ -16,7 +16,6 @@ public sealed class UIStageFrame : Component
 
     private void ChangeFrame(IEvent? data)
     {
-        if (data is not IntEventData mode) return;
-        for (int i = 0; i < mFrame.Count; i++) mFrame[i].Active = i == mode.mValue;
+        if (data is IntEventData mode) mFrame.ShowGroupArrayObject(mode.mValue);
     }
 }

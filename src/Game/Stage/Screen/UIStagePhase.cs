@@ -19,7 +19,7 @@ public sealed class UIStagePhase : Component
     public void InitPhase(int phaseCount)
     {
         mPhaseCount = mPhaseGroup.Count > 0 ? phaseCount : 0;
-        if (mCurrentPhaseFx is not null) mCurrentPhaseFx.Active = false;
+        mCurrentPhaseFx.SetActiveSelf(false);
         for (int i = 0; i < mPhaseGroup.Count; i++) mPhaseGroup[i].Init(phaseCount > 1 && i < phaseCount, phaseCount > 1 && i + 1 < phaseCount);
         mPhaseTable?.Reposition();
     }
@@ -47,19 +47,14 @@ public sealed class UIPhase : Component
 
     public void Init(bool isShown, bool hasNext)
     {
-        Show(mParent, isShown);
-        Show(mNextBar, hasNext);
+        mParent.SetActiveSelf(isShown);
+        mNextBar.SetActiveSelf(hasNext);
         SetState(isComplete: false, isCurrent: false);
     }
 
     public void SetState(bool isComplete, bool isCurrent)
     {
-        Show(mCompletMark, isComplete);
-        Show(mCurrentMark, isCurrent);
-    }
-
-    private static void Show(Node? node, bool shown)
-    {
-        if (node is not null) node.Active = shown;
+        mCompletMark.SetActiveSelf(isComplete);
+        mCurrentMark.SetActiveSelf(isCurrent);
     }
 }

@@ -84,7 +84,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     {
         mStageMod = stage is SpecialStageTable ? StageModeType.Challenge : StageModeType.Normal;
         TakePlace();
-        ShowOnly(mGroup, ModeIndex);
+        mGroup.ShowGroupArrayObject(ModeIndex);
         UIEvent.Invoke<EventStageFrameMode>(new IntEventData(ModeIndex));
         ShowStageFinishFrame(false, null);
         ShowAwardSpecialSkipBtn(false);
@@ -94,7 +94,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         SetScore(0);
         mPhase?.InitPhase(mapTable.mapId?.Length ?? 0);
         SetPhase(1);
-        if (mStageNum is not null) mStageNum.Text = GetStageNumber(stage).ToString(CultureInfo.InvariantCulture);
+        mStageNum.SetText(GetStageNumber(stage).ToString(CultureInfo.InvariantCulture));
         FillGoals(goals);
         mGoalPanel ??= World.Find<UIGoalPanel>();
         mGoalPanel?.Initialize();
@@ -152,7 +152,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         frame.Node.Active = isShow;
         if (mPanel is not null) mPanel.SortingOrder = isShow ? frame.SortingOrder + 1 : 1;
         if (!isShow) return;
-        ShowOnly(mFrameObjs, ModeIndex);
+        mFrameObjs.ShowGroupArrayObject(ModeIndex);
         if (frame.Get<AlphaTween>() is not { } tween) return;
         tween.Restart();
         tween.FinishedOnce = callback;
@@ -182,10 +182,5 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         }
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
-    }
-
-    private static void ShowOnly(List<Node> nodes, int index)
-    {
-        for (int i = 0; i < nodes.Count; i++) nodes[i].Active = i == index;
     }
 }

@@ -136,6 +136,18 @@ public sealed class GameSceneManagerTests : GameTest
     }
 
     [Fact]
+    public void Of_two_scenes_asked_for_at_once_only_the_later_is_entered()
+    {
+        var game = LaunchTestScene();
+        game.ChangeScene((GameSceneType)12, null, false);
+        game.ChangeScene(GameSceneType.LoginScene, null, false);
+        Until(() => game.GetCurSceneType() == GameSceneType.LoginScene);
+        Seconds(1);
+        Assert.Equal(GameSceneType.LoginScene, game.GetCurSceneType());
+        Assert.DoesNotContain("enter 12", asked);
+    }
+
+    [Fact]
     public void Posted_messages_wait_until_the_scene_has_loaded()
     {
         var game = LaunchTestScene();

@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Scenes;
 using Brambello.Game.Core.Time;
@@ -74,6 +75,18 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Play($"{ToLobby}\ntap btn_stage\nuntil mStartButtons\nwait 0.5\ntap mStartButtons\nuntil UIWindowSceneLoading\nwait {after}");
         Game.ChangeTargetScene(GameSceneType.LoginScene, null);
         Play($"until mLoginButton\nwait 0.5\n{ToLobby}\n{ToStage}");
+        Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
+    }
+
+    /// <summary>The patch goes on behind the login, and nothing that covers the screen stays.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(1)]
+    public void A_logout_on_the_way_to_the_lobby_leads_to_the_login(double after)
+    {
+        Play($"until mLoginButton\ntap mLoginButton\nuntil UIWindowLoading\nwait {after}");
+        UIOptionPopup.SendLoginScene();
+        Play($"gone UIWindowLogin\nuntil UIWindowLogin\ngone UIWindowFade\n{ToLobby}\ngone UIWindowLoading\ngone UIWindowFade\n{ToStage}");
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
     }
 

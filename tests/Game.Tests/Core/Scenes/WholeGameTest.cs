@@ -83,6 +83,7 @@ public abstract class WholeGameTest : IDisposable
 
     protected void Frame()
     {
+        BackgroundWork.Ours.Finish();
         World.Frame(ScriptPlayer.Frame);
         string scene = Game.GetCurSceneType().ToString();
         if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);

@@ -3,9 +3,9 @@ using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
-/// <summary>Puts new pieces on a board. It lives as long as the level: whoever listens in <see cref="Initialize"/> stops in <see cref="Destroy"/>.</summary>
+/// <summary>Puts new pieces on a board. It lives as long as the level, and so does what it listens to.</summary>
 public abstract class TileSpawner(PuzzleBoard board)
 {
     protected SpawnerCache? mSpawnerCache { get; set; }
@@ -104,4 +104,10 @@ public abstract class DynamicBlockSpawner(PuzzleBoard board) : TileSpawner(board
     public override bool IsAvailable() => false;
 
     public override bool CreateTiles() => false;
+
+    /// <summary>The cell, if something can come into it.</summary>
+    protected (int X, int Y)? FindFree(int cell) =>
+        mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y) && CurrentBoard.GetCenterAvailableTile(x, y) is null
+            ? (x, y)
+            : null;
 }

@@ -1,6 +1,6 @@
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Which pieces become others.</summary>
 /// <param name="tileIndx">Cells whose pieces are taken first, by their index.</param>

@@ -2,7 +2,7 @@ using System.Numerics;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Puts the specials on the board that a step of the booster event gives.</summary>
 public sealed class ReplaceBoosterEvent

@@ -1,8 +1,9 @@
 using System.Numerics;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Turns pieces into others.</summary>
 public sealed class ReplaceBooster : Booster

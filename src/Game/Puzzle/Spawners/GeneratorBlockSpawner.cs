@@ -1,9 +1,10 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Remembers which generators fired during a move, and turns colour blocks into what they make when the board has settled.</summary>
 public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -39,15 +40,6 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
     }
 
     public override void CreateCache() => mSpawnerCache = Filled(new GeneratorSpawnerCache());
-
-    public override void Destroy()
-    {
-        mGenerators.Clear();
-        CurrentBoard.GetEvent<GeneratorSpawn>()?.Remove(OnSpawn);
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
-        base.Destroy();
-    }
 
     public override bool IsAvailable() => !IsSpent && AvailableGeneratorIDs.Count > 0 && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding;
 

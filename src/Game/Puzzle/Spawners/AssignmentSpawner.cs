@@ -4,10 +4,8 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Drops one kind of block into its cells: so many in all, and so many at once. Icons above the cells tell what comes.</summary>
 public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -55,12 +53,9 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         foreach (int cell in mCurrentGroupRanges)
         {
             if (!IsAvailable()) break;
-            if (mCurrentLevel.IsHole(cell) || mCurrentLevel.GetCoordToXY(cell) is not var (x, y)) continue;
-            if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile()?.IsMoveable() == false || CurrentBoard.GetCenterAvailableTile(x, y) is not null) continue;
+            if (FindFree(cell) is not var (x, y)) continue;
             if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, 0, usePool: true, playSpawn: false) is not { } tile) continue;
-            var position = CurrentBoard.GetTilePos(x, y)!.Value;
-            tile.SetPosition(position + new Vector3(0, CurrentBoard.GetTileSize(), 0));
-            CurrentBoard.MoveTileToCreatePosition(tile, x, y, position, PuzzleBoard.gravitySpeed);
+            CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentSpawnedCount++;
             CurrentAccumulateCount += mLevelSpawner.chargingNumber;
             created = true;
@@ -76,7 +71,6 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.ReturnOrDestroy();
         }
         mSpawnerIconObjects.Clear();
-        base.Destroy();
     }
 
     private void CreateIconObjects(List<int> cells)
@@ -91,5 +85,16 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.GetOrAdd<TileSpawnerIcon>().Initialize(mLevelSpawner.blockID);
             mSpawnerIconObjects.Add(icon);
         }
+    }
+}
+
+public sealed class AssignementSpawnerCache : SpawnerCache
+{
+    public int spawnedCount, accumulateCount;
+
+    public override void Update(TileSpawner spawner)
+    {
+        base.Update(spawner);
+        if (spawner is AssignmentSpawner assigned) (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
     }
 }

@@ -1,13 +1,12 @@
 using System.Globalization;
-using System.Numerics;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Fills its cells with colour blocks. After some defeats in a row it favours one colour.</summary>
 public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -67,12 +66,9 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         bool created = false;
         foreach (int cell in GetGroupRanges(GetGroupID()) ?? [])
         {
-            if (mCurrentLevel.IsHole(cell) || mCurrentLevel.GetCoordToXY(cell) is not var (x, y)) continue;
-            if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile()?.IsMoveable() == false) continue;
-            if (CurrentBoard.GetCenterAvailableTile(x, y) is not null || CurrentBoard.GetTilePos(x, y) is not { } position) continue;
+            if (FindFree(cell) is not var (x, y)) continue;
             if (CurrentBoard.CreateTileFromColor(x, y, 0, 0, ChoiceRandomColor(), usePool: true) is not { } tile) continue;
-            tile.SetPosition(position + new Vector3(0, CurrentBoard.GetTileSize(), 0));
-            CurrentBoard.MoveTileToCreatePosition(tile, x, y, position, PuzzleBoard.gravitySpeed);
+            CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentBoard.SetCenterTile(tile, x, y, true);
             SetCollectEventBlock(tile as ColorBlock);
             created = true;

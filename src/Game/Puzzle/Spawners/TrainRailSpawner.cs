@@ -1,9 +1,10 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Lays the next piece of rail for each item that is collected.</summary>
 public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -20,13 +21,6 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
         base.Initialize(level, spawner, index);
         CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
         CurrentBoard.GetEvent<TrainRailItemCollect>()?.Add(OnRailItemCollected);
-    }
-
-    public override void Destroy()
-    {
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<TrainRailItemCollect>()?.Remove(OnRailItemCollected);
-        mDynamicRails.Clear();
     }
 
     private void OnLevelWasLoad(Level level)

@@ -1,8 +1,9 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Shows above a cell what a spawner will drop into it.</summary>
 public sealed class TileSpawnerIcon : Component

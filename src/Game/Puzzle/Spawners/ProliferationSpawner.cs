@@ -1,8 +1,9 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>
 /// Lets blocks spread to cells beside them every few moves, unless the player has destroyed one in the move. It also keeps the goal
@@ -35,13 +36,6 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache) =>
         mIsLoadFromCache = base.InitializeFromCache(level, spawner, index, cache);
-
-    public override void Destroy()
-    {
-        CurrentBoard.GetEvent<LevelRearrangeEndEvent>()?.Remove(OnLevelWasRearranged);
-        CurrentBoard.GetEvent<BoardPhaseStarted>()?.Remove(OnBoardPhaseStarted);
-        base.Destroy();
-    }
 
     public override bool IsAvailable() => !CurrentBoard.CurrentlyAwarding && mProlifeBlockCollector is { CollectCount: > 0 };
 

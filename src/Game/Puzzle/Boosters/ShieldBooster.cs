@@ -1,6 +1,7 @@
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Lets pieces take more hits.</summary>
 public sealed class ShieldBooster : Booster

@@ -1,8 +1,9 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Deals a set of blocks out to its cells while a board is built.</summary>
 public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
@@ -52,7 +53,7 @@ public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
         if (GameTableManager.Instance.GetBlockData(block) is not { } row || row.layer != layer) return null;
         if (CurrentBoard.CurrentPuzzleGrid is not { } grid || grid.GetTileInstanceObject(block, row.poolCount > 0) is not { } tile) return null;
         var record = mCurrentLevel.GetTile(layer, cell);
-        tile.Create(CurrentBoard, x, y, block, record?.group ?? 0, record?.shield ?? 0, layer);
+        tile.Create(CurrentBoard, x, y, block, record?.group ?? 0, record?.shield ?? 0);
         tile.SetPosition(grid.GetTilePos(x, y)!.Value);
         mRandomBlocks.RemoveAt(0);
         mRandomRanges.Remove(cell);

@@ -1,6 +1,6 @@
 using Brambello.Game.Puzzle.Board;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>Gives the colour blocks new colours.</summary>
 public sealed class RegenBooster : Booster

@@ -1,9 +1,10 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Spawners;
 
 /// <summary>Sends climbers up from the bottom, in waves: the next one comes some moves after the last climber has gone.</summary>
 public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(board)
@@ -53,14 +54,6 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     }
 
     public override void CreateCache() => mSpawnerCache = Filled(new ClimbSpawnerCache());
-
-    public override void Destroy()
-    {
-        ClimbBlocks.Clear();
-        CurrentBoard.GetEvent<LevelLoadedEvent>()?.Remove(OnLevelWasLoad);
-        CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Remove(OnLevelPostRearranged);
-        base.Destroy();
-    }
 
     public override bool IsAvailable() => ClimbBlocks.Count == 0 && IsDue && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding && HasRoom;
 

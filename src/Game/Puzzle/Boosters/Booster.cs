@@ -1,8 +1,9 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Pieces;
+namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>
 /// What an item does to the board, made for one use: it chooses its pieces with <c>SetResolveData</c>, whoever uses it shows them, and

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core.Pools;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Board;
+
+/// <summary>Effects in the places where something happens, and the darkness behind explosions.</summary>
+public sealed partial class PuzzleBoard
+{
+    private Node? puzzleDarkScreen;
+
+    /// <summary>Plays an effect of the effect table; null when nothing is to be seen.</summary>
+    /// <param name="autoKill">It goes back by itself after its time.</param>
+    /// <param name="animEvent">An animation asks for it: only effects marked for that play then, and only the others else.</param>
+    public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
+    {
+        if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;
+        if (PuzzleServices.Ours.CreateEffect(fxIndex, null, position) is not { } effect) return null;
+        if (soundPlay && row.fxSound > 0) PuzzleServices.Ours.PlaySound(row.fxSound);
+        if (autoKill && row.lifeTime > 0) effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
+        return effect;
+    }
+
+    /// <summary>Darkens the board, or lights it up again.</summary>
+    public void DrawDarkScreen(bool draw)
+    {
+        var shown = puzzleDarkScreen.Alive() is { Shown: true } dark ? dark : null;
+        if (draw && shown is null)
+        {
+            puzzleDarkScreen = PuzzleServices.Ours.CreateEffect(BoardEffects.BlockExplosionDark);
+            if (puzzleDarkScreen is { } made) made.Position = Node.Position;
+        }
+        else if (!draw)
+        {
+            shown.ReturnOrDestroy();
+            puzzleDarkScreen = null;
+        }
+    }
+}
