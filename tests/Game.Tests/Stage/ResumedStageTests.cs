@@ -41,7 +41,7 @@ public sealed class ResumedStageTests : StageTest
     private static string Picture() => string.Join(' ', Board.CenterLayer!.Select(static tile => tile?.BlockID ?? 0));
 
     [Fact]
-    public void AStageGoesOnWhereTheGameWasKilled()
+    public void A_stage_goes_on_where_the_game_was_killed()
     {
         PlayTwoMoves();
         var (board, score, hearts) = (Picture(), Screen.Score, Store.Items.GetItemCount((int)GoodsType.Heart));
@@ -65,7 +65,7 @@ public sealed class ResumedStageTests : StageTest
     }
 
     [Fact]
-    public void AStageThatIsOverIsNotOfferedAgain()
+    public void A_stage_that_is_over_is_not_offered_again()
     {
         PlayTwoMoves();
         Session.OpenResultPopup(true, 0);
@@ -77,7 +77,7 @@ public sealed class ResumedStageTests : StageTest
     [Theory]
     [InlineData(2, 1)]
     [InlineData(3, 2)]
-    public void AStageThatWasPatchedSinceIsNotOffered(int phase, int level)
+    public void A_stage_that_was_patched_since_is_not_offered(int phase, int level)
     {
         PlayTwoMoves();
         Kill();
@@ -90,7 +90,7 @@ public sealed class ResumedStageTests : StageTest
 
     /// <summary>Else a killed game would give the diamonds back and keep the moves.</summary>
     [Fact]
-    public void BoughtMovesAreOnlyKeptWithTheirPrice()
+    public void Bought_moves_are_only_kept_with_their_price()
     {
         Define<UIMissionContinuePopup>();
         Level("RRGYB\nBYRGY\nGBYBG", reds: 9);
@@ -107,7 +107,7 @@ public sealed class ResumedStageTests : StageTest
     }
 
     [Fact]
-    public void TheFirstStagesAreNotKept()
+    public void The_first_stages_are_not_kept()
     {
         Settings["noticeLobbyOpen"] = "10003";
         PlayTwoMoves();

@@ -34,7 +34,7 @@ public sealed class StageScreenTests : StageTest
 
     /// <summary>The stars ask for 1000, 3000 and 5000. A third of the bar takes two thirds of a second, all that lies beyond it 0.3.</summary>
     [Fact]
-    public void TheScoreCountsUpAndLightsItsStars()
+    public void The_score_counts_up_and_lights_its_stars()
     {
         Play();
         Session.UpdateScore(2000);
@@ -58,7 +58,7 @@ public sealed class StageScreenTests : StageTest
     }
 
     [Fact]
-    public void AGoalCountsAllBoardsAndItsIconsFlyThere()
+    public void A_goal_counts_all_boards_and_its_icons_fly_there()
     {
         Play();
         Assert.Equal("12", Goal.amountText!.Text);
@@ -84,7 +84,7 @@ public sealed class StageScreenTests : StageTest
     [InlineData(6, "idle_bad", 0, "6")]
     [InlineData(5, "idle_bad", 1, "5")]
     [InlineData(0, "idle_bad", 0, "0")]
-    public void FewMovesWorryBramble(int left, string face, int warning, string digits)
+    public void Few_moves_worry_bramble(int left, string face, int warning, string digits)
     {
         Play();
         Session.SetLimit(left);
@@ -99,7 +99,7 @@ public sealed class StageScreenTests : StageTest
     [InlineData(1, 200, "good")]
     [InlineData(2, 500, "great")]
     [InlineData(4, 2000, "awesome")]
-    public void AComplimentIsShownPaidAndCounted(int grade, int score, string face)
+    public void A_compliment_is_shown_paid_and_counted(int grade, int score, string face)
     {
         Play();
         Session.UpdateCompliment(grade == 0 ? 2 : GameTableManager.Instance.SystemConf!.complimentComboCounts![grade - 1]);
