@@ -3,8 +3,10 @@ using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Art;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Playing;
+using Brambello.ContentBuilder.Sounds;
 
 if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
+if (args is ["sound", var text, var wave]) return WaveFile.Save(text, wave);
 if (args is ["stage", .. var which])
 {
     string root = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../.."));
@@ -15,6 +17,7 @@ if (args is [var contentFolder, var outputFolder]) return Pack(contentFolder, ou
 Console.Error.WriteLine("""
     ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
     ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
+    ContentBuilder sound SOUND.txt OUT.wav
     ContentBuilder stage [NUMBER, all or demo] [TIMES]
     """);
 return 2;

@@ -154,7 +154,7 @@ internal sealed class Binder(Action<int, string> report)
             string? argument = open < 0 ? null : call[(open + 1)..].TrimEnd(')');
             if (FindOperation(node, name) is not var (owner, operation))
             {
-                report(line, $"No component around declares the operation \"{name}\".");
+                report(line, $"No component around has an [Operation] named \"{name}\".");
                 continue;
             }
             object? value = null;

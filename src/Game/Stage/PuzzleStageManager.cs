@@ -133,7 +133,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         try
         {
             if (begin()) return true;
-            Log.Error($"Stage {LastSelectedStage} can't begin: a table, a level or a part of the scene is missing.");
+            bool isKnown = GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not null;
+            Log.Error($"Stage {LastSelectedStage} can't begin: {(isKnown ? "its level or a part of the scene" : "its row in the stage tables")} is missing.");
         }
         catch (Exception e)
         {

@@ -1,4 +1,5 @@
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Assets;
@@ -159,7 +160,11 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     private UIBaseWindow? OpenWindow(Type type, IUIInfoData? param, SortingLayerType layer, LayerInOrderType order, Action? successCallback, bool isModal)
     {
-        if (mResource.GetTemplateData(type) is not { } row || row.GetPath().IsNullOrEmpty()) return null;
+        if (mResource.GetTemplateData(type) is not { } row || row.GetPath().IsNullOrEmpty())
+        {
+            Log.Warning($"{type.Name} can't open: it needs a number in UIResource and a row of that number in uitemplate.csv.");
+            return null;
+        }
         if ((GetPoolWindow(type, hiddenOnly: !isModal) ?? CreateUIWindow(row)) is not { } window) return null;
         if (window.Node.Active) InActiveWindow(window);
         window.Node.Active = true;

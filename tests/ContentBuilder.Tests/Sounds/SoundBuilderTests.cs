@@ -46,6 +46,18 @@ public sealed class SoundBuilderTests : IDisposable
     public void The_same_text_gives_the_same_bytes() => Assert.Equal(Build(Tune)!, Build(Tune)!);
 
     [Fact]
+    public void A_wave_file_holds_what_the_game_plays()
+    {
+        var clip = Hear(Tune);
+        string file = Path.Combine(folder, "tune.wav");
+        Assert.Equal(0, WaveFile.Save(Path.Combine(folder, "tune.txt"), file));
+        byte[] wave = File.ReadAllBytes(file);
+        Assert.Equal(wave.Length - 8, BitConverter.ToInt32(wave, 4));
+        Assert.Equal((2, 8000), (BitConverter.ToInt16(wave, 22), BitConverter.ToInt32(wave, 24)));
+        Assert.Equal(clip.Samples.Length * sizeof(short), BitConverter.ToInt32(wave, 40));
+    }
+
+    [Fact]
     public void A_loop_has_the_length_of_its_bars_and_no_seam()
     {
         var clip = Hear(Tune.Replace("| x x! |", "| . |"));

@@ -85,8 +85,9 @@ public sealed class ContentTests : RunTest
             Tables.LoadReourceLocailTable();
             Load();
             var texts = Texts();
-            Assert.Equal(english.Keys, texts.Keys);
-            foreach (var (id, text) in texts)
+            foreach (int id in english.Keys.Except(texts.Keys)) Check(false, $"{language}: text {id} is missing");
+            foreach (int id in texts.Keys.Except(english.Keys)) Check(false, $"{language}: text {id} is not in English");
+            foreach (var (id, text) in texts.IntersectBy(english.Keys, row => row.Key))
             {
                 Check(text.Length > 0, $"{language}: text {id} is empty");
                 for (int i = 0; i < 6; i++) Check(text.Contains($"{{{i}}}") == english[id].Contains($"{{{i}}}"), $"{language}: text {id} and {{{i}}}");
