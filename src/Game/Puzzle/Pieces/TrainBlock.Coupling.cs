@@ -24,13 +24,14 @@ public abstract partial class TrainBlock
         return car;
     }
 
-    /// <summary>Finds its rail and its neighbours.</summary>
+    /// <summary>Finds its rail and its neighbours. An engine follows nobody: what stands before it is another train.</summary>
     private void OnLevelWasLoad(Level level)
     {
         var rail = Movement.RailWaypoints = level.GetRailGroup(GroupID) ?? [];
         int here = Movement.GetCoordToWaypoint();
         if (here < 0 || IsArrivedStation) return;
-        (HeadBlock, TailBlock) = (CarAt(here + 1), CarAt(here - 1));
+        HeadBlock = IsEngine ? null : CarAt(here + 1);
+        TailBlock = CarAt(here - 1) is { IsEngine: false } behind ? behind : null;
         if (IsEngine) GenerateTailCount = Board.CenterLayer!.Count(tile => tile != this && tile.GetAvailableTile() is TrainBlock car && car.GroupID == GroupID);
         Seat(rail.Count - here);
         if (HeadBlock is not null) LookAt(HeadBlock.GetCoord());
