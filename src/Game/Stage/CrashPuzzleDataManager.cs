@@ -112,8 +112,18 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     private bool CheckCrashContinueStatus()
     {
         if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode)) return false;
+        if (!IsBoardOfItsStage()) return false;
         return Saved.mLastSelectStageMode == StageModeType.Normal
             ? Saved.mLastSelectStage > 0 && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= StageProgress.ConvertStageNum(Saved.mLastSelectStage)
             : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
+    }
+
+    /// <summary>A patch may have changed the stage since. Its old board would lead nowhere.</summary>
+    private bool IsBoardOfItsStage()
+    {
+        if (GameTableManager.Instance.GetStageTable(Saved.mLastSelectStageMode, Saved.mLastSelectStage) is not { } stage) return false;
+        int phase = Saved.CurrentPhaseNum - 1;
+        return GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is { } levels
+            && levels.IsInOfRange(phase) && levels[phase] == mStageCachingFile.level.id;
     }
 }

@@ -9,7 +9,7 @@ public sealed class AtomicFileTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void AFailedWriteLeavesTheOldFile()
+    public void A_failed_write_leaves_the_old_file()
     {
         string path = folder + "/a/b/save";
         AtomicFile.WriteText(path, "old");
@@ -19,7 +19,7 @@ public sealed class AtomicFileTests : IDisposable
     }
 
     [Fact]
-    public void AFailedReplacementLeavesNothingBehind()
+    public void A_failed_replacement_leaves_nothing_behind()
     {
         Directory.CreateDirectory(folder + "/save/taken");
         Assert.ThrowsAny<SystemException>(() => AtomicFile.WriteText(folder + "/save", "new"));
@@ -33,5 +33,5 @@ public sealed class AtomicFileTests : IDisposable
     [InlineData("a\\b", false)]
     [InlineData("c:x", false)]
     [InlineData("", false)]
-    public void OnlyPlainNamesStayInTheirFolder(string name, bool plain) => Assert.Equal(plain, FileRoots.IsPlainName(name));
+    public void Only_plain_names_stay_in_their_folder(string name, bool plain) => Assert.Equal(plain, FileRoots.IsPlainName(name));
 }

@@ -16,7 +16,7 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
-    public void ValuesOutliveTheRun()
+    public void Values_outlive_the_run()
     {
         var store = new SettingsStore(Path);
         store.Set("int", int.MinValue);
@@ -37,7 +37,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{\"a\": 1, \"b\"")]
     [InlineData("[1]")]
     [InlineData("{\"a\": 1, \"b\": {}}")]
-    public void ABrokenFileIsSetAside(string text)
+    public void A_broken_file_is_set_aside(string text)
     {
         Directory.CreateDirectory(folder + "/player");
         File.WriteAllText(Path, text);
@@ -48,7 +48,7 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
-    public void AFailedSaveIsReportedAndTriedAgain()
+    public void A_failed_save_is_reported_and_tried_again()
     {
         var store = new SettingsStore(Path);
         store.Set("a", 1);

@@ -5,7 +5,7 @@ namespace Brambello.Engine.Tests.Hosting;
 public class LogTests
 {
     [Fact]
-    public void EachRunKeepsItsOwnEntriesAndTellsItsSink()
+    public void Each_run_keeps_its_own_entries_and_tells_its_sink()
     {
         using var first = new Run().Enter();
         List<LogEntry> told = [];

@@ -5,7 +5,7 @@ namespace Brambello.Engine.Tests.Hosting;
 public class RandomSourceTests
 {
     [Fact]
-    public void ASeedRepeatsItself()
+    public void A_seed_repeats_itself()
     {
         var (a, b) = (new RandomSource(5), new RandomSource(5));
         for (int i = 0; i < 100; i++)

@@ -7,7 +7,7 @@ namespace Brambello.Game.Tests.Core;
 public sealed class CollectionTests : RunTest
 {
     [Fact]
-    public void AMissingContainerIsEmpty()
+    public void A_missing_container_is_empty()
     {
         List<int>? list = null;
         Assert.True(list.IsNullOrEmpty());
@@ -17,7 +17,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void OnlyTheFirstExcludedElementIsLeftOut()
+    public void Only_the_first_excluded_element_is_left_out()
     {
         Assert.Equal(0, new List<int> { 5 }.GetRandomWithoutItem(5));
         Assert.Equal(5, new List<int> { 5, 5 }.GetRandomWithoutItem(5));
@@ -27,7 +27,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void ShufflingLeavesTheRunsOtherDrawsAlone()
+    public void Shuffling_leaves_the_runs_other_draws_alone()
     {
         Run.Set(new RandomSource(1));
         int expected = new RandomSource(1).Next(0, int.MaxValue);
@@ -38,7 +38,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void TheSameSeedShufflesAlike()
+    public void The_same_seed_shuffles_alike()
     {
         Assert.Equal(Shuffled(), Shuffled());
 
@@ -53,7 +53,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void DestroyedObjectsAreNotAdded()
+    public void Destroyed_objects_are_not_added()
     {
         var node = new World().AddRoot("gone");
         node.Destroy();
@@ -64,7 +64,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void AStretchIsOverwrittenWholeOrNotAtAll()
+    public void A_stretch_is_overwritten_whole_or_not_at_all()
     {
         List<string> list = ["a", "b", "c"];
         Assert.False(list.SetRangeItem(1, ["x", "y", "z"]));
@@ -74,7 +74,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void ChangesToListsAndMaps()
+    public void Changes_to_lists_and_maps()
     {
         List<int> list = [1, 1, 2];
         GenericExtensions.RemoveRange(list, [1]);
@@ -93,7 +93,7 @@ public sealed class CollectionTests : RunTest
     }
 
     [Fact]
-    public void APoolHandsOutTheLongestFree()
+    public void A_pool_hands_out_the_longest_free()
     {
         var pool = new PoolList<string>();
         pool.Add("a");

@@ -19,7 +19,7 @@ public sealed class DeviceTests : RunTest
     }
 
     [Fact]
-    public void TheDeviceIdIsMadeOnceAndKept()
+    public void The_device_id_is_made_once_and_kept()
     {
         Assert.Equal("", SystemManager.DeviceID);
         SystemManager.Instance.Initialize();
@@ -36,7 +36,7 @@ public sealed class DeviceTests : RunTest
     [InlineData("zh", LanguageType.ChineseTraditional, "tw")]
     [InlineData("pt-BR", LanguageType.Portuguese, "pt")]
     [InlineData("sv-SE", LanguageType.English, "en")]
-    public void TheDevicesLanguageHoldsUntilThePlayerChooses(string device, LanguageType language, string code)
+    public void The_devices_language_holds_until_the_player_chooses(string device, LanguageType language, string code)
     {
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, device);
         var manager = LocailManager.Instance;
@@ -50,7 +50,7 @@ public sealed class DeviceTests : RunTest
     }
 
     [Fact]
-    public void TheOffsetIsThatOfTheChosenZone()
+    public void The_offset_is_that_of_the_chosen_zone()
     {
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "Asia/Kolkata");
         Assert.Equal(("Asia/Kolkata", 19800), (LocalNotification.GetNativeTimeZone(), LocalNotification.GetNativeTimeZoneGMT()));

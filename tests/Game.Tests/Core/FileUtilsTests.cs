@@ -15,7 +15,7 @@ public sealed class FileUtilsTests : RunTest
     private static readonly JsonRecords Records = new("Game", typeof(Note));
 
     [Fact]
-    public void AssetsAreAsciiUnlessTheyBeginWithAMark()
+    public void Assets_are_ascii_unless_they_begin_with_a_mark()
     {
         byte[] plain = Encoding.UTF8.GetBytes("""{"text": "é"}""");
         Run.Of<TextAssets>().FromArchives = path => path switch
@@ -31,7 +31,7 @@ public sealed class FileUtilsTests : RunTest
     }
 
     [Fact]
-    public void ASavedFileEndsWithALine()
+    public void A_saved_file_ends_with_a_line()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         string path = folder + "/new/note.json";

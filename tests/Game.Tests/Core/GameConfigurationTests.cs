@@ -15,14 +15,14 @@ public sealed class GameConfigurationTests : RunTest
     [InlineData(DomainType.Qa, "https://dev/qa")]
     [InlineData(DomainType.Beta, "https://live/beta")]
     [InlineData(DomainType.Production, "https://live/production")]
-    public void EachEnvironmentAsksItsBase(DomainType domain, string address)
+    public void Each_environment_asks_its_base(DomainType domain, string address)
     {
         conf.mConnectDomainType = domain;
         Assert.Equal(address, conf.ServerInfoURL);
     }
 
     [Fact]
-    public void AddressesComeFromTheRowOfThisVersion()
+    public void Addresses_come_from_the_row_of_this_version()
     {
         Run.Set(new AppInfo(" 1.2.3"));
         Assert.Equal(("", "", "version.txt"), (conf.GetResourcePatchUrl("video"), conf.GetPatchPlatformUrl(), conf.GetPatchVersionUrl()));
@@ -39,7 +39,7 @@ public sealed class GameConfigurationTests : RunTest
     }
 
     [Fact]
-    public void TheBuildsFileDecides()
+    public void The_builds_file_decides()
     {
         Assert.False(GameConfiguration.IsProductionEnv);
         Run.Of<TextAssets>().BuiltIn = path => path == "game_conf" ? Encoding.UTF8.GetBytes("""{"mConnectDomainType": "Beta", "mFrameRate": 30}""") : null;
@@ -50,7 +50,7 @@ public sealed class GameConfigurationTests : RunTest
     }
 
     [Fact]
-    public void PathsBelowTheRoots()
+    public void Paths_below_the_roots()
     {
         Run.Set(new FileRoots { Persistent = "/data/" });
         Assert.Equal(("/data", "/data", "/data/local/a.json"), (ResourceUtils.ToCacheAssetsPath(""), ResourceUtils.ToCacheAssetsPath(null), ResourceUtils.ToCacheAssetsPath("local/a.json")));

@@ -58,7 +58,7 @@ public class JsonRecordsTests
     private static Board Read(string json) => Records.Read<Board>(json)!;
 
     [Fact]
-    public void MissingMembersKeepTheirValueAndUnknownOnesAreIgnored()
+    public void Missing_members_keep_their_value_and_unknown_ones_are_ignored()
     {
         var board = Read("""{"kept": 10, "Automatic": 20, "runtime": 9, "Computed": 9, "Name": "other case", "more": {"$type": "no matter"}}""");
         Assert.Equal((30, 1, "new", true), (board.Computed, board.runtime, board.name, board.open));
@@ -66,7 +66,7 @@ public class JsonRecordsTests
     }
 
     [Fact]
-    public void TagsNameTheClassAndReferencesShareOneObject()
+    public void Tags_name_the_class_and_references_share_one_object()
     {
         var cells = Read("""{"layers": {"$version": "1", "Center": [{"weight": 1.5, "sides": "Left, Right", "$type": "Game.Painted", "$id": "0"}, {"$ref": "0"}, null, {"x": 4}]}}""").layers[Layer.Center];
         var painted = Assert.IsType<Painted>(cells[0]);
@@ -77,7 +77,7 @@ public class JsonRecordsTests
     }
 
     [Fact]
-    public void MapsAreListsOfPairsToo()
+    public void Maps_are_lists_of_pairs_too()
     {
         var board = Read("""{"groups": [{"Key": 1, "Value": [3, 4]}], "layers": [{"Key": 1, "Value": {"$id": "5", "$content": []}}], "row": [1, 2.0]}""");
         Assert.Equal([3, 4], board.groups[1]);
@@ -102,10 +102,10 @@ public class JsonRecordsTests
     [InlineData("""{"open": 1}""")]
     [InlineData("""{"name": "cut""")]
     [InlineData("[]")]
-    public void WhateverDoesNotFitIsAnError(string json) => Assert.ThrowsAny<JsonException>(() => Read(json));
+    public void Whatever_does_not_fit_is_an_error(string json) => Assert.ThrowsAny<JsonException>(() => Read(json));
 
     [Fact]
-    public void AWrittenGraphReadsBack()
+    public void A_written_graph_reads_back()
     {
         var cell = new Painted { weight = 2, sides = Sides.Left | Sides.Right };
         cell.next = cell;

@@ -5,7 +5,7 @@ namespace Brambello.Game.Tests.Core;
 public sealed class LocalPrefsTests : RunTest
 {
     [Fact]
-    public void AReadStoresTheDefault()
+    public void A_read_stores_the_default()
     {
         Assert.Equal(2, LocalPrefs.GetIntFromKey("quality", 2));
         Assert.Equal(2, LocalPrefs.GetIntFromKey("quality", 3));
@@ -16,7 +16,7 @@ public sealed class LocalPrefsTests : RunTest
     }
 
     [Fact]
-    public void OnlyOneIsTrue()
+    public void Only_one_is_true()
     {
         LocalPrefs.SetIntFromKey("flag", 2);
         Assert.False(LocalPrefs.GetBoolFromKey("flag", true));
@@ -25,7 +25,7 @@ public sealed class LocalPrefsTests : RunTest
     }
 
     [Fact]
-    public void AnUnreadableLongIsEmptied()
+    public void An_unreadable_long_is_emptied()
     {
         LocalPrefs.SetLongFromKey("long", long.MinValue);
         Assert.Equal(long.MinValue, LocalPrefs.GetLongFromKey("long", 1));

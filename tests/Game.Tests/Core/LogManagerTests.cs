@@ -16,7 +16,7 @@ public sealed class LogManagerTests : RunTest
         Run.Of<TextAssets>().BuiltIn = _ => Encoding.UTF8.GetBytes($"{{\"mConnectDomainType\": \"{domain}\"}}");
 
     [Fact]
-    public void AFunnelStepIsReportedOnceForANewPlayer()
+    public void A_funnel_step_is_reported_once_for_a_new_player()
     {
         Build("Production");
         LogManager.SendOnce("A00_Start");
@@ -29,7 +29,7 @@ public sealed class LogManagerTests : RunTest
     }
 
     [Fact]
-    public void ADevelopmentBuildReportsNothingButMarksTheStep()
+    public void A_development_build_reports_nothing_but_marks_the_step()
     {
         Build("Dev");
         LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_NEW_USER, true);
@@ -39,7 +39,7 @@ public sealed class LogManagerTests : RunTest
     }
 
     [Fact]
-    public void OnlyHeartsAndGoldAreReported()
+    public void Only_hearts_and_gold_are_reported()
     {
         Build("Beta");
         LogManager.EventGoodsLogSend(10, 0, "Event");
@@ -49,7 +49,7 @@ public sealed class LogManagerTests : RunTest
     }
 
     [Fact]
-    public void CountsOfAStage()
+    public void Counts_of_a_stage()
     {
         var value = LogManager.GetLogValue();
         value.StageLimitAdd(20);

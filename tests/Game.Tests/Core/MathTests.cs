@@ -10,13 +10,13 @@ public sealed class MathTests : RunTest
     [InlineData(-0.5f, -1)]
     [InlineData(1.49f, 1)]
     [InlineData(2.5f, 3)]
-    public void HalvesGoAwayFromZero(float value, int expected) => Assert.Equal(expected, Math.RoundFromZeroToInt(value));
+    public void Halves_go_away_from_zero(float value, int expected) => Assert.Equal(expected, Math.RoundFromZeroToInt(value));
 
     [Theory]
     [InlineData(50, 5, 2)]
     [InlineData(70, 5, 4)]
     [InlineData(70, 0, 0)]
-    public void PercentOfARate(float percent, float rate, float expected) => Assert.Equal(expected, Math.Rate2Percent(percent, rate));
+    public void Percent_of_a_rate(float percent, float rate, float expected) => Assert.Equal(expected, Math.Rate2Percent(percent, rate));
 
     [Fact]
     public void Draws()
@@ -35,7 +35,7 @@ public sealed class MathTests : RunTest
     public void Percentages() => Assert.Equal((29, -1, 290), (0.29f.ToPercentage(), (-0.001f).ToPercentage(), 0.29f.ToPercentage2()));
 
     [Fact]
-    public void AnglesAndPlanes()
+    public void Angles_and_planes()
     {
         Assert.Equal(90, Math.HorizontalAngle(Vector3.UnitX), 0.001);
         Assert.Equal(180, Math.HorizontalAngle(new(0, 0, -1)), 0.001);

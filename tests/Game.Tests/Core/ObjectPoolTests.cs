@@ -17,7 +17,7 @@ public sealed class ObjectPoolTests : RunTest
     }
 
     [Fact]
-    public void KeepsAsManyAsItMade()
+    public void Keeps_as_many_as_it_made()
     {
         var pool = Pool(2);
         Node[] things = [pool.GetObject()!, pool.GetObject()!, pool.GetObject()!];
@@ -35,7 +35,7 @@ public sealed class ObjectPoolTests : RunTest
     }
 
     [Fact]
-    public void AnObjectGoesHomeFromAnywhere()
+    public void An_object_goes_home_from_anywhere()
     {
         var (pool, other) = (Pool(1), Pool(1));
         var thing = pool.GetObject()!;
@@ -49,7 +49,7 @@ public sealed class ObjectPoolTests : RunTest
     }
 
     [Fact]
-    public void ComesBackByItselfAfterItsTime()
+    public void Comes_back_by_itself_after_its_time()
     {
         var pool = Pool(1);
         for (int i = 0; i < 2; i++)

@@ -14,14 +14,14 @@ public sealed class TextTests : RunTest
     [InlineData(" 42 ", 42, 0)]
     [InlineData("abc", 0, 1)]
     [InlineData("2147483648", 0, 1)]
-    public void WholeNumbers(string text, int expected, int errors)
+    public void Whole_numbers(string text, int expected, int errors)
     {
         Assert.Equal(expected, text.ToInt());
         Assert.Equal(Enumerable.Repeat($"StringExtension.ToInt() : {text} Parsing Error!", errors), Errors);
     }
 
     [Fact]
-    public void WhatIsOutOfRangeIsNoNumber()
+    public void What_is_out_of_range_is_no_number()
     {
         Assert.Equal(((byte)0, 0L, 1.5f, 0f), ("256".ToByte(), "9223372036854775808".ToLong(), "1.5".ToFloat(), "1e50".ToFloat()));
         Assert.Equal([1, 2, 0], "1,2,x".ToByteList(','));
@@ -68,7 +68,7 @@ public sealed class TextTests : RunTest
     [InlineData("\"a\"\"b\"", "a\"b")]
     [InlineData("\"ab\"cd,e", "ab|e")]
     [InlineData("\"ab,c", "ab,c")]
-    public void CsvFields(string line, string fields)
+    public void Csv_fields(string line, string fields)
     {
         using var reader = new CsvFileReader(new MemoryStream(Encoding.UTF8.GetBytes(line + "\n\nmore")));
         var row = new CsvRow { "1", "2", "3", "4" };
@@ -78,7 +78,7 @@ public sealed class TextTests : RunTest
     }
 
     [Fact]
-    public void CsvTexts()
+    public void Csv_texts()
     {
         Assert.Equal("1,,x", CSVBuilder.GetCsvLine(1, null, "x"));
         Assert.Equal("\"{(1, 2),(3, 4)}\"", CSVBuilder.GetVector2List([new Vector2(1, 2), new Vector2(3, 4)]));

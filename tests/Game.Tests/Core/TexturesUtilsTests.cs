@@ -12,7 +12,7 @@ public class TexturesUtilsTests
     [InlineData(200, 255, 200)]
     [InlineData(0, 0, 100)]
     [InlineData(100, 127, 113)]
-    public void OnlyTheCoveredPixelsChange(byte red, byte alpha, byte expected)
+    public void Only_the_covered_pixels_change(byte red, byte alpha, byte expected)
     {
         byte[] pixels = [];
         TexturesUtils.MergeTextures(Plain(4, 100, 255), Plain(3, red, alpha), 2, 2)!.Read(p => pixels = p.ToArray());

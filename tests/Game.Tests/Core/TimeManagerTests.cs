@@ -33,7 +33,7 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
-    public void TheDayEndsAtThePlayersMidnight()
+    public void The_day_ends_at_the_players_midnight()
     {
         FrameAt("2024-03-02 20:00");
         time.StartTime();
@@ -49,14 +49,14 @@ public sealed class TimeManagerTests : RunTest
     [InlineData("2024-03-10", 20240311, 20240311, 20240401)]
     [InlineData("2024-03-11", 20240312, 20240318, 20240401)]
     [InlineData("2024-12-31", 20250101, 20250106, 20250101)]
-    public void NextDayWeekAndMonth(string today, int day, int week, int month)
+    public void Next_day_week_and_month(string today, int day, int week, int month)
     {
         var now = DateTime.Parse(today);
         Assert.Equal((day, week, month), (time.GetNextDayIntTime(now), time.GetNextWeekIntTime(now), time.GetNextMonthIntTime(now)));
     }
 
     [Fact]
-    public void TheServersDayCountsOnlyWhereItIsFollowed()
+    public void The_servers_day_counts_only_where_it_is_followed()
     {
         FrameAt("2024-03-03 00:00");
         time.StartTime();
@@ -72,7 +72,7 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
-    public void FreeOffersAreLookedAtWhenOneComesBack()
+    public void Free_offers_are_looked_at_when_one_comes_back()
     {
         var tables = GameTableManager.Instance;
         tables.RefreshFreeBadge = shop => heard.Add($"{shop}");
@@ -85,7 +85,7 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
-    public void TheZoneChangesOnceInSevenDays()
+    public void The_zone_changes_once_in_seven_days()
     {
         FrameAt("2024-03-01 00:00");
         time.StartTime();
@@ -101,7 +101,7 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
-    public void TheTwoScalesMultiply()
+    public void The_two_scales_multiply()
     {
         time.SetGameTimeScale(0.5f);
         time.SetEventTimeScale(0.5f);
@@ -115,7 +115,7 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
-    public void AManagerLivesOnAnObjectOfItsOwn()
+    public void A_manager_lives_on_an_object_of_its_own()
     {
         Assert.Equal(("_TimeManager", true), (time.Node.Name, time.Node.SurvivesSceneLoad));
         time.Node.DestroyNow();

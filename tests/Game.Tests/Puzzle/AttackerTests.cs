@@ -30,7 +30,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void BlocksSpreadUnlessOneWasDestroyed()
+    public void Blocks_spread_unless_one_was_destroyed()
     {
         AddSpreading(interval: 2);
         Open(Spreading("XBGX\nGBYG\nBYGB\nYGBY", count: 2));
@@ -47,7 +47,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void TheySpreadToFreeCellsFirstAndToAllowedOnesOnly()
+    public void They_spread_to_free_cells_first_and_to_allowed_ones_only()
     {
         AddSpreading(interval: 1);
         Blocks.Add('C', TestBlocks.Obstacle());
@@ -67,7 +67,7 @@ public sealed class AttackerTests : BoardTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheGoalIsReachedWithTheLastOne(bool resumed)
+    public void The_goal_is_reached_with_the_last_one(bool resumed)
     {
         AddSpreading(interval: 1);
         Open(Spreading("XB\nBG", count: 1));
@@ -85,7 +85,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void AGeneratorMakesWhatItFiredAndThenNoMore()
+    public void A_generator_makes_what_it_fired_and_then_no_more()
     {
         Blocks.Add('X', TestBlocks.Obstacle());
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3, sub: BlockSubType.Generator) with { cloneBlockID = Blocks['X'], cloneBlockCount = 2 });
@@ -138,7 +138,7 @@ public sealed class AttackerTests : BoardTest
         """).Put(TileLayer.Upper, 2, 2, new ObstacleTile { index = Blocks['Z'], shield = shield });
 
     [Fact]
-    public void ABossAttacksTheNearestBlocksUnlessItWasHit()
+    public void A_boss_attacks_the_nearest_blocks_unless_it_was_hit()
     {
         AddBoss<CenterBossBlock>(TestBlocks.Obstacle());
         Open(Field(shield: 5));
@@ -182,7 +182,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void ABossOfTheGroundLooksForHiddenThings()
+    public void A_boss_of_the_ground_looks_for_hidden_things()
     {
         AddBoss<LowerBossBlock>(TestBlocks.Cover() with { layer = TileLayer.Lower });
         Blocks.Add('T', TestBlocks.Obstacle() with { layer = TileLayer.Lowest });
@@ -195,7 +195,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void ABossOfTheTopTakesWhatCanBeDestroyed()
+    public void A_boss_of_the_top_takes_what_can_be_destroyed()
     {
         AddBoss<UpperBossBlock>(TestBlocks.Cover() with { matchCheck = 0 }, count: 1);
         Blocks.Add('C', TestBlocks.Obstacle() with { destructCheck = 0 });
@@ -210,7 +210,7 @@ public sealed class AttackerTests : BoardTest
     }
 
     [Fact]
-    public void ABossAttacksALargePieceOnce()
+    public void A_boss_attacks_a_large_piece_once()
     {
         AddBoss<UpperBossBlock>(TestBlocks.Cover(), count: 99);
         Blocks.Add('V', TestBlocks.Obstacle(sub: BlockSubType.VendingMachine) with { size = [2, 2] });

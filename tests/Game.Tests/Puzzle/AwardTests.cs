@@ -20,7 +20,7 @@ public sealed class AwardTests : BoardTest
     private bool Done => Stage.Count("OpenResultPopup") > 0;
 
     [Fact]
-    public void MovesBecomeSpecialsThatExplode()
+    public void Moves_become_specials_that_explode()
     {
         Win();
         Assert.Equal(1 / 7f, Board.AwardedExplodeDelayTime);
@@ -42,7 +42,7 @@ public sealed class AwardTests : BoardTest
     [InlineData(0.7)]
     [InlineData(1)]
     [InlineData(1.6)]
-    public void ASkippedAwardEndsWithTheSameScore(double after)
+    public void A_skipped_award_ends_with_the_same_score(double after)
     {
         Win();
         Seconds(after);
@@ -56,7 +56,7 @@ public sealed class AwardTests : BoardTest
 
     /// <summary>What lies above falls and is refilled, and nothing matches any more.</summary>
     [Fact]
-    public void ASkippedAwardLeavesEveryPieceInItsCell()
+    public void A_skipped_award_leaves_every_piece_in_its_cell()
     {
         Settings["awardSpecialBlocks"] = $"{Blocks['h']}";
         Open(Read("""
@@ -74,7 +74,7 @@ public sealed class AwardTests : BoardTest
     }
 
     [Fact]
-    public void WithoutBlocksToTurnOrSpecialsToMakeOnlyPointsAreLeft()
+    public void Without_blocks_to_turn_or_specials_to_make_only_points_are_left()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Win("C..G.", specials: "");

@@ -5,7 +5,7 @@ namespace Brambello.Game.Tests.Puzzle;
 public sealed class BoardFrameTests : BoardTest
 {
     [Fact]
-    public void ACountedConditionHoldsUntilTheLastLetsGo()
+    public void A_counted_condition_holds_until_the_last_lets_go()
     {
         var board = Open("RG");
         board.AddPBConditionARC(PBCondiType.Rearranging);
@@ -28,7 +28,7 @@ public sealed class BoardFrameTests : BoardTest
     [Theory]
     [InlineData(false, "end True, post True", "ShowCompliment, CheckEndGame")]
     [InlineData(true, "end True", "")]
-    public void ASettledMoveIsToldInOrder(bool ended, string events, string calls)
+    public void A_settled_move_is_told_in_order(bool ended, string events, string calls)
     {
         var board = Open("RG");
         var heard = new List<string>();
@@ -43,7 +43,7 @@ public sealed class BoardFrameTests : BoardTest
     }
 
     [Fact]
-    public void AnEndedPhaseIsLeftByItsListeners()
+    public void An_ended_phase_is_left_by_its_listeners()
     {
         var board = Open("RG");
         int heard = 0;

@@ -17,7 +17,7 @@ public sealed class BoosterTests : TurnTest
 
     /// <summary>Two squares that overlap are one area, and walls break only where they face a chosen cell.</summary>
     [Fact]
-    public void ABombHitsTheAreasOfItsCellsOnce()
+    public void A_bomb_hits_the_areas_of_its_cells_once()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3));
         Begin(Read("""
@@ -43,7 +43,7 @@ public sealed class BoosterTests : TurnTest
 
     /// <summary>The chosen cells first, then blocks, then colours; a cover is hit in place of what it covers.</summary>
     [Fact]
-    public void DartsGoOnUntilThereAreEnough()
+    public void Darts_go_on_until_there_are_enough()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Blocks.Add('K', TestBlocks.Cover());
@@ -67,7 +67,7 @@ public sealed class BoosterTests : TurnTest
 
     /// <summary>Into named blocks, or else into another block of the same type; no piece twice, and fewer when there are no more.</summary>
     [Fact]
-    public void PiecesBecomeOthers()
+    public void Pieces_become_others()
     {
         Begin("""
             G B Y P G
@@ -90,7 +90,7 @@ public sealed class BoosterTests : TurnTest
     }
 
     [Fact]
-    public void ShieldsAreAdded()
+    public void Shields_are_added()
     {
         Open("R G1 B R\nB R G B\nG B R G");
         var shield = new ShieldBooster();
@@ -103,7 +103,7 @@ public sealed class BoosterTests : TurnTest
 
     /// <summary>The board's colours are drawn anew although moves are left, and then it can be played.</summary>
     [Fact]
-    public void NewColoursComeOnDemand()
+    public void New_colours_come_on_demand()
     {
         Begin("GRBG\nRGGB\nBYRY");
         var before = Piece(0, 0);
@@ -118,7 +118,7 @@ public sealed class BoosterTests : TurnTest
     [Theory]
     [InlineData(2, 2)]
     [InlineData(3, 0)]
-    public void AStepOfTheEventGivesItsSpecials(int step, int expected)
+    public void A_step_of_the_event_gives_its_specials(int step, int expected)
     {
         Files["e_booster.csv"] = $"index,step,bombCount,bomb\n1002,2,2,\"{{{Blocks['h']},{Blocks['v']}}}\"\n";
         Tables.LoadContentEventTable();
@@ -132,7 +132,7 @@ public sealed class BoosterTests : TurnTest
     }
 
     [Fact]
-    public void WithoutAPieceTheyCallBackAtOnce()
+    public void Without_a_piece_they_call_back_at_once()
     {
         Open("RG\nBR");
         var (bomb, dart, replace) = (new BombBooster(), new DartBooster(), new ReplaceBooster());

@@ -42,7 +42,7 @@ public sealed class BucketTests : TurnTest
     [InlineData(1, 'R', 2, 'R', 1, 4)]
     [InlineData(2, 'R', 1, 'R', 4, 1)]
     [InlineData(1, 'R', 2, 'B', 1, 3)]
-    public void TheyCollectTogetherOrOneAfterTheOther(int firstOrder, char firstWants, int secondOrder, char secondWants, int firstLeft, int secondLeft)
+    public void They_collect_together_or_one_after_the_other(int firstOrder, char firstWants, int secondOrder, char secondWants, int firstLeft, int secondLeft)
     {
         AddBucket(TestBlocks.Obstacle());
         Begin(Wants(firstWants, 4, firstOrder), Wants(secondWants, 4, secondOrder));
@@ -53,7 +53,7 @@ public sealed class BucketTests : TurnTest
     }
 
     [Fact]
-    public void TheNextOneOfAGroupTakesOverWhenOneIsFull()
+    public void The_next_one_of_a_group_takes_over_when_one_is_full()
     {
         AddBucket(TestBlocks.Obstacle());
         Begin(Wants('R', 1, order: 1), Wants('R', 3, order: 2));
@@ -64,7 +64,7 @@ public sealed class BucketTests : TurnTest
     }
 
     [Fact]
-    public void TheBoardWaitsForIconsThatSetOffOneByOne()
+    public void The_board_waits_for_icons_that_set_off_one_by_one()
     {
         AddBucket(TestBlocks.Obstacle());
         Begin(Wants('R', 3), Wants('Y', 9));
@@ -89,7 +89,7 @@ public sealed class BucketTests : TurnTest
 
     /// <summary>The player can't go on between the breaks, and what they leave falls.</summary>
     [Fact]
-    public void FullOnesBreakOneAfterTheOther()
+    public void Full_ones_break_one_after_the_other()
     {
         AddBucket(TestBlocks.Colour(BlockColor.Orange));
         Begin(Field(Wants('R', 3), Wants('R', 3)));
@@ -114,7 +114,7 @@ public sealed class BucketTests : TurnTest
 
     /// <summary>That counts as a move.</summary>
     [Fact]
-    public void AnExplosiveCloneGoesOffAtOnce()
+    public void An_explosive_clone_goes_off_at_once()
     {
         AddBucket(TestBlocks.Special(BlockSubType.SmallBomb, rule: 0, range: 2) with { genExplodeCheck = 1 });
         Begin(Field(Wants('R', 3), Wants('R', 9)));
@@ -133,7 +133,7 @@ public sealed class BucketTests : TurnTest
     [Theory]
     [InlineData(1, 2)]
     [InlineData(3, 0)]
-    public void ARestoredOneGoesOn(int collected, int left)
+    public void A_restored_one_goes_on(int collected, int left)
     {
         AddBucket(TestBlocks.Obstacle());
         Begin(Field(Wants('R', 3), Wants('R', 9)));

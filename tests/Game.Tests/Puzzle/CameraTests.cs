@@ -19,7 +19,7 @@ public sealed class CameraTests : BoardTest
     }
 
     [Fact]
-    public void OneShakeOfTheTableAtATime()
+    public void One_shake_of_the_table_at_a_time()
     {
         Begin();
         PuzzleCamera.DOCameraShake(2);
@@ -39,7 +39,7 @@ public sealed class CameraTests : BoardTest
     }
 
     [Fact]
-    public void ABombShakesWhateverElseShakes()
+    public void A_bomb_shakes_whatever_else_shakes()
     {
         Begin();
         PuzzleCamera.DOBombExplosionShake(BlockSubType.Horizontal, 0);
@@ -58,7 +58,7 @@ public sealed class CameraTests : BoardTest
     }
 
     [Fact]
-    public void NothingShakesInASkippedAwardOrWithoutACamera()
+    public void Nothing_shakes_in_a_skipped_award_or_without_a_camera()
     {
         Begin();
         Board.AddPBCondition(PBCondiType.Awarding | PBCondiType.AwardSkiped);

@@ -45,7 +45,7 @@ public sealed class ClimberTests : BoardTest
     private char Letter(Tile? tile) => tile is null ? '.' : Blocks.Letter(tile.BlockID);
 
     [Fact]
-    public void ItClimbsEveryOtherMoveUntilTheStageIsLost()
+    public void It_climbs_every_other_move_until_the_stage_is_lost()
     {
         Play(With(Field, columns: 1));
         Assert.Equal("TTTH", Column(1));
@@ -70,7 +70,7 @@ public sealed class ClimberTests : BoardTest
 
     /// <summary>Pieces below the rope can be moved. The next wave comes when its time has come again.</summary>
     [Fact]
-    public void AMatchBelowItsRopeTakesItAlong()
+    public void A_match_below_its_rope_takes_it_along()
     {
         Play(With("""
             R G B G
@@ -98,7 +98,7 @@ public sealed class ClimberTests : BoardTest
     [InlineData("#\n#\nB\n#", "....")]
     [InlineData("R\nX\nB\nG", "....")]
     [InlineData("R\nC\nB\nG", "TTTH")]
-    public void ItNeedsAFreeColumn(string rows, string expected)
+    public void It_needs_a_free_column(string rows, string expected)
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Blocks.Add('X', TestBlocks.Obstacle() with { destructCheck = 0 });
@@ -107,7 +107,7 @@ public sealed class ClimberTests : BoardTest
     }
 
     [Fact]
-    public void AWaveWaitsForTheLastClimberOfTheOneBefore()
+    public void A_wave_waits_for_the_last_climber_of_the_one_before()
     {
         Open(With(Field, wave: 2, most: 2, every: 1, now: false, columns: [0, 1, 2]));
         int Count() => Picture(TileLayer.Upper).Count(letter => letter == 'H');
@@ -127,7 +127,7 @@ public sealed class ClimberTests : BoardTest
     }
 
     [Fact]
-    public void ARestoredOneClimbsOn()
+    public void A_restored_one_climbs_on()
     {
         Play(With(Field, columns: 1));
         Seconds(Entrance);
@@ -144,7 +144,7 @@ public sealed class ClimberTests : BoardTest
 
     /// <summary>Its shield has saved it from the hit that took its rope.</summary>
     [Fact]
-    public void ARestoredOneWithoutARopeKnowsItsTop()
+    public void A_restored_one_without_a_rope_knows_its_top()
     {
         Play(With(Field, columns: 1));
         Seconds(Entrance);

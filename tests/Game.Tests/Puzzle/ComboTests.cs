@@ -33,7 +33,7 @@ public sealed class ComboTests : TurnTest
     [InlineData("mR", null)]
     [InlineData("aC", null)]
     [InlineData("RG", null)]
-    public void EveryPairHasItsCombo(string pair, Type? combo)
+    public void Every_pair_has_its_combo(string pair, Type? combo)
     {
         Play(pair + "\nGB");
         Assert.Equal(combo, new ComboDetector().GetCombo(Piece(0, 0), Piece(1, 0))?.GetType());
@@ -43,14 +43,14 @@ public sealed class ComboTests : TurnTest
 
     /// <summary>Without a block to change, the rainbow and the bomb are two specials like others.</summary>
     [Fact]
-    public void ARainbowNeedsBlocksToChange()
+    public void A_rainbow_needs_blocks_to_change()
     {
         Play("ah");
         Assert.IsType<SpecialBombCrossMatchCombo>(new ComboDetector().GetCombo(Piece(0, 0), Piece(1, 0)));
     }
 
     [Fact]
-    public void TwoSpecialsBecomeTheirRulesBlock()
+    public void Two_specials_become_their_rules_block()
     {
         Begin("""
             RBGYP
@@ -72,7 +72,7 @@ public sealed class ComboTests : TurnTest
     }
 
     [Fact]
-    public void TwoRainbowsClearTheBoard()
+    public void Two_rainbows_clear_the_board()
     {
         Begin("RBGYP\nGaaBO\nBYROG");
         Move(1, 1, 2, 1);
@@ -82,7 +82,7 @@ public sealed class ComboTests : TurnTest
 
     /// <summary>Without a rule they change places, and both explode.</summary>
     [Fact]
-    public void TwoSpecialsWithoutARuleExplodeBoth()
+    public void Two_specials_without_a_rule_explode_both()
     {
         Begin("""
             RBGYP
@@ -101,7 +101,7 @@ public sealed class ComboTests : TurnTest
 
     /// <summary>The swap makes a special of its own, which the blast spares.</summary>
     [Fact]
-    public void ABlastSparesWhatItsSwapMakes()
+    public void A_blast_spares_what_its_swap_makes()
     {
         Begin("""
             GBYPB
@@ -120,7 +120,7 @@ public sealed class ComboTests : TurnTest
 
     /// <summary>A fifth of the 17 blocks of the level's colours becomes blasts like the one that the rainbow met.</summary>
     [Fact]
-    public void ARainbowMakesManyOfItsPartner()
+    public void A_rainbow_makes_many_of_its_partner()
     {
         Begin("""
             RBGYP
@@ -142,7 +142,7 @@ public sealed class ComboTests : TurnTest
     }
 
     [Fact]
-    public void ABlastGoesOffWhereItMeetsAnObstacle()
+    public void A_blast_goes_off_where_it_meets_an_obstacle()
     {
         Begin("""
             RBG

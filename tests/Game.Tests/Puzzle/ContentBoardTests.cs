@@ -13,7 +13,7 @@ public sealed class ContentBoardTests : BoardTest
 
     /// <summary>Each row's template builds, has its class, and is as large as the row says.</summary>
     [Fact]
-    public void EveryBlockHasItsPiece()
+    public void Every_block_has_its_piece()
     {
         foreach (var block in Blocks.Rows)
         {
@@ -26,7 +26,7 @@ public sealed class ContentBoardTests : BoardTest
     }
 
     [Fact]
-    public void ABoardStandsInItsCells()
+    public void A_board_stands_in_its_cells()
     {
         var board = Open("""
             R G B Y
@@ -52,7 +52,7 @@ public sealed class ContentBoardTests : BoardTest
 
     /// <summary>A pause may open under the finger: then the board doesn't see it go.</summary>
     [Fact]
-    public void APieceIsLetGoHoweverTheFingerLeft()
+    public void A_piece_is_let_go_however_the_finger_left()
     {
         Play("RGBR\nGBRG");
         var piece = Piece(1, 0);
@@ -69,7 +69,7 @@ public sealed class ContentBoardTests : BoardTest
     }
 
     [Fact]
-    public void PiecesLookAsTheyAre()
+    public void Pieces_look_as_they_are()
     {
         const int crate = 1011, nest = 1040, egg = 1090, padlock = 2040;
         var level = Read("....RGR\nGRBBGRB");
@@ -96,7 +96,7 @@ public sealed class ContentBoardTests : BoardTest
 
     /// <summary>Pieces are used again at once: nothing may go on that was under way in their last use.</summary>
     [Fact]
-    public void AStageThatBeginsAnewInAMoveStandsStill()
+    public void A_stage_that_begins_anew_in_a_move_stands_still()
     {
         Play("GRYBGB\nRGRYBY\nBYBGRG");
         foreach (var tile in Board.CenterLayer!) tile!.AddShield(1);
@@ -116,7 +116,7 @@ public sealed class ContentBoardTests : BoardTest
 
     /// <summary>It has flown to its target, is back, and can be set off again.</summary>
     [Fact]
-    public void AShieldSavesARocket()
+    public void A_shield_saves_a_rocket()
     {
         Play("GRYB\nRGRY\nmYBG");
         var rocket = Piece(0, 2);
@@ -133,7 +133,7 @@ public sealed class ContentBoardTests : BoardTest
     }
 
     [Fact]
-    public void AClimberHangsOnItsRope()
+    public void A_climber_hangs_on_its_rope()
     {
         var level = Read("RGB\nGBR\nBRG\nRRB");
         level.spawnerGroups[1] = [1];

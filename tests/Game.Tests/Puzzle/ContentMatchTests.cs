@@ -17,7 +17,7 @@ public sealed class ContentMatchTests : BoardTest
     [InlineData("GRG\nRRR\nGRG", BlockSubType.SmallBomb)]
     [InlineData("RRRRR\nRGBGB\nRBGBG", BlockSubType.None, true)]
     [InlineData("RRR\nRGB\nRBG\nRGB\nRBG", BlockSubType.None, true)]
-    public void ARarerShapeMakesABetterSpecial(string rows, BlockSubType special, bool rainbow = false)
+    public void A_rarer_shape_makes_a_better_special(string rows, BlockSubType special, bool rainbow = false)
     {
         Open(rows);
 
@@ -28,7 +28,7 @@ public sealed class ContentMatchTests : BoardTest
 
     /// <summary>A rainbow matches nothing and doesn't go off on a tap: without a hint for the pair it would not count as a move.</summary>
     [Fact]
-    public void ARainbowCanAlwaysBeUsed()
+    public void A_rainbow_can_always_be_used()
     {
         foreach (var color in Blocks.Rows.Where(static row => row.type == BlockType.Normal))
             Assert.True(Tables.GetMixhintData(Blocks['a'], color.baseID)?.priority > 0, $"{color.index} has no hint.");

@@ -17,7 +17,7 @@ public sealed class EverythingTests : BoardTest
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void EveryMoveSettlesAndLeavesEachPieceInItsCell(int seed)
+    public void Every_move_settles_and_leaves_each_piece_in_its_cell(int seed)
     {
         Run.Set<RandomSource>(new(seed));
         Stage.CurrentLimit = Moves;

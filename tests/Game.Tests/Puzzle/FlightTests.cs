@@ -28,7 +28,7 @@ public sealed class FlightTests : BoardTest
     [InlineData(0, 0, true)]
     [InlineData(3, 4, false)]
     [InlineData(2, 4, true)]
-    public void APieceFindsItsGoalAndItsObjectStays(int x, int y, bool bow)
+    public void A_piece_finds_its_goal_and_its_object_stays(int x, int y, bool bow)
     {
         UseContent();
         Open(Rows);
@@ -46,7 +46,7 @@ public sealed class FlightTests : BoardTest
     }
 
     [Fact]
-    public void APieceThatGoesOnItsWayCountsAsArrived()
+    public void A_piece_that_goes_on_its_way_counts_as_arrived()
     {
         Open(Rows);
         Fly(Piece(0, 4), 6, 0, bow: true);

@@ -39,7 +39,7 @@ public sealed class GoalTests : BoardTest
     }
 
     [Fact]
-    public void EachPhaseCountsWhatItsOwnGoalsAskFor()
+    public void Each_phase_counts_what_its_own_goals_ask_for()
     {
         Begin([Collect('R', 2), Collect('R', 9), Collect('G', 0)], [Collect('R', 4), Collect('B', 1)], [Collect('R', 6)]);
 
@@ -65,7 +65,7 @@ public sealed class GoalTests : BoardTest
     }
 
     [Fact]
-    public void FamiliesCountTogetherUnlessAGoalNamesABlock()
+    public void Families_count_together_unless_a_goal_names_a_block()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Blocks.Add('D', TestBlocks.Obstacle() with { baseID = Blocks['C'] });
@@ -84,7 +84,7 @@ public sealed class GoalTests : BoardTest
     }
 
     [Fact]
-    public void ASavedStateGoesOnCounting()
+    public void A_saved_state_goes_on_counting()
     {
         Begin([Collect('R', 5)]);
         Count('R', 2);
@@ -111,7 +111,7 @@ public sealed class GoalTests : BoardTest
         B B Y Y
         G g B G
         """)]
-    public void AMoveBringsABlockToItsPost(bool postElsewhere, string settled)
+    public void A_move_brings_a_block_to_its_post(bool postElsewhere, string settled)
     {
         Blocks.Add('g', GoalBlock);
         var level = Read("""
@@ -133,7 +133,7 @@ public sealed class GoalTests : BoardTest
     }
 
     [Fact]
-    public void ACoveredBlockIsNotCollected()
+    public void A_covered_block_is_not_collected()
     {
         Blocks.Add('g', GoalBlock);
         Blocks.Add('K', TestBlocks.Cover());
@@ -149,7 +149,7 @@ public sealed class GoalTests : BoardTest
     [InlineData(0, 0, 6, 6, 4)]
     [InlineData(1, 5, 6, 0, 0)]
     [InlineData(0, 0, 0, 0, 0)]
-    public void AnOpenEventMarksBlocks(int eventStart, int florist, int waffle, int chosen, int marks)
+    public void An_open_event_marks_blocks(int eventStart, int florist, int waffle, int chosen, int marks)
     {
         Files["config_FE.csv"] = $"index,keyword,value\n1,eventStart,{eventStart}\n";
         Files["e_block_collect.csv"] = """

@@ -9,7 +9,7 @@ namespace Brambello.Game.Tests.Puzzle;
 public sealed class GridTests : BoardTest
 {
     [Fact]
-    public void ALevelFileBecomesAStandingBoard()
+    public void A_level_file_becomes_a_standing_board()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3));
         Blocks.Add('I', TestBlocks.Cover());
@@ -38,7 +38,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void RandomColoursMakeNoMatchWhereTheyCanHelpIt()
+    public void Random_colours_make_no_match_where_they_can_help_it()
     {
         var board = Open(string.Join('\n', Enumerable.Repeat("rrrrrrrrr", 9)));
 
@@ -55,7 +55,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void ALevelWithOneColourIsFilledWithIt()
+    public void A_level_with_one_colour_is_filled_with_it()
     {
         var level = Read("rrr");
         level.availableColors = [BlockColor.Purple];
@@ -64,7 +64,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void HitsFindTheirPieceFromTheTop()
+    public void Hits_find_their_piece_from_the_top()
     {
         Blocks.Add('I', TestBlocks.Cover());
         Blocks.Add('J', TestBlocks.Cover() with { layer = TileLayer.Lower });
@@ -81,7 +81,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void AnExplosionMeetsTheWallOnItsSide()
+    public void An_explosion_meets_the_wall_on_its_side()
     {
         var grid = Open(Read("RG\nBY").Wall(Blocks, TileLayer.Column, 0, 0).Wall(Blocks, TileLayer.Row, 0, 0)).CurrentPuzzleGrid!;
 
@@ -92,7 +92,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void ANewPieceTakesTheCellOfTheOld()
+    public void A_new_piece_takes_the_cell_of_the_old()
     {
         var board = Open("RGv");
         var old = Piece(0, 0);
@@ -107,7 +107,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void ReplayingALevelGivesBackAllPiecesFirst()
+    public void Replaying_a_level_gives_back_all_pieces_first()
     {
         var board = Open("RG\nBv");
         var level = board.CurrentLevel;
@@ -122,7 +122,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void LargePiecesStandInAllTheirCells()
+    public void Large_pieces_stand_in_all_their_cells()
     {
         Blocks.Add('V', TestBlocks.Obstacle() with { size = [2, 2] });
         var board = Open("V.v\n...");
@@ -142,7 +142,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void ABoardIsRebuiltFromItsRecord()
+    public void A_board_is_rebuilt_from_its_record()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3));
         var board = Open("RhC\n#GB");
@@ -160,7 +160,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void GoalPostsStandBelowTheBottomRow()
+    public void Goal_posts_stand_below_the_bottom_row()
     {
         Blocks.Add('D', TestBlocks.Obstacle(sub: BlockSubType.GoalCollect));
         var board = Open("DR\n.#");
@@ -172,7 +172,7 @@ public sealed class GridTests : BoardTest
     }
 
     [Fact]
-    public void ASearchSeesCoversWallsAndLocks()
+    public void A_search_sees_covers_walls_and_locks()
     {
         Blocks.Add('I', TestBlocks.Cover() with { matchCheck = 0 });
         var grid = new MatchGrid();

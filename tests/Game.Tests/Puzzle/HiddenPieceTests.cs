@@ -8,7 +8,7 @@ namespace Brambello.Game.Tests.Puzzle;
 public sealed class HiddenPieceTests : TurnTest
 {
     [Fact]
-    public void AToyIsCollectedWhenItsAreaIsFree()
+    public void A_toy_is_collected_when_its_area_is_free()
     {
         Blocks.Ranges.Add(new() { index = 9, coordinate2 = [new(0, 0), new(1, 0), new(0, 1), new(1, 1), new(2, 0), new(0, -1)] });
         Blocks.Add('T', TestBlocks.Obstacle(sub: BlockSubType.PieceCollect) with
@@ -54,7 +54,7 @@ public sealed class HiddenPieceTests : TurnTest
     }
 
     [Fact]
-    public void AHedgehogIsFreeWhenAnExplosionBreaksItsShelter()
+    public void A_hedgehog_is_free_when_an_explosion_breaks_its_shelter()
     {
         AddHedgehog();
         Play(Read("HRH").Put(Blocks, TileLayer.Upper, "X.X"));
@@ -75,7 +75,7 @@ public sealed class HiddenPieceTests : TurnTest
     }
 
     [Fact]
-    public void AHedgehogGoesOnIntoAFreeShelterOfItsKind()
+    public void A_hedgehog_goes_on_into_a_free_shelter_of_its_kind()
     {
         AddHedgehog();
         Blocks.Add('Z', TestBlocks.Obstacle() with { layer = TileLayer.Upper });
@@ -92,7 +92,7 @@ public sealed class HiddenPieceTests : TurnTest
     }
 
     [Fact]
-    public void ItGoesOnEveryFewMoves()
+    public void It_goes_on_every_few_moves()
     {
         AddHedgehog();
         Open(Read("H.\nRG").Put(Blocks, TileLayer.Upper, "XX\n.."));

@@ -15,7 +15,7 @@ public sealed class LevelTests : BoardTest
     }
 
     [Fact]
-    public void TheFilesNumberAndBaseIdsHoldWhateverTheFileSays()
+    public void The_files_number_and_base_ids_hold_whatever_the_file_says()
     {
         var level = Load($"\"goals\": [{{{Tag}CollectObstacleBlockGoal\", \"isBase\": false, \"collect\": 9, \"amount\": 3}}]")!;
 
@@ -24,7 +24,7 @@ public sealed class LevelTests : BoardTest
     }
 
     [Fact]
-    public void WhatAFileLeavesOutKeepsItsUsualValue()
+    public void What_a_file_leaves_out_keeps_its_usual_value()
     {
         var level = Load($$"""
             "spawnerGroups": [{"Key": 1, "Value": [0, 1]}], "availableProbs": {"Blue": 30, "Red": 20},
@@ -52,14 +52,14 @@ public sealed class LevelTests : BoardTest
     [InlineData("\"width\": 0")]
     [InlineData("\"width\": 100000, \"height\": 100000")]
     [InlineData("\"height\": ")]
-    public void ABrokenFileBuildsNothingAndIsNamedInTheLog(string members)
+    public void A_broken_file_builds_nothing_and_is_named_in_the_log(string members)
     {
         Assert.Null(Load(members));
         Assert.Contains("levels/37.json", Assert.Single(Errors));
     }
 
     [Fact]
-    public void ABoardWithoutItsLevelStaysEmpty()
+    public void A_board_without_its_level_stays_empty()
     {
         var board = AddBoard();
 
@@ -71,7 +71,7 @@ public sealed class LevelTests : BoardTest
     }
 
     [Fact]
-    public void ACellIsAHoleByItsBlockAlone()
+    public void A_cell_is_a_hole_by_its_block_alone()
     {
         var level = Read("R#.").Put(TileLayer.Center, 0, 0, new HoleTile { index = 7 });
 
@@ -88,11 +88,11 @@ public sealed class LevelTests : BoardTest
     [InlineData(0, 8, 0, 2, 0, 2, 0, 2, 7, 9)]
     [InlineData(4, 4, 0, -1, 0, 1, 0, 9, 4, 5)]
     [InlineData(4, 4, 2, 1, -1, 1, 6, 7, 3, 4)]
-    public void AreasAreCutAtTheEdge(int x, int y, int offsetX, int halfX, int offsetY, int halfY, int left, int right, int top, int bottom) =>
+    public void Areas_are_cut_at_the_edge(int x, int y, int offsetX, int halfX, int offsetY, int halfY, int left, int right, int top, int bottom) =>
         Assert.Equal(new CellArea(left, right, top, bottom), new Level { width = 9, height = 9 }.GetGridCoordinate(x, y, new Vector4(offsetX, halfX, offsetY, halfY)));
 
     [Fact]
-    public void AHoleTakesWhatTheCellHad()
+    public void A_hole_takes_what_the_cell_had()
     {
         var level = Read("RG").Put(Blocks, TileLayer.Upper, "R.").Refill();
         level.goalposts.Add(0);
@@ -107,7 +107,7 @@ public sealed class LevelTests : BoardTest
     }
 
     [Fact]
-    public void ColourSpawnersAreFoundByTheirGroup()
+    public void Colour_spawners_are_found_by_their_group()
     {
         var level = Read("RG").Refill();
         level.spawnerGroups[2] = [1];

@@ -30,7 +30,7 @@ public sealed class MatchTests : BoardTest
     [InlineData("RRRGB\nGBRBG\nBGRGB", "LShape 20 10 00 21 22 l@20")]
     [InlineData("RRRRR\nGGRGB\nBGRBG", "Horizontal 00 10 20 30 40 a@20")]
     [InlineData("RRRRB\nRGGBG\nRBBGB", "LShape 00 10 20 01 02 l@00")]
-    public void TheBestShapeMatches(string rows, string expected)
+    public void The_best_shape_matches(string rows, string expected)
     {
         Open(rows);
 
@@ -38,7 +38,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void OfEqualPrioritiesTheShapeThatIsLookedForFirstStays()
+    public void Of_equal_priorities_the_shape_that_is_looked_for_first_stays()
     {
         Blocks.Rules.Clear();
         Open("RRR\nGRB\nBRG");
@@ -47,7 +47,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void AShieldKeepsTheSpecialAway()
+    public void A_shield_keeps_the_special_away()
     {
         Open("R R R1 R G");
 
@@ -56,7 +56,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void CoversHideAPieceOrTurnTheSpecialAway()
+    public void Covers_hide_a_piece_or_turn_the_special_away()
     {
         Blocks.Add('I', TestBlocks.Cover());
         Blocks.Add('K', TestBlocks.Cover() with { matchCheck = 0 });
@@ -71,7 +71,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void TheSpecialComesWhereThePlayerMoved()
+    public void The_special_comes_where_the_player_moved()
     {
         var level = Open("RRRRG\nGGBGG\nBGGGB\nGBGBG\nBBGBB").CurrentLevel!;
         var (run, shape) = (Board.DetectMatchesFromLevel()[1], Board.DetectMatchesFromLevel()[0]);
@@ -84,7 +84,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void MatchedPiecesAreMarked()
+    public void Matched_pieces_are_marked()
     {
         Open("RRRG");
 
@@ -93,7 +93,7 @@ public sealed class MatchTests : BoardTest
     }
 
     [Fact]
-    public void AHigherMatchTakesThePlaceOfAllThatItMeets()
+    public void A_higher_match_takes_the_place_of_all_that_it_meets()
     {
         Open("RRR\nGGG");
         var tiles = Board.CenterLayer!;

@@ -36,7 +36,7 @@ public sealed class MissileTests : TurnTest
 
     /// <summary>Crates with one step and with two steps to go, then one below ice, then anything.</summary>
     [Fact]
-    public void TheFewestHitsComeFirst()
+    public void The_fewest_hits_come_first()
     {
         Play(Crates, 'C', ".........I");
         Piece(1, 1).MoveNextTransition(1);
@@ -50,7 +50,7 @@ public sealed class MissileTests : TurnTest
     }
 
     [Fact]
-    public void ClimbersComeBeforeGoals()
+    public void Climbers_come_before_goals()
     {
         Play(Crates, 'C', "....q");
         Assert.Equal("4,0+", Targets(1));
@@ -60,7 +60,7 @@ public sealed class MissileTests : TurnTest
     [Theory]
     [InlineData("RBGYP/GRNBR/BRRGG/PCYRB", "1,3 2,2")]
     [InlineData("RBGYP/GRNBR/BRFGG/PBYRB", "2,2")]
-    public void BlocksThatSinkGetTheirWayCleared(string rows, string targets)
+    public void Blocks_that_sink_get_their_way_cleared(string rows, string targets)
     {
         Play(rows.Replace('/', '\n'), 'N');
         Assert.Equal(targets, Targets(targets.Split(' ').Length));
@@ -68,7 +68,7 @@ public sealed class MissileTests : TurnTest
 
     /// <summary>The second chooses when the first has hit: both go for the crate that was nearest to its end.</summary>
     [Fact]
-    public void TwoMissilesChooseOneAfterTheOther()
+    public void Two_missiles_choose_one_after_the_other()
     {
         Play(Crates, 'C', ".........I");
         Piece(1, 1).MoveNextTransition(1);
@@ -80,7 +80,7 @@ public sealed class MissileTests : TurnTest
     }
 
     [Fact]
-    public void WithoutATargetAMissileGoesOffWhereItIs()
+    public void Without_a_target_a_missile_goes_off_where_it_is()
     {
         Begin("m#");
         Tap(0, 0);

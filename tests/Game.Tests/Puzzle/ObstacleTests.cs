@@ -16,7 +16,7 @@ public sealed class ObstacleTests : TurnTest
     };
 
     [Fact]
-    public void LocksTurnOnceAMoveTogetherWithChangingBlocks()
+    public void Locks_turn_once_a_move_together_with_changing_blocks()
     {
         Blocks.Add('L', Lock);
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
@@ -49,7 +49,7 @@ public sealed class ObstacleTests : TurnTest
     [InlineData(1, 1, false, true)]
     [InlineData(1, 2, true, false)]
     [InlineData(2, 1, false, false)]
-    public void AHitTurnsALock(int startStep, int hits, bool destroyed, bool open)
+    public void A_hit_turns_a_lock(int startStep, int hits, bool destroyed, bool open)
     {
         Blocks.Add('L', Lock);
         Open(Read("R").Put(TileLayer.Upper, 0, 0, new LockTransformTile { index = Blocks['L'], startStep = startStep }));
@@ -61,7 +61,7 @@ public sealed class ObstacleTests : TurnTest
 
     /// <summary>Due every second move; the hit in the third one costs it the next.</summary>
     [Fact]
-    public void AnObstacleRecoversUnlessItWasHit()
+    public void An_obstacle_recovers_unless_it_was_hit()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 4, sub: BlockSubType.RecoveryStep) with { intervalTurn = 2 });
         Open("C");
@@ -81,7 +81,7 @@ public sealed class ObstacleTests : TurnTest
     }
 
     [Fact]
-    public void AGiftTurnsOpenBlocksIntoWhatItHolds()
+    public void A_gift_turns_open_blocks_into_what_it_holds()
     {
         Blocks.Add('K', TestBlocks.Cover());
         Blocks.Add('W', TestBlocks.Obstacle(sub: BlockSubType.Wrapped) with { cloneBlockID = Blocks['h'], cloneBlockCount = 3 });
@@ -92,7 +92,7 @@ public sealed class ObstacleTests : TurnTest
     }
 
     [Fact]
-    public void ALargePieceIsOneInAllItsCells()
+    public void A_large_piece_is_one_in_all_its_cells()
     {
         Blocks.Add('V', TestBlocks.Obstacle(sub: BlockSubType.VendingMachine) with { size = [2, 2] });
         Play("""
@@ -125,7 +125,7 @@ public sealed class ObstacleTests : TurnTest
     }
 
     [Fact]
-    public void WallsStandOnTheEdgesOfTheirCell()
+    public void Walls_stand_on_the_edges_of_their_cell()
     {
         Open(Read("RG\nBY").Wall(Blocks, TileLayer.Row, 0, 0).Wall(Blocks, TileLayer.Column, 0, 0));
         var (below, right) = (Piece(0, 0, TileLayer.Row), Piece(0, 0, TileLayer.Column));
@@ -147,7 +147,7 @@ public sealed class ObstacleTests : TurnTest
     [InlineData(1, "R", "Red 1")]
     [InlineData(1, "R B", "Blue 2")]
     [InlineData(1, "R B R", "Blue 2")]
-    public void AnEggTakesAColourAndBreaksByIt(int shield, string hits, string expected)
+    public void An_egg_takes_a_colour_and_breaks_by_it(int shield, string hits, string expected)
     {
         AddEgg();
         Open("C");
@@ -162,7 +162,7 @@ public sealed class ObstacleTests : TurnTest
     }
 
     [Fact]
-    public void AColouredEggIsRebuiltAndBreaksInAMove()
+    public void A_coloured_egg_is_rebuilt_and_breaks_in_a_move()
     {
         AddEgg();
         Begin("""

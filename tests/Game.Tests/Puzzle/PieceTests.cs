@@ -15,7 +15,7 @@ public sealed class PieceTests : BoardTest
     [InlineData(0, 1, 0, true)]
     [InlineData(1, 3, 0, true)]
     [InlineData(3, 3, 0, false)]
-    public void AShieldTakesHitsFirst(int shield, int hits, int left, bool destroyed)
+    public void A_shield_takes_hits_first(int shield, int hits, int left, bool destroyed)
     {
         Open($"R{shield} G");
         Assert.Equal(destroyed, Piece(0, 0).ExplodeDamage(hits, false));
@@ -30,7 +30,7 @@ public sealed class PieceTests : BoardTest
     [InlineData(0, 3, 3, 1, true, 0, 3, null)]
     [InlineData(1, 1, 3, 0, false, 0, 1, null)]
     [InlineData(0, 1, 3, 2, false, 0, 3, "Hits 2")]
-    public void AnObstacleTakesHitsStepByStep(int shield, int step, int steps, int hits, bool destroyed, int shieldLeft, int stepAfter, string? shown)
+    public void An_obstacle_takes_hits_step_by_step(int shield, int step, int steps, int hits, bool destroyed, int shieldLeft, int stepAfter, string? shown)
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps));
         Open("C");
@@ -45,7 +45,7 @@ public sealed class PieceTests : BoardTest
     }
 
     [Fact]
-    public void DestroyingTwiceCountsOnce()
+    public void Destroying_twice_counts_once()
     {
         Blocks.Add('C', TestBlocks.Obstacle() with { collectCheck = 1 });
         var board = Open("CR");
@@ -67,7 +67,7 @@ public sealed class PieceTests : BoardTest
     }
 
     [Fact]
-    public void AMatchHitsWhatTouchesIt()
+    public void A_match_hits_what_touches_it()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Blocks.Add('D', TestBlocks.Obstacle() with { nearExplodeMatch = BlockColor.Blue });
@@ -95,7 +95,7 @@ public sealed class PieceTests : BoardTest
     }
 
     [Fact]
-    public void ACoveredBlockLeavesTheHitToItsCover()
+    public void A_covered_block_leaves_the_hit_to_its_cover()
     {
         Blocks.Add('I', TestBlocks.Cover());
         Blocks.Add('C', TestBlocks.Obstacle());
@@ -105,7 +105,7 @@ public sealed class PieceTests : BoardTest
     }
 
     [Fact]
-    public void AChangingBlockTakesAnotherColourOncePerMove()
+    public void A_changing_block_takes_another_colour_once_per_move()
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
         var board = Open("Nv");
@@ -128,7 +128,7 @@ public sealed class PieceTests : BoardTest
 
     /// <summary>What a piece holds is let go whatever becomes of the piece, and never taken from the next level.</summary>
     [Fact]
-    public void AChangingBlockThatGoesLetsTheBoardGo()
+    public void A_changing_block_that_goes_lets_the_board_go()
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
         var board = Open("N.");
@@ -147,7 +147,7 @@ public sealed class PieceTests : BoardTest
     }
 
     [Fact]
-    public void AMarkedBlockCountsForItsEventUnlessTheStageIsOver()
+    public void A_marked_block_counts_for_its_event_unless_the_stage_is_over()
     {
         Open("RG");
         foreach (var block in new[] { (ColorBlock)Piece(0, 0), (ColorBlock)Piece(1, 0) })

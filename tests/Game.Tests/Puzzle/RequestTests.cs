@@ -19,7 +19,7 @@ public sealed class RequestTests : TurnTest
 
     /// <summary>All that a chain of specials reaches takes one hit, and all at the same time.</summary>
     [Fact]
-    public void ATapSetsOffAChain()
+    public void A_tap_sets_off_a_chain()
     {
         Begin(Start);
         double released = World.Clock.Now;
@@ -46,7 +46,7 @@ public sealed class RequestTests : TurnTest
 
     /// <summary>An item's hits are no move, and each chosen piece takes all of them.</summary>
     [Fact]
-    public void ItemsHitWithoutAMove()
+    public void Items_hit_without_a_move()
     {
         Begin(Start);
         bool done = false;
@@ -61,7 +61,7 @@ public sealed class RequestTests : TurnTest
     }
 
     [Fact]
-    public void ItemsExchangePieces()
+    public void Items_exchange_pieces()
     {
         Begin(Start);
         var gone = Piece(1, 1);
@@ -87,7 +87,7 @@ public sealed class RequestTests : TurnTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AComboSparesTheSpecialsOfItsSwap(bool makesSpecial)
+    public void A_combo_spares_the_specials_of_its_swap(bool makesSpecial)
     {
         Open($"""
             GBYPG
@@ -108,7 +108,7 @@ public sealed class RequestTests : TurnTest
     [Theory]
     [InlineData(false, 1.5)]
     [InlineData(true, 0)]
-    public void ARainbowComboWaitsBeforeItHits(bool skipDelay, double pause)
+    public void A_rainbow_combo_waits_before_it_hits(bool skipDelay, double pause)
     {
         Begin(Start);
         double begun = World.Clock.Now;
@@ -122,7 +122,7 @@ public sealed class RequestTests : TurnTest
 
     /// <summary>The pieces of a group go together, a while after the last one was worn down.</summary>
     [Fact]
-    public void AGroupGoesAsAWhole()
+    public void A_group_goes_as_a_whole()
     {
         var level = Read("""
             XYX
@@ -157,7 +157,7 @@ public sealed class RequestTests : TurnTest
 
     /// <summary>Also pieces of a single step, of which one can't see whether they were hit.</summary>
     [Fact]
-    public void ARebuiltGroupWaitsForThePiecesThatAreLeft()
+    public void A_rebuilt_group_waits_for_the_pieces_that_are_left()
     {
         var level = Read("XYX\nRRB\nGBR\nYGh");
         foreach (int cell in (int[])[0, 2]) level.tileLayers[TileLayer.Center][cell]!.group = 4;

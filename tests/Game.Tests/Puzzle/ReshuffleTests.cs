@@ -36,7 +36,7 @@ public sealed class ReshuffleTests : BoardTest
     }
 
     [Fact]
-    public void BlocksGetNewColoursUntilAMoveIsPossible()
+    public void Blocks_get_new_colours_until_a_move_is_possible()
     {
         var board = OpenStuck();
 
@@ -49,7 +49,7 @@ public sealed class ReshuffleTests : BoardTest
     }
 
     [Fact]
-    public void ABoardWithAMoveIsLeftAlone()
+    public void A_board_with_a_move_is_left_alone()
     {
         Open("RRGR\nGBYB");
         var pieces = Board.CenterLayer!.ToArray();
@@ -64,7 +64,7 @@ public sealed class ReshuffleTests : BoardTest
     }
 
     [Fact]
-    public void OnlyFreeBlocksOfTheLevelsColoursChange()
+    public void Only_free_blocks_of_the_levels_colours_change()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         Blocks.Add('K', TestBlocks.Cover());
@@ -90,7 +90,7 @@ public sealed class ReshuffleTests : BoardTest
     }
 
     [Fact]
-    public void ChangingBlocksChangeOnlyWhenNothingElseHelps()
+    public void Changing_blocks_change_only_when_nothing_else_helps()
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
         OpenStuck(Read("NG"));
@@ -105,7 +105,7 @@ public sealed class ReshuffleTests : BoardTest
     }
 
     [Fact]
-    public void AStoppedReshuffleLetsTheBoardGo()
+    public void A_stopped_reshuffle_lets_the_board_go()
     {
         OpenStuck();
         Board.OnStartRegenLevel(() => ended++, false, 0);
@@ -124,7 +124,7 @@ public sealed class ReshuffleTests : BoardTest
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void ItWaitsForAMoveThatHasJustBegun(int frames)
+    public void It_waits_for_a_move_that_has_just_begun(int frames)
     {
         Play("GRYB\nRGRY\nBYBG");
         Board.OnStartRegenLevel(null, true, 0);

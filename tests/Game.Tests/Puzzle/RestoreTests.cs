@@ -14,7 +14,7 @@ public sealed class RestoreTests : BoardTest
         """;
 
     [Fact]
-    public void ABoardGoesOnAsItWasSaved()
+    public void A_board_goes_on_as_it_was_saved()
     {
         Play(Cascade);
         Drag(1, 0, 2, 0);
@@ -41,7 +41,7 @@ public sealed class RestoreTests : BoardTest
 
     /// <summary>Many moves with all that a board has: after each, the saved board must play the next one as the first board does.</summary>
     [Fact]
-    public void ARebuiltBoardPlaysEveryMoveAlike()
+    public void A_rebuilt_board_plays_every_move_alike()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3));
         Blocks.Add('K', TestBlocks.Cover(steps: 2));

@@ -34,7 +34,7 @@ public sealed class ScrollerTests : BoardTest
     private float X => Scroller.Node.LocalPosition.X;
 
     [Fact]
-    public void AStageShowsItsPhasesAndPlaysThemInTurn()
+    public void A_stage_shows_its_phases_and_plays_them_in_turn()
     {
         Scroller.Node.LocalPosition = new(0, 50, 0);
         Assert.True(Create(6, 9, 2));
@@ -73,7 +73,7 @@ public sealed class ScrollerTests : BoardTest
     }
 
     [Fact]
-    public void PiecesOfALaterPhaseFallIntoTheirCells()
+    public void Pieces_of_a_later_phase_fall_into_their_cells()
     {
         Create(1, 1);
         Scroller.NextPhase(null);
@@ -91,7 +91,7 @@ public sealed class ScrollerTests : BoardTest
     [InlineData(1, 3.4)]
     [InlineData(2, 1.7)]
     [InlineData(3, 0)]
-    public void AnInterruptedStageGoesOnAtItsPhase(int phase, double seconds)
+    public void An_interrupted_stage_goes_on_at_its_phase(int phase, double seconds)
     {
         Create(1, 1, 1);
         var saved = new LevelCache();
@@ -119,7 +119,7 @@ public sealed class ScrollerTests : BoardTest
     }
 
     [Fact]
-    public void AStageWithAMissingLevelIsNotBuilt()
+    public void A_stage_with_a_missing_level_is_not_built()
     {
         Create(1, 1);
         Scroller.RemoveAllBoards();
@@ -133,7 +133,7 @@ public sealed class ScrollerTests : BoardTest
     }
 
     [Fact]
-    public void TheStagesSceneHasAllThatBoardsNeed()
+    public void The_stages_scene_has_all_that_boards_need()
     {
         World.Scenes.LoadNow("StageScene");
         Stage.CurrentScroller = World.Find<PuzzleBoardScroller>();
@@ -144,7 +144,7 @@ public sealed class ScrollerTests : BoardTest
     }
 
     [Fact]
-    public void TheGroundHasTheShapeOfTheBoard()
+    public void The_ground_has_the_shape_of_the_board()
     {
         var board = Open("""
             # R G B
@@ -175,7 +175,7 @@ public sealed class ScrollerTests : BoardTest
     [InlineData("..X X.. XX.", 1, 3, 1)]
     [InlineData("... X.X .X.", 3, 3, 3)]
     [InlineData("X.X ... ..X", 3, 1, 3)]
-    public void AnEmptyCellShowsTheShoreBesideIt(string around, int column, int row, int turn)
+    public void An_empty_cell_shows_the_shore_beside_it(string around, int column, int row, int turn)
     {
         string[] rows = around.Split(' ');
         Assert.Equal(new GroundTile(column, row, turn), SimpleTileset.GetEmpty((dx, dy) => rows[1 - dy][1 + dx] == 'X'));

@@ -14,7 +14,7 @@ public sealed class SpawnerTests : BoardTest
     }
 
     [Fact]
-    public void ColoursComeByTheirWeight()
+    public void Colours_come_by_their_weight()
     {
         var spawner = Colours(new() { [BlockColor.Red] = 5, [BlockColor.Blue] = 0, [BlockColor.Green] = 5 });
 
@@ -22,7 +22,7 @@ public sealed class SpawnerTests : BoardTest
     }
 
     [Fact]
-    public void DefeatsFavourOneOfTheColoursThatWeighAsTheFirst()
+    public void Defeats_favour_one_of_the_colours_that_weigh_as_the_first()
     {
         (Settings["contsDefeatsBonusProb"], Settings["contsDefeatsCntRange"], Settings["contsDefeatsCnt"]) = ("\"{10,20}\"", "3", "2");
         Services.Defeats = 3;
@@ -36,7 +36,7 @@ public sealed class SpawnerTests : BoardTest
     }
 
     [Fact]
-    public void FreeCellsAreFilled()
+    public void Free_cells_are_filled()
     {
         Blocks.Add('I', TestBlocks.Cover());
         var level = Read(".R#.").Put(Blocks, TileLayer.Upper, "...I").Refill(BlockColor.Green);
@@ -48,7 +48,7 @@ public sealed class SpawnerTests : BoardTest
     }
 
     [Fact]
-    public void AnAssignedBlockComesSoOftenAndNoMoreAtOnce()
+    public void An_assigned_block_comes_so_often_and_no_more_at_once()
     {
         Blocks.Add('C', TestBlocks.Obstacle());
         var level = Read("....");
@@ -72,7 +72,7 @@ public sealed class SpawnerTests : BoardTest
     [Theory]
     [InlineData("GBY", "B1 G1 R2 Y1")]
     [InlineData("GB", "B2 G1 R2")]
-    public void ASetOfBlocksIsDealtOut(string subs, string expected)
+    public void A_set_of_blocks_is_dealt_out(string subs, string expected)
     {
         var level = Read("PPPPPv");
         level.spawnerGroups[1] = [0, 1, 2, 3, 4];
@@ -84,7 +84,7 @@ public sealed class SpawnerTests : BoardTest
     }
 
     [Fact]
-    public void QueriesSeeTheTopPiece()
+    public void Queries_see_the_top_piece()
     {
         Blocks.Add('C', TestBlocks.Obstacle() with { layer = TileLayer.Upper });
         var board = Open(Read("RRGGBv").Put(Blocks, TileLayer.Upper, "C....."));

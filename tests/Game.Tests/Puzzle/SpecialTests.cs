@@ -16,7 +16,7 @@ public sealed class SpecialTests : TurnTest
 
     /// <summary>A row sets off a column and that a bomb. What two of them reach takes one hit; K takes none.</summary>
     [Fact]
-    public void BlastsSetOffOneAnother()
+    public void Blasts_set_off_one_another()
     {
         Begin("""
             R B G Y P
@@ -51,7 +51,7 @@ public sealed class SpecialTests : TurnTest
     [Theory]
     [InlineData(2, 2, 9, 12)]
     [InlineData(0, 0, 4, 4)]
-    public void ABombHitsTheSquareAroundIt(int x, int y, int cells, int walls)
+    public void A_bomb_hits_the_square_around_it(int x, int y, int cells, int walls)
     {
         const string rows = "RBGYP\nGYRBO\nBRPGY\nPGYRB\nOPBGR";
         var level = Read(rows);
@@ -70,7 +70,7 @@ public sealed class SpecialTests : TurnTest
 
     /// <summary>One hit for each crate, however many reds it touches; ice takes the hit of what it covers.</summary>
     [Fact]
-    public void ARainbowClearsTheColourOfItsPartner()
+    public void A_rainbow_clears_the_colour_of_its_partner()
     {
         var level = Read("""
             GBYBR
@@ -103,7 +103,7 @@ public sealed class SpecialTests : TurnTest
 
     /// <summary>After a win it takes the colour that is there most often, else any.</summary>
     [Fact]
-    public void ARainbowAloneChoosesItsColour()
+    public void A_rainbow_alone_chooses_its_colour()
     {
         Begin("RGBRG\nGaRBG\nBRGRB");
         var chosen = Enumerable.Range(0, 60).Select(_ => Colours()).ToHashSet();
@@ -117,7 +117,7 @@ public sealed class SpecialTests : TurnTest
 
     /// <summary>A special whose shape is nothing but its own cell.</summary>
     [Fact]
-    public void ABombWithoutAnAreaHitsItself()
+    public void A_bomb_without_an_area_hits_itself()
     {
         Blocks.Add('e', TestBlocks.Special(BlockSubType.MiddleBomb, 0, range: 99));
         Begin("RGB\nGeR\nBRG");

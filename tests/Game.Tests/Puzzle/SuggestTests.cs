@@ -28,7 +28,7 @@ public sealed class SuggestTests : BoardTest
     [InlineData("RR.R\nGBYB", "30>(20) 1")]
     [InlineData("RR.G\nGYRB", "21>(20) 1")]
     [InlineData("BGRG\nRR.Y", "")]
-    public void EveryMoveThatMatchesIsFound(string rows, string expected)
+    public void Every_move_that_matches_is_found(string rows, string expected)
     {
         Open(Keep(rows));
 
@@ -36,7 +36,7 @@ public sealed class SuggestTests : BoardTest
     }
 
     [Fact]
-    public void WallsLocksAndCoversForbidMoves()
+    public void Walls_locks_and_covers_forbid_moves()
     {
         Blocks.Add('L', TestBlocks.Cover(2) with { sub = BlockSubType.LockTransform, transitionAnimStep = [1, 2] });
         var open = new LockTransformTile { index = Blocks['L'], startStep = 2 };
@@ -59,7 +59,7 @@ public sealed class SuggestTests : BoardTest
     }
 
     [Fact]
-    public void ADragIsCheckedInEitherOrder()
+    public void A_drag_is_checked_in_either_order()
     {
         Open("RRGR\nGBYB");
 
@@ -76,7 +76,7 @@ public sealed class SuggestTests : BoardTest
     [InlineData("RRGR\nGhvB", "11:Right 21:Left")]
     [InlineData("RRGR\nGvvB", "11:Center")]
     [InlineData("RRGR\nGBaB", "00:Center 10:Center 30:Left")]
-    public void TheBestMoveIsShownToAPlayerWhoWaits(string rows, string expected)
+    public void The_best_move_is_shown_to_a_player_who_waits(string rows, string expected)
     {
         Blocks.Hints.Add(new() { index = 1, mixA = Blocks['h'], mixB = Blocks['v'], priority = 5 });
         Play(Keep(rows));
@@ -98,7 +98,7 @@ public sealed class SuggestTests : BoardTest
     }
 
     [Fact]
-    public void ABoardWithoutAMoveAsksForNewColours()
+    public void A_board_without_a_move_asks_for_new_colours()
     {
         var board = Play(Keep("RGB\nGRY"));
         Seconds(1.6);

@@ -21,7 +21,7 @@ public sealed class TouchTests : TurnTest
     [InlineData(1, 0, 2, 1, "", 0)]
     [InlineData(1, 0, 3, 0, "", 0)]
     [InlineData(1, 0, 2, 0, "Column", 0)]
-    public void RefusedMovesCostNothing(int fromX, int fromY, int toX, int toY, string wall, int sounds)
+    public void Refused_moves_cost_nothing(int fromX, int fromY, int toX, int toY, string wall, int sounds)
     {
         var level = Read(Start);
         if (wall != "") level.Wall(Blocks, Enum.Parse<TileLayer>(wall), fromX, fromY);
@@ -39,7 +39,7 @@ public sealed class TouchTests : TurnTest
     }
 
     [Fact]
-    public void TimedStagesChargeNoMove()
+    public void Timed_stages_charge_no_move()
     {
         Stage.CurrentStage.limitType = LimitType.Time;
         Begin(Start);
@@ -56,7 +56,7 @@ public sealed class TouchTests : TurnTest
     [InlineData("hRB.R/GBGRB", 3, 1, 3, 0, 10, "hRB.R/GBGRB")]
     [InlineData("YBRR./GYGYR", 4, 1, 4, 0, 9, "YB.../GYGY.")]
     [InlineData("hBGM./GYGYB", 3, 0, 4, 0, 10, "hBGM./GYGYB")]
-    public void ColoursMoveIntoEmptyCellsToMatch(string start, int fromX, int fromY, int toX, int toY, int limit, string end)
+    public void Colours_move_into_empty_cells_to_match(string start, int fromX, int fromY, int toX, int toY, int limit, string end)
     {
         Blocks.Add('M', TestBlocks.Obstacle() with { moveCheck = 1 });
         Begin(start.Replace('/', '\n'));
@@ -67,7 +67,7 @@ public sealed class TouchTests : TurnTest
     }
 
     [Fact]
-    public void APieceThatLeftUnderTheFingerHoldsNothingUp()
+    public void A_piece_that_left_under_the_finger_holds_nothing_up()
     {
         Begin(Start);
         Press(0, 0);
@@ -86,7 +86,7 @@ public sealed class TouchTests : TurnTest
     [Theory]
     [InlineData("", 0.16f, 0.12f)]
     [InlineData("{\"mEaseInBlockDragMovementTime\": 20, \"mEaseOutBlockDragMovementTime\": 0}", 10, 0.01f)]
-    public void DragTimesStayWithinReason(string file, float there, float back)
+    public void Drag_times_stay_within_reason(string file, float there, float back)
     {
         if (file != "") Files["puzzle_conf"] = file;
         PuzzleConfiguration.Load();
@@ -108,7 +108,7 @@ public sealed class TouchTests : TurnTest
     }
 
     [Fact]
-    public void ItemsAreAimedAtWhatTheyCanTake()
+    public void Items_are_aimed_at_what_they_can_take()
     {
         Begin(Read(Start).Wall(Blocks, TileLayer.Row, 3, 3));
         var casting = new Casting('R') { Blocks = Blocks };

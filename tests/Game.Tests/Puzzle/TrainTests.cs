@@ -57,7 +57,7 @@ public sealed class TrainTests : TurnTest
     private int Sounds(int sound) => Services.Sounds.Count(played => played == sound);
 
     [Fact]
-    public void EachHitTakesTheTrainACellFurther()
+    public void Each_hit_takes_the_train_a_cell_further()
     {
         Begin(OnRail("""
             . . . . . . .
@@ -90,7 +90,7 @@ public sealed class TrainTests : TurnTest
     [InlineData("w E C B . h", ". . . . . .", 3, "w E C B . h")]
     [InlineData("w E R B . h", ". . . K . .", 3, ". w E B . h")]
     [InlineData("w E R B . h", ". . . T . .", 2, ". . w E . h")]
-    public void AnEngineRunsOverWhatGivesWay(string board, string covers, int hits, string ends)
+    public void An_engine_runs_over_what_gives_way(string board, string covers, int hits, string ends)
     {
         Begin(OnRail(board, 1, 0, 1, 2, 3, 4).Put(Blocks, TileLayer.Upper, covers));
         Tile[] before = [.. Board.CenterLayer!.OfType<Tile>()];
@@ -104,7 +104,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>The rail leads around a corner; its first cell lies below a cover that keeps it free.</summary>
     [Fact]
-    public void ATrainGrowsAndArrives()
+    public void A_train_grows_and_arrives()
     {
         var level = OnRail("""
             . w E . .
@@ -145,7 +145,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>Two trains move at once; what hits one on the way takes it further without a stop.</summary>
     [Fact]
-    public void TheBoardWaitsForAllTrains()
+    public void The_board_waits_for_all_trains()
     {
         var level = OnRail("""
             E . . . . .
@@ -201,7 +201,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>A hit on the way, but the next cell is blocked.</summary>
     [Fact]
-    public void AStoppedTrainLetsTheBoardGo()
+    public void A_stopped_train_lets_the_board_go()
     {
         Begin(OnRail("E . C . h", 1, 0, 1, 2, 3));
         Assert.True(((TrainBlock)Piece(0, 0)).IsMoveableNextRail());
@@ -219,7 +219,7 @@ public sealed class TrainTests : TurnTest
     [Theory]
     [InlineData("w E R C . h", "0 1")]
     [InlineData("w E C R . h", "")]
-    public void AnyCarOfATrainThatCanGoOnIsATarget(string board, string cars)
+    public void Any_car_of_a_train_that_can_go_on_is_a_target(string board, string cars)
     {
         Begin(OnRail(board, 1, 0, 1, 2, 3, 4));
         var targets = new MissionBlockGuide().FoundTargetBlock(Board, 6);
@@ -228,7 +228,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>Items lay the rails that the level leaves out, one rail after the other. Before the station the whole train drives in.</summary>
     [Fact]
-    public void AnExpressFollowsItsRails()
+    public void An_express_follows_its_rails()
     {
         var level = OnRail("""
             c X . . . .
@@ -267,7 +267,7 @@ public sealed class TrainTests : TurnTest
     }
 
     [Fact]
-    public void ASavedTrainGoesOn()
+    public void A_saved_train_goes_on()
     {
         Begin(OnRail(". w E . . . h", 3, 0, 1, 2, 3, 4, 5).Put(TileLayer.Upper, 0, 0, new ObstacleTile { index = Blocks['K'] }));
         Hit(2, 0);
@@ -279,7 +279,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>The level begins anew while a train moves: nothing is left locked.</summary>
     [Fact]
-    public void ATrainThatIsTakenAwayLetsTheBoardGo()
+    public void A_train_that_is_taken_away_lets_the_board_go()
     {
         Begin(OnRail("w E . . . h", 1, 0, 1, 2, 3, 4));
         Board.ExplodeTile(false, Piece(1, 0));
@@ -299,7 +299,7 @@ public sealed class TrainTests : TurnTest
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void EveryTrainGetsHome(int seed)
+    public void Every_train_gets_home(int seed)
     {
         Run.Set<RandomSource>(new(seed));
         Stage.CurrentLimit = 100;

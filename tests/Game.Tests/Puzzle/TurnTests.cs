@@ -16,7 +16,7 @@ public sealed class TurnTests : TurnTest
         """;
 
     [Fact]
-    public void AMoveSetsOffACascade()
+    public void A_move_sets_off_a_cascade()
     {
         Begin(Cascade);
         Drag(1, 0, 2, 0);
@@ -42,7 +42,7 @@ public sealed class TurnTests : TurnTest
     }
 
     [Fact]
-    public void MatchesSoundHigherThroughACascade()
+    public void Matches_sound_higher_through_a_cascade()
     {
         Begin("""
             GBY
@@ -62,7 +62,7 @@ public sealed class TurnTests : TurnTest
     [InlineData("GBYPG/RRBGY/RYRBP/GRPYB", "1 3 1 2", "..YPG/.BBGY/GmRBP/GYPYB", 40)]
     [InlineData("GYBPG/RBRRY/GRYBP/YPGYB", "1 2 1 1", ".Y..G/GhBPY/GBYBP/YPGYB", 40)]
     [InlineData("G Y B P G/R B R1 R Y/G R Y B P/Y P G Y B", "1 2 1 1", ". . B . G/G Y R P Y/G B Y B P/Y P G Y B", 30)]
-    public void MatchesBecomeSpecials(string start, string drag, string end, int score)
+    public void Matches_become_specials(string start, string drag, string end, int score)
     {
         Begin(start.Replace('/', '\n'));
         int[] cells = [.. drag.Split(' ').Select(int.Parse)];
@@ -73,7 +73,7 @@ public sealed class TurnTests : TurnTest
     }
 
     [Fact]
-    public void AMatchHitsWhatLiesUnderAndBesideIt()
+    public void A_match_hits_what_lies_under_and_beside_it()
     {
         Blocks.Add('C', TestBlocks.Obstacle(steps: 3, score: 30));
         Blocks.Add('j', TestBlocks.Cover(score: 20) with { layer = TileLayer.Lower });
@@ -110,7 +110,7 @@ public sealed class TurnTests : TurnTest
     [InlineData(".R./.X.", "Column 0 0", 2, 1)]
     [InlineData(".R./.X.", "Column 0 0,Column 1 0", 1, 0)]
     [InlineData(".R./.X.", "Column 0 1,Row 0 0", 2, 1)]
-    public void APieceSlidesRoundWallsAndCorners(string rows, string walls, int x, int y)
+    public void A_piece_slides_round_walls_and_corners(string rows, string walls, int x, int y)
     {
         Blocks.Add('X', TestBlocks.Obstacle());
         var level = Read(rows.Replace('/', '\n'));
@@ -131,7 +131,7 @@ public sealed class TurnTests : TurnTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AColumnThatRefillsTakesNothingFromTheSide(bool refills)
+    public void A_column_that_refills_takes_nothing_from_the_side(bool refills)
     {
         var level = Read("R.#\n#..");
         level.spawnerGroups[1] = [1];
@@ -147,7 +147,7 @@ public sealed class TurnTests : TurnTest
 
     /// <summary>Covers that survive keep their pieces out of the special; they are hit again and again until it stands.</summary>
     [Fact]
-    public void CoveredMatchesEndInASettledBoard()
+    public void Covered_matches_end_in_a_settled_board()
     {
         Blocks.Add('i', TestBlocks.Cover(steps: 3));
         Begin(Read("""
@@ -172,7 +172,7 @@ public sealed class TurnTests : TurnTest
 
     /// <summary>A cover that lets a match be seen but not hit would be found for ever.</summary>
     [Fact]
-    public void AMatchThatChangesNothingIsNone()
+    public void A_match_that_changes_nothing_is_none()
     {
         Blocks.Add('i', TestBlocks.Cover() with { overlapExplodeMatch = BlockColor.None });
         Begin(Read("""
@@ -199,7 +199,7 @@ public sealed class TurnTests : TurnTest
 
     /// <summary>A colour that changes after the move gets a pass of its own, which is no move.</summary>
     [Fact]
-    public void APieceMayReserveOneMorePass()
+    public void A_piece_may_reserve_one_more_pass()
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
         Blocks.Add('W', TestBlocks.Colour(BlockColor.White));
@@ -217,7 +217,7 @@ public sealed class TurnTests : TurnTest
 
     /// <summary>While the award bonus is skipped all falls at once, and every piece stands where it belongs.</summary>
     [Fact]
-    public void ASkippedBonusLeavesNoPieceOnItsWay()
+    public void A_skipped_bonus_leaves_no_piece_on_its_way()
     {
         Begin(Read("RGB\nGBR\n..h").Refill());
         Board.AddPBCondition(PBCondiType.Awarding | PBCondiType.AwardSkiped);
@@ -232,7 +232,7 @@ public sealed class TurnTests : TurnTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OthersCanWaitForASettledBoard(bool closes)
+    public void Others_can_wait_for_a_settled_board(bool closes)
     {
         Begin(Cascade);
         Drag(1, 0, 2, 0);

@@ -9,7 +9,7 @@ public sealed class WholeGameTests : BoardTest
 
     /// <summary>Left out frames change nothing: the board asks the same of its stage in the same frames, and settles alike.</summary>
     [Fact]
-    public void AGameThatHopsIsTheSameGame()
+    public void A_game_that_hops_is_the_same_game()
     {
         using var watched = new WholeGameTests();
         var each = watched.PlayGame(hops: false);

@@ -13,7 +13,7 @@ public sealed class PieceStageTests : StageTest
 
     /// <summary>Both break only after the last move has settled.</summary>
     [Fact]
-    public void BucketsThatTheLastMoveFillsWinTheStage()
+    public void Buckets_that_the_last_move_fills_win_the_stage()
     {
         var level = LevelText.Read(Blocks, """
             . . G B G . .
@@ -33,7 +33,7 @@ public sealed class PieceStageTests : StageTest
     }
 
     [Fact]
-    public void AClimberAtTheTopLosesTheStage()
+    public void A_climber_at_the_top_loses_the_stage()
     {
         var level = LevelText.Read(Blocks, "rrrrrrrrr\nrrrrrrrrr");
         level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 500 }];

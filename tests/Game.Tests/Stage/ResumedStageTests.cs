@@ -41,7 +41,7 @@ public sealed class ResumedStageTests : StageTest
     private static string Picture() => string.Join(' ', Board.CenterLayer!.Select(static tile => tile?.BlockID ?? 0));
 
     [Fact]
-    public void AStageGoesOnWhereTheGameWasKilled()
+    public void A_stage_goes_on_where_the_game_was_killed()
     {
         PlayTwoMoves();
         var (board, score, hearts) = (Picture(), Screen.Score, Store.Items.GetItemCount((int)GoodsType.Heart));
@@ -65,7 +65,7 @@ public sealed class ResumedStageTests : StageTest
     }
 
     [Fact]
-    public void AStageThatIsOverIsNotOfferedAgain()
+    public void A_stage_that_is_over_is_not_offered_again()
     {
         PlayTwoMoves();
         Session.OpenResultPopup(true, 0);
@@ -73,9 +73,24 @@ public sealed class ResumedStageTests : StageTest
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
+    /// <summary>It could never be won: after its board there would be no next one, nor would it be the last.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    public void A_stage_that_was_patched_since_is_not_offered(int phase, int level)
+    {
+        PlayTwoMoves();
+        Kill();
+        var file = StageCachingFile.Read()!;
+        Assert.Equal((2, 2), (file.GetPhaseNum(), file.level.id));
+        (file.mCrashPuzzleCache.CurrentPhaseNum, file.level.id) = (phase, level);
+        file.Write();
+        Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+
     /// <summary>Else a killed game would give the diamonds back and keep the moves.</summary>
     [Fact]
-    public void BoughtMovesAreOnlyKeptWithTheirPrice()
+    public void Bought_moves_are_only_kept_with_their_price()
     {
         Define<UIMissionContinuePopup>();
         Level("RRGYB\nBYRGY\nGBYBG", reds: 9);
@@ -92,7 +107,7 @@ public sealed class ResumedStageTests : StageTest
     }
 
     [Fact]
-    public void TheFirstStagesAreNotKept()
+    public void The_first_stages_are_not_kept()
     {
         Settings["noticeLobbyOpen"] = "10003";
         PlayTwoMoves();

@@ -27,7 +27,7 @@ public sealed class StagePopupTests : StageTest
     }
 
     [Fact]
-    public void ContinuesGetDearerAndEnd()
+    public void Continues_get_dearer_and_end()
     {
         Define<UIMissionContinuePopup>(Closing, "<group name=\"mBtnYes\"/>");
         Play();
@@ -47,7 +47,7 @@ public sealed class StagePopupTests : StageTest
 
     /// <summary>Pieces may still fall meanwhile.</summary>
     [Fact]
-    public void AStageIsLeftOnceAndNotOfferedAgain()
+    public void A_stage_is_left_once_and_not_offered_again()
     {
         Define<UIStagePausePopup>(Closing);
         Play();

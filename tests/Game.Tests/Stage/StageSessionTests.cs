@@ -17,7 +17,7 @@ public sealed class StageSessionTests : StageTest
         """;
 
     [Fact]
-    public void ALostStageGoesOnWithBoughtMoves()
+    public void A_lost_stage_goes_on_with_bought_moves()
     {
         Define<UIMissionContinuePopup>();
         Level(OneMove, reds: 3);
@@ -41,7 +41,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void TheClockRunsOnlyWhileTheStageIsPlayed()
+    public void The_clock_runs_only_while_the_stage_is_played()
     {
         Level(OneMove, reds: 3);
         Level(OneMove, reds: 3);
@@ -67,7 +67,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void TimeThatRunsOutBetweenTwoBoardsLosesTheStage()
+    public void Time_that_runs_out_between_two_boards_loses_the_stage()
     {
         Define<UIMissionContinuePopup>();
         Level(OneMove, reds: 3);
@@ -87,7 +87,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void ABoardWithoutMovesIsReshuffledSomeTimesAndThenLost()
+    public void A_board_without_moves_is_reshuffled_some_times_and_then_lost()
     {
         Define<UIRegenLevelPopup>();
         Define<UIMissionContinuePopup>();
@@ -104,7 +104,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void OneLossIsToldOnce()
+    public void One_loss_is_told_once()
     {
         Define<UIMissionContinuePopup>();
         Level(OneMove, reds: 3);
@@ -119,7 +119,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void OnlyAPausedStageGoesOnWhenThePauseEnds()
+    public void Only_a_paused_stage_goes_on_when_the_pause_ends()
     {
         Define<UIStagePausePopup>();
         Level(OneMove, reds: 3);
@@ -140,7 +140,7 @@ public sealed class StageSessionTests : StageTest
     }
 
     [Fact]
-    public void ANewTryBeginsWithEverythingNew()
+    public void A_new_try_begins_with_everything_new()
     {
         Level(OneMove, reds: 30);
         Enter();
@@ -160,7 +160,7 @@ public sealed class StageSessionTests : StageTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void MovesLeftBecomeScoreAndDiamonds(bool skips)
+    public void Moves_left_become_score_and_diamonds(bool skips)
     {
         Define<UIStageAwardPopup>();
         Level(OneMove, reds: 3);
@@ -181,7 +181,7 @@ public sealed class StageSessionTests : StageTest
     [InlineData(12345, 1234)]
     [InlineData(12355, 1236)]
     [InlineData(30_000_000, 3_000_000)]
-    public void AScoreEventAddsItsPart(int score, int added)
+    public void A_score_event_adds_its_part(int score, int added)
     {
         Level(OneMove, reds: 3);
         TimeManager.Instance.HasLoginSession = true;
@@ -199,7 +199,7 @@ public sealed class StageSessionTests : StageTest
     [InlineData(4, 666)]
     [InlineData(10, 1179)]
     [InlineData(0, 500)]
-    public void EveryMoveLeftIsWorthMoreThanTheOneBefore(int turn, int bonus)
+    public void Every_move_left_is_worth_more_than_the_one_before(int turn, int bonus)
     {
         Assert.Equal(bonus, PuzzleCoreExtensions.CalcStageClearBonusScore(null, turn));
         Assert.Equal(bonus, PuzzleCoreExtensions.CalcStageClearBonusScore(new() { awardBonusScore = 0, awardRatioRevise = -1 }, turn));

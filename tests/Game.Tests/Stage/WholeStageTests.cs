@@ -18,7 +18,7 @@ public sealed class WholeStageTests : StageTest
     }
 
     [Fact]
-    public void ATimedStageIsWonOnItsLastBoard()
+    public void A_timed_stage_is_won_on_its_last_board()
     {
         Phases(15, 15, 15);
         Enter(LimitType.Time, limit: 99);
@@ -39,7 +39,7 @@ public sealed class WholeStageTests : StageTest
     [InlineData(6)]
     [InlineData(7)]
     [InlineData(8)]
-    public void EveryStageComesToItsEnd(int seed)
+    public void Every_stage_comes_to_its_end(int seed)
     {
         Run.Set<RandomSource>(new(seed));
         Phases(20, 20);
@@ -51,7 +51,7 @@ public sealed class WholeStageTests : StageTest
     }
 
     [Fact]
-    public void AStageWithoutMovesLeftIsLost()
+    public void A_stage_without_moves_left_is_lost()
     {
         Phases(500);
         Enter(limit: 12);

@@ -19,7 +19,7 @@ public sealed class FullDiskTests : GameTest
     [Theory]
     [InlineData(200, true)]
     [InlineData(201, false)]
-    public void ThePlayerIsAskedOnceToMakeRoom(long freeMiB, bool asked)
+    public void The_player_is_asked_once_to_make_room(long freeMiB, bool asked)
     {
         Define("dialog", """<window class="UIWindowDialogCommon" layer="Top"/>""");
         BuiltIn["tables/uitemplate.csv"] = "index,bundle,preloadstate,path\n10001,0,0,ui/templates/dialog.prefab\n";

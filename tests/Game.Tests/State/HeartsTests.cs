@@ -14,7 +14,7 @@ public sealed class HeartsTests : StateTest
     [InlineData(0, 3_000_000_000, 5, 0, 0)]
     [InlineData(-1, 0, -1, 1800, 1800 * 6)]
     [InlineData(7, 4000, 7, 0, 0)]
-    public void HeartsComeBackWithTime(int hearts, long since, int now, int next, int full)
+    public void Hearts_come_back_with_time(int hearts, long since, int now, int next, int full)
     {
         Start();
         Store.Hearts.UpdateHeart(hearts);
@@ -23,7 +23,7 @@ public sealed class HeartsTests : StateTest
     }
 
     [Fact]
-    public void ASpentHeartLeavesARunningCountdownAlone()
+    public void A_spent_heart_leaves_a_running_countdown_alone()
     {
         Start();
         Store.Hearts.UpdateHeart(2);
@@ -33,7 +33,7 @@ public sealed class HeartsTests : StateTest
     }
 
     [Fact]
-    public void TheFirstSpentHeartBeginsTheCountdown()
+    public void The_first_spent_heart_begins_the_countdown()
     {
         Start();
         Store.Hearts.UpdateHeartRT(Noon - 604800);
@@ -42,7 +42,7 @@ public sealed class HeartsTests : StateTest
     }
 
     [Fact]
-    public void HeartsAboveTheMaximumAreLost()
+    public void Hearts_above_the_maximum_are_lost()
     {
         Start();
         Store.Items.AddItem(Heart, -2);
@@ -51,7 +51,7 @@ public sealed class HeartsTests : StateTest
     }
 
     [Fact]
-    public void UnlimitedHeartsAddUpAndEnd()
+    public void Unlimited_hearts_add_up_and_end()
     {
         Start();
         Store.Hearts.UpdateHeart(0);
@@ -67,7 +67,7 @@ public sealed class HeartsTests : StateTest
     }
 
     [Fact]
-    public void AskingEveryFrameAllocatesNothing()
+    public void Asking_every_frame_allocates_nothing()
     {
         Start();
         Store.Hearts.UpdateHeart(2);

@@ -8,7 +8,7 @@ public sealed class ItemsTests : StateTest
     private const int Diamond = 6, Advertisement = 7, StarPiece = 8, Gold = 10, ByServerTime = 950003, Unknown = 12345;
 
     [Fact]
-    public void BoughtGoldIsSpentFirst()
+    public void Bought_gold_is_spent_first()
     {
         Start();
         Store.Purse.AddGoldCount(20, paid: true);
@@ -19,7 +19,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void WhatIsNoItemChangesNothing()
+    public void What_is_no_item_changes_nothing()
     {
         Start();
         foreach (int item in (int[])[0, Advertisement, Unknown])
@@ -31,7 +31,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void StarPiecesStopAtTheirLimit()
+    public void Star_pieces_stop_at_their_limit()
     {
         Start();
         Store.Items.AddItem(StarPiece, 30_000);
@@ -40,7 +40,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void ATimedItemFromOutsideALoginLastsItsTime()
+    public void A_timed_item_from_outside_a_login_lasts_its_time()
     {
         Start();
         Store.Items.AddItem(ByServerTime, 2);
@@ -51,7 +51,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void LogsTellTheChangeAndWhatIsHeldAfterIt()
+    public void Logs_tell_the_change_and_what_is_held_after_it()
     {
         Start();
         Store.Items.AddItem(Gold, -30);
@@ -63,7 +63,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void AnEntryIsQueuedOnceButItsTwinToo()
+    public void An_entry_is_queued_once_but_its_twin_too()
     {
         Start();
         var entry = new PlayLogData { stageId = 3 };
@@ -74,7 +74,7 @@ public sealed class ItemsTests : StateTest
     }
 
     [Fact]
-    public void ProducedItemsAddUpInOneEntry()
+    public void Produced_items_add_up_in_one_entry()
     {
         Start();
         Store.Logs.AddProduceAcireLogCache(LogSubType.PRODUCE, 9020, 2, 1, 10);

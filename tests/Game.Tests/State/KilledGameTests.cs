@@ -55,7 +55,7 @@ public sealed class KilledGameTests : StateTest
     }
 
     [Fact]
-    public void AWinIsKeptWholeOrNotAtAllAndNeverTwice()
+    public void A_win_is_kept_whole_or_not_at_all_and_never_twice()
     {
         var seen = new List<(long, int, bool)>();
         for (int steps = 0; ; steps++)
@@ -73,7 +73,7 @@ public sealed class KilledGameTests : StateTest
 
     /// <summary>Otherwise the next upload would send old values over the account.</summary>
     [Fact]
-    public void TheServersCopyIsNeverNewerThanTheStateBesideIt()
+    public void The_servers_copy_is_never_newer_than_the_state_beside_it()
     {
         var seen = new List<(long, long)>();
         for (int steps = 0; ; steps++)

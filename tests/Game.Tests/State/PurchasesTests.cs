@@ -23,7 +23,7 @@ public sealed class PurchasesTests : StateTest
         Store.GameCache.inventoryCache.purchases[offer] = new() { productId = offer, count = count, available = available };
 
     [Fact]
-    public void ABadgeTellsWhatIsFreeNowAndTheClockHearsWhenToLookAgain()
+    public void A_badge_tells_what_is_free_now_and_the_clock_hears_when_to_look_again()
     {
         Tables["shop.csv"] = """
             index,tab,onSale,moneyType,price,limitCount,sort

@@ -22,7 +22,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void ANewAccountBeginsAsConfiguredAndIsKept()
+    public void A_new_account_begins_as_configured_and_is_kept()
     {
         Start();
         Assert.Equal((5, 50, 100, 2), (Store.Items.GetItemCount(5), Store.Items.GetItemCount(6), Store.Items.GetItemCount(Gold), Store.Items.GetItemCount(9010)));
@@ -35,7 +35,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void OnlyAChangedStateIsWritten()
+    public void Only_a_changed_state_is_written()
     {
         Start();
         UIEvent.Invoke<UIWriteCacingEvent>();
@@ -46,7 +46,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void AFileThatWasCutAnywhereReadsAsMissing()
+    public void A_file_that_was_cut_anywhere_reads_as_missing()
     {
         Start();
         Write(1, 1);
@@ -59,7 +59,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void WhatTheServerHadStandsInForALostState()
+    public void What_the_server_had_stands_in_for_a_lost_state()
     {
         Start();
         Write(syncId: 77, gold: 3000);
@@ -72,7 +72,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void TheServersCopyIsOneOfItsOwn()
+    public void The_servers_copy_is_one_of_its_own()
     {
         Start();
         var synced = new GameTableFile(5, Store.GameCache).Overwrite()!;
@@ -81,7 +81,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void ADownloadReplacesTheStateButKeepsFriends()
+    public void A_download_replaces_the_state_but_keeps_friends()
     {
         Start();
         Store.GameCache.friendCache.friends.Add(new() { name = "Ida" });
@@ -102,7 +102,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void AFailedWriteLosesNothing()
+    public void A_failed_write_loses_nothing()
     {
         Start();
         Write(1, 500);
@@ -119,7 +119,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void ARunningStageKeepsItsPiecesAsWhatTheyWere()
+    public void A_running_stage_keeps_its_pieces_as_what_they_were()
     {
         Start();
         var stage = new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 7, mLastSelectStageMode = StageModeType.Challenge } };
@@ -134,7 +134,7 @@ public sealed class SaveFileTests : StateTest
 
     /// <summary>Otherwise the lobby would fail at it in every run.</summary>
     [Fact]
-    public void NoDamageInARunningStageStopsTheGame()
+    public void No_damage_in_a_running_stage_stops_the_game()
     {
         Start();
         var blocks = new QuestBlockConditionData { mCeremonyData = { [1] = 2 }, mBlockData = { [BlockType.Normal] = new() { [4] = new() { mCount = 3 } } } };
@@ -152,7 +152,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void AChangeInTheSecondOfASyncIsStillToBeUploaded()
+    public void A_change_in_the_second_of_a_sync_is_still_to_be_uploaded()
     {
         Start();
         Store.WriteDownloadCaching(Clock.Now, new(), null);
@@ -162,7 +162,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void ADownloadThatCanNotBeWrittenIsNoSuccess()
+    public void A_download_that_can_not_be_written_is_no_success()
     {
         Start();
         Write(1, 500);
@@ -173,7 +173,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void ASecondCopyOfTheGameGetsNoSaves()
+    public void A_second_copy_of_the_game_gets_no_saves()
     {
         Start();
         using (SaveLock.Take()) Assert.Throws<IOException>(SaveLock.Take);
@@ -181,7 +181,7 @@ public sealed class SaveFileTests : StateTest
     }
 
     [Fact]
-    public void AShopLogWithoutDateTakesItsOther()
+    public void A_shop_log_without_date_takes_its_other()
     {
         var logs = new GameLogFile { shops = { new ShopLogData { pDate = 4 }, new ShopLogData { pDate = 4, date = 5 } } };
         Assert.Equal([4, 5], logs.GetShopLog()!.Select(static entry => entry.date));

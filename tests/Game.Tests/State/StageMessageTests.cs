@@ -23,7 +23,7 @@ public sealed class StageMessageTests : StateTest
     private static void Choose(short stage) => PuzzleStageManager.Instance.LastSelectedStage = stage;
 
     [Fact]
-    public void AWonStageIsPaidForOnceAndKept()
+    public void A_won_stage_is_paid_for_once_and_kept()
     {
         Start();
         Choose(10001);
@@ -37,7 +37,7 @@ public sealed class StageMessageTests : StateTest
     }
 
     [Fact]
-    public void OnlyTheFirstWinBringsTheFirstRewards()
+    public void Only_the_first_win_brings_the_first_rewards()
     {
         Start();
         Choose(10001);
@@ -49,7 +49,7 @@ public sealed class StageMessageTests : StateTest
     [Theory]
     [InlineData(0, 45)]
     [InlineData(2, 90)]
-    public void MovesLeftStarsAndAGoldEventPay(int rate, int reward)
+    public void Moves_left_stars_and_a_gold_event_pay(int rate, int reward)
     {
         Start();
         TimeManager.Instance.HasLoginSession = true;
@@ -64,7 +64,7 @@ public sealed class StageMessageTests : StateTest
     [Theory]
     [InlineData(1, 3)]
     [InlineData(3, 1)]
-    public void QuickWinnersGetMoreMedals(int tries, int medals)
+    public void Quick_winners_get_more_medals(int tries, int medals)
     {
         Start();
         TimeManager.Instance.HasLoginSession = true;
@@ -76,7 +76,7 @@ public sealed class StageMessageTests : StateTest
     }
 
     [Fact]
-    public void TheFirstStagesCanBeTriedAgainForNothing()
+    public void The_first_stages_can_be_tried_again_for_nothing()
     {
         Start();
         Store.Stages.SetFinalStage(10001);
@@ -90,7 +90,7 @@ public sealed class StageMessageTests : StateTest
     }
 
     [Fact]
-    public void AResumedStageCostsNothing()
+    public void A_resumed_stage_costs_nothing()
     {
         Start();
         Play(10001, resumed: 1);
@@ -99,7 +99,7 @@ public sealed class StageMessageTests : StateTest
     }
 
     [Fact]
-    public void AContinueTakesItsPriceAndOneForAnAdNothing()
+    public void A_continue_takes_its_price_and_one_for_an_ad_nothing()
     {
         Start();
         Send(new StageContinueMsg(10001, 9));
@@ -109,7 +109,7 @@ public sealed class StageMessageTests : StateTest
 
     /// <summary>Else whoever ends the game then goes on with the stage and has his diamonds back.</summary>
     [Fact]
-    public void AContinueIsPaidOnDiskAtOnce()
+    public void A_continue_is_paid_on_disk_at_once()
     {
         Start();
         Send(new StageContinueMsg(10001, 9));
@@ -118,7 +118,7 @@ public sealed class StageMessageTests : StateTest
     }
 
     [Fact]
-    public void AnItemUsedInPlayIsSpentOnDiskAtOnce()
+    public void An_item_used_in_play_is_spent_on_disk_at_once()
     {
         Start();
         Send(new UsingSkillItemMsg(Hammer, 10001));

@@ -12,7 +12,7 @@ public sealed class StagesTests : StateTest
     [InlineData(0, 10001, 1)]
     [InlineData(10001, 10002, 2)]
     [InlineData(10005, 10005, 5)]
-    public void TheNextStageFollowsTheBest(int best, int next, int number)
+    public void The_next_stage_follows_the_best(int best, int next, int number)
     {
         Start();
         Store.Stages.SetFinalStage(best);
@@ -20,7 +20,7 @@ public sealed class StagesTests : StateTest
     }
 
     [Fact]
-    public void AnOldStageWonAgainChangesNothing()
+    public void An_old_stage_won_again_changes_nothing()
     {
         Start();
         Store.Stages.SetFinalStage(10003);
@@ -30,7 +30,7 @@ public sealed class StagesTests : StateTest
     }
 
     [Fact]
-    public void AfterTheLastStageTheButtonOpensTheChallengesNextStage()
+    public void After_the_last_stage_the_button_opens_the_challenges_next_stage()
     {
         Clock.Now = FirstSeason + 3 * Week + 5;
         Tables["special_schedule.csv"] = "index,specialStage\n4,\"{20041,20042,20043}\"\n";
@@ -52,7 +52,7 @@ public sealed class StagesTests : StateTest
     }
 
     [Fact]
-    public void WithoutAChallengeTheLastStageStaysOpen()
+    public void Without_a_challenge_the_last_stage_stays_open()
     {
         Start();
         Store.Stages.SetFinalStage(10005);
@@ -64,7 +64,7 @@ public sealed class StagesTests : StateTest
     [InlineData(-100, 1, 1)]
     [InlineData(3 * Week + 5, 4, 4)]
     [InlineData(50 * Week, 51, 1)]
-    public void SeasonsFollowEachOtherAndTheScheduleRepeats(long since, long week, long row)
+    public void Seasons_follow_each_other_and_the_schedule_repeats(long since, long week, long row)
     {
         Clock.Now = FirstSeason + since;
         Start();
@@ -74,7 +74,7 @@ public sealed class StagesTests : StateTest
     }
 
     [Fact]
-    public void ANewSeasonBeginsAtTheFirstStep()
+    public void A_new_season_begins_at_the_first_step()
     {
         Start();
         Store.Challenge.ChallengeInfoExpireRefrsh();
@@ -91,7 +91,7 @@ public sealed class StagesTests : StateTest
     }
 
     [Fact]
-    public void DefeatsInARowAreCountedFromTheSecondOn()
+    public void Defeats_in_a_row_are_counted_from_the_second_on()
     {
         Start();
         for (int i = 0; i < 3; i++) Store.Stages.SetConsDefeat(0, 10002);

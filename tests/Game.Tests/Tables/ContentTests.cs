@@ -47,7 +47,7 @@ public sealed class ContentTests : RunTest
     }
 
     [Fact]
-    public void EveryFileLoadsWithoutAComplaint()
+    public void Every_file_loads_without_a_complaint()
     {
         foreach (var language in Languages)
         {
@@ -59,7 +59,7 @@ public sealed class ContentTests : RunTest
     }
 
     [Fact]
-    public void EveryColumnIsAFieldAndEveryKeyIsUnique()
+    public void Every_column_is_a_field_and_every_key_is_unique()
     {
         var records = typeof(GameTableManager).Assembly.GetTypes().Where(type => type.Namespace == typeof(GameTableManager).Namespace)
             .Select(type => string.Join(',', type.GetFields().Select(field => field.Name).Order())).ToHashSet();
@@ -74,7 +74,7 @@ public sealed class ContentTests : RunTest
     }
 
     [Fact]
-    public void TextsOfAllLanguagesHoldTheSameIdsAndPlaceholders()
+    public void Texts_of_all_languages_hold_the_same_ids_and_placeholders()
     {
         Speak(LanguageType.English);
         Load();
@@ -99,7 +99,7 @@ public sealed class ContentTests : RunTest
         .Concat(Rows<ResourceTextTable>().Select(row => (row.index, row.text))).ToDictionary());
 
     [Fact]
-    public void WhatTablesNameExists()
+    public void What_tables_name_exists()
     {
         Load();
         var system = Tables.SystemConf!;

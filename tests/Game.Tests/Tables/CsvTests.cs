@@ -51,7 +51,7 @@ public sealed class CsvTests : TableFixture
     [InlineData("color", " Red", BlockColor.Red)]
     [InlineData("color", "red", BlockColor.Blue)]
     [InlineData("color", "4", BlockColor.Blue)]
-    public void ReadsSingleValues(string column, string cell, object expected) => Assert.Equal(expected, Cell(column, cell));
+    public void Reads_single_values(string column, string cell, object expected) => Assert.Equal(expected, Cell(column, cell));
 
     [Theory]
     [InlineData("(1,2,3)", 1, 2, 3)]
@@ -60,10 +60,10 @@ public sealed class CsvTests : TableFixture
     [InlineData("(1,2,3,4)", 1, 2, 3)]
     [InlineData("(1,x,3)", 1, 0, 3)]
     [InlineData("(1)", 0, 0, 0)]
-    public void ReadsPlaces(string cell, float x, float y, float z) => Assert.Equal(new Vector3(x, y, z), Cell("place", cell));
+    public void Reads_places(string cell, float x, float y, float z) => Assert.Equal(new Vector3(x, y, z), Cell("place", cell));
 
     [Fact]
-    public void ReadsArrays()
+    public void Reads_arrays()
     {
         Assert.Equal(new[] { 1, 2, 0 }, Cell("ints", "{1,2,x}"));
         Assert.Equal(new[] { 1, 2 }, Cell("ints", "1,2"));
@@ -84,7 +84,7 @@ public sealed class CsvTests : TableFixture
     [InlineData("1,x\"a,b\",2", new[] { "1", "\"a,b\"", "2" })]
     [InlineData("1,\"a \"b\", c\"", new[] { "1", "\"a \"b\"", " c\"" })]
     [InlineData("1,\"a|b,c\",2", new[] { "1", "b,c\",2" })]
-    public void CutsLinesIntoCells(string line, string[] expected)
+    public void Cuts_lines_into_cells(string line, string[] expected)
     {
         var cells = new List<Range>();
         CsvReadHelper.GetColumn(line, cells);
@@ -92,7 +92,7 @@ public sealed class CsvTests : TableFixture
     }
 
     [Fact]
-    public void ABadRowIsToldAndTheRestLoads()
+    public void A_bad_row_is_told_and_the_rest_loads()
     {
         Files["t.csv"] = "index,places,small\r\n1,{},1\r\n2,{}\r\n\r\n3,\"{(1,2),(3)}\",3\r\n4,{},x\r\n1,{},5\r\n";
         Assert.True(Tables.AddTable<Sample>("t.csv"));
@@ -104,7 +104,7 @@ public sealed class CsvTests : TableFixture
     }
 
     [Fact]
-    public void TheDeviceLanguageChangesNoNumberAndNoName()
+    public void The_device_language_changes_no_number_and_no_name()
     {
         var before = CultureInfo.CurrentCulture;
         try
@@ -123,7 +123,7 @@ public sealed class CsvTests : TableFixture
     }
 
     [Fact]
-    public void ABuiltInTableEndsAtTheFirstRowWithoutAKey()
+    public void A_built_in_table_ends_at_the_first_row_without_a_key()
     {
         Files["built-in/t.csv"] = "index,small,Text\n3,1,a,more\n0,2,b\n4,3,c\n";
         Assert.True(Tables.AddTableFromResources<Sample>("t.csv"));
@@ -136,7 +136,7 @@ public sealed class CsvTests : TableFixture
     [InlineData(51, 0)]
     [InlineData(52, 1)]
     [InlineData(104, 2)]
-    public void BigTablesLoadOverFrames(int rows, int frames)
+    public void Big_tables_load_over_frames(int rows, int frames)
     {
         string good = string.Concat(Enumerable.Range(1, rows).Select(i => $"{i},t\n"));
         Files["text.csv"] = "index,text\n" + string.Concat(Enumerable.Repeat("1\n", 10)) + good;
@@ -145,7 +145,7 @@ public sealed class CsvTests : TableFixture
     }
 
     [Fact]
-    public void ColumnsThatAPresetLacksKeepTheirDefaults()
+    public void Columns_that_a_preset_lacks_keep_their_defaults()
     {
         Files["shake.csv"] = "index,strength\n1,20\n";
         Tables.AddTable<CameraShakeTable>("shake.csv");

@@ -14,7 +14,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void LookupsAnswerMissingWithoutAnError()
+    public void Lookups_answer_missing_without_an_error()
     {
         Assert.False(GameTableManager.GetData<ItemTable>(1, out _));
         Assert.False(GameTableManager.IsInstance());
@@ -30,7 +30,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void ASecondFileAddsOnlyNewKeys()
+    public void A_second_file_adds_only_new_keys()
     {
         Files["text_en.csv"] = "index,text\n5,five\n3,three\n";
         Files["text_server_en.csv"] = "index,text\n3,other\n1,one\n";
@@ -39,7 +39,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void LoadingAgainStartsAfresh()
+    public void Loading_again_starts_afresh()
     {
         Files["gacha.csv"] = "index,type,probability,itemId\n1,4,10,1\n2,4,0,2\n3,4,30,3\n";
         Files["block_match.csv"] = "index,type\n1,Swap\n2,Swap\n";
@@ -63,7 +63,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void ConfigurationTakesTheFirstValueOrAllOfThem()
+    public void Configuration_takes_the_first_value_or_all_of_them()
     {
         Files["config_FE.csv"] = """
             index,keyword,value
@@ -84,7 +84,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void FiltersNamesInAnyCaseAndChatAsSpelled()
+    public void Filters_names_in_any_case_and_chat_as_spelled()
     {
         Files["built-in/text_filter_all.csv"] = "index,text\n1,\n2,ab\n";
         Play(Tables.LoadResourcesTables());
@@ -98,7 +98,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void TheIdTellsWhichTableHoldsATemplate()
+    public void The_id_tells_which_table_holds_a_template()
     {
         Files["built-in/uitemplate.csv"] = "index,bundle,preloadstate,path\n29999,0,2,a\n";
         Files["uitemplate.csv"] = "index,bundle,preloadstate,path\n29998,1,0,b\n30000,1,2,c\n";
@@ -112,7 +112,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void TheHighestMatchRuleWinsAndOfEqualsTheLast()
+    public void The_highest_match_rule_wins_and_of_equals_the_last()
     {
         Files["block_match.csv"] = """
             index,priority,type,coordinate
@@ -134,7 +134,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void BlocksAreFoundByColourRecipeAndDamage()
+    public void Blocks_are_found_by_colour_recipe_and_damage()
     {
         Files["block.csv"] = """
             index,type,color,baseID,matching,recipe,nearExplodeMatch
@@ -161,7 +161,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void TheRulesOfThePuzzleComeFromItsSettings()
+    public void The_rules_of_the_puzzle_come_from_its_settings()
     {
         Assert.Equal([0, 1, 2, 5, 7], new[] { 0, 1, 12, 25, 40 }.Select(Tables.RainbowSpecialBlocksSwapingCount));
         Load("""
@@ -184,7 +184,7 @@ public sealed class GameTableManagerTests : TableFixture
     [InlineData(50, 10030)]
     [InlineData(250, 10100)]
     [InlineData(300, 10150)]
-    public void StagesOpenWithTime(long now, short last)
+    public void Stages_open_with_time(long now, short last)
     {
         Run.Set<TimeProvider>(new SetClock { Now = now });
         Files["stage_schedule.csv"] = "index,openStage,openTime\n1,10150,300\n2,10050,100\n3,10100,200\n";
@@ -193,7 +193,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void GachaDrawsByWeight()
+    public void Gacha_draws_by_weight()
     {
         Files["gacha.csv"] = "index,type,probability,itemId\n1,4,10,1\n2,4,0,2\n3,4,30,3\n4,5,0,1\n";
         Load();
@@ -205,7 +205,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void SkillTargetsAreNamesOrNumbers()
+    public void Skill_targets_are_names_or_numbers()
     {
         Files["skill.csv"] = """
             index,targetSubType,targetValue
@@ -220,7 +220,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void TheShopShowsFirstWhatCanBeBought()
+    public void The_shop_shows_first_what_can_be_bought()
     {
         Files["shop.csv"] = """
             index,tab,onSale,limitCount,sort
@@ -238,7 +238,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void QuestsAttendanceAndPassAreGrouped()
+    public void Quests_attendance_and_pass_are_grouped()
     {
         Files["quest.csv"] = "index,type,group\n1,Daily,1\n2,Daily,2\n3,Once,9\n4,Daily,3\n5,Daily,1\n";
         Files["attendance.csv"] = "index,attendanceNum,week,day\n5,1,1,1\n4,1,1,8\n6,1,2,14\n";
@@ -254,7 +254,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void TutorialsRunAtTheStartBeforeTheyRunAtTheEnd()
+    public void Tutorials_run_at_the_start_before_they_run_at_the_end()
     {
         Files["tutorial.csv"] = "index,tutorialStart,tutorialEnd\n1,5,0\n2,0,9\n3,3,7\n4,0,0\n";
         Load();
@@ -263,7 +263,7 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
-    public void LookupsDoNotAllocate()
+    public void Lookups_do_not_allocate()
     {
         Files["text_en.csv"] = "index,text\n5,five\n";
         Files["block.csv"] = "index\n7\n";

@@ -88,9 +88,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     {
         if (mIsClose || isLeaving) return;
         int price = Offer?.param2 ?? Price;
-        if (!UIUtils.GoodsCheck(GoodsType.Diamond, price)) return;
-        new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send();
-        Close();
+        if (UIUtils.GoodsCheck(GoodsType.Diamond, price) && new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send()) Close();
     }
 
     [Operation]

@@ -44,7 +44,7 @@ public sealed class UIGoalMovement : Component
         if (rise > 0)
         {
             float gravity = RandomSource.Ours.Next(3, 5) * rise / (ArcTime * ArcTime), speed = MathF.Sqrt(2 * gravity * rise);
-            double flight = (speed + MathF.Sqrt(speed * speed - 2 * gravity * (goal.Y - start.Y))) / gravity, begun = World.Clock.Now;
+            double flight = (speed + MathF.Sqrt(speed * speed - 2 * gravity * (goal.Y - start.Y))) / gravity;
             for (double time = World.Clock.Delta; time <= flight; time += World.Clock.Delta)
             {
                 if (flight < time + Notice) Show(AboutToArrive);

@@ -92,7 +92,7 @@ public sealed class PackerTests
     private static Whole Read(string json) => Packer.Read<Whole>(MessagePackSerializer.ConvertFromJson(json));
 
     [Fact]
-    public void EveryKindOfMemberComesBack()
+    public void Every_kind_of_member_comes_back()
     {
         var whole = new Whole
         {
@@ -115,10 +115,10 @@ public sealed class PackerTests
     }
 
     [Fact]
-    public void SavesNameTheClassOfEachRecordFirst() => Assert.Equal("""{"_type":"Part","size":2}""", Json(new Part { size = 2 }, namesClasses: true));
+    public void Saves_name_the_class_of_each_record_first() => Assert.Equal("""{"_type":"Part","size":2}""", Json(new Part { size = 2 }, namesClasses: true));
 
     [Fact]
-    public void UnknownMissingEmptyAndMovedMembersDoNoHarm()
+    public void Unknown_missing_empty_and_moved_members_do_no_harm()
     {
         var whole = Read("""{"text":"late","new":{"a":[1,{"b":2}]},"part":null,"big":7,"small":8,"other":{"more":1,"size":5},"end":0}""");
         Assert.Equal(("late", 9, 5), (whole.text, whole.part.size, whole.other!.size));
@@ -128,7 +128,7 @@ public sealed class PackerTests
 
     /// <summary>Claims of the free track stand first, those of the paid one second.</summary>
     [Fact]
-    public void AMissingRowKeepsItsPlace() => Assert.Equal([[], [5, 6]], Read("""{"rows":[null,[5,6]]}""").rows);
+    public void A_missing_row_keeps_its_place() => Assert.Equal([[], [5, 6]], Read("""{"rows":[null,[5,6]]}""").rows);
 
     [Theory]
     [InlineData("""{"small":70000}""")]
@@ -136,10 +136,10 @@ public sealed class PackerTests
     [InlineData("""{"place":[1]}""")]
     [InlineData("""[1,2]""")]
     [InlineData("null")]
-    public void WrongValuesAreDamage(string json) => Assert.Throws<MessagePackSerializationException>(() => Read(json));
+    public void Wrong_values_are_damage(string json) => Assert.Throws<MessagePackSerializationException>(() => Read(json));
 
     [Fact]
-    public void PlainClassesComeBackAsWhatTheyWere()
+    public void Plain_classes_come_back_as_what_they_were()
     {
         var board = new Board();
         board.grid.pieces[Colour.Blue] = new()
@@ -155,7 +155,7 @@ public sealed class PackerTests
     }
 
     [Fact]
-    public void ADocumentCanNotBringAnotherClassIntoBeing()
+    public void A_document_can_not_bring_another_class_into_being()
     {
         var open = new PackedClasses([typeof(Grid), typeof(Stranger)]);
         var board = new Board(open);
