@@ -181,7 +181,7 @@ public sealed class TrainTests : TurnTest
 
     /// <summary>One train has caught up with another on the same rail: each still goes by its own hits, and both arrive.</summary>
     [Fact]
-    public void TrainsThatTouchStayApart()
+    public void Trains_that_touch_stay_apart()
     {
         Begin(OnRail("w E w E . . h", 1, 0, 1, 2, 3, 4, 5));
 
