@@ -9,7 +9,6 @@ using Brambello.Game.Core.Packing;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;

@@ -179,6 +179,26 @@ public sealed class TrainTests : TurnTest
         Assert.False(Board.CurrentlyTlieMoving);
     }
 
+    /// <summary>One train has caught up with another on the same rail: each still goes by its own hits, and both arrive.</summary>
+    [Fact]
+    public void Trains_that_touch_stay_apart()
+    {
+        Begin(OnRail("w E w E . . h", 1, 0, 1, 2, 3, 4, 5));
+
+        Hit(0, 0);
+        Shows("w E w E . . h");
+        Hit(3, 0);
+        Shows("w E . w E . h");
+        Hit(0, 0);
+        Shows(". w E w E . h");
+
+        Hit(3, 0, 2);
+        Shows(". w E . . . h");
+        Hit(1, 0, 4);
+        Shows(". . . . . . h");
+        Assert.Equal(2, Sounds(BoardSounds.TrainArrives));
+    }
+
     /// <summary>A hit on the way, but the next cell is blocked.</summary>
     [Fact]
     public void A_stopped_train_lets_the_board_go()

@@ -1,6 +1,5 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

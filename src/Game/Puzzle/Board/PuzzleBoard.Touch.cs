@@ -1,7 +1,6 @@
 using System.Globalization;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

@@ -1,5 +1,4 @@
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

@@ -5,7 +5,6 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
 

@@ -16,12 +16,10 @@ public sealed class ExpressTrainBlock : TrainBlock
     /// <summary>The station needs no rail. When only that is left, the train gets as many moves as it takes the last car to arrive.</summary>
     protected override int CountMoves()
     {
-        int here = GetCoordToWaypoint();
+        int here = Movement.GetCoordToWaypoint();
         if (here < 0) return 0;
         int laid = 0;
-        while (here + laid + 1 < RailWaypoints.Count && HasRail(RailWaypoints[here + laid + 1])) laid++;
-        return here + laid + 2 < RailWaypoints.Count ? laid : laid + AllocTailCount + 2;
+        while (Movement.GetRailTile(TileLayer.Lower, here + laid + 1)?.GetBlockSubType() == BlockSubType.TrainRail) laid++;
+        return here + laid + 2 < Movement.RailWaypoints.Count ? laid : laid + AllocTailCount + 2;
     }
-
-    private bool HasRail(int cell) => At(TileLayer.Lower, cell)?.GetBlockSubType() == BlockSubType.TrainRail;
 }

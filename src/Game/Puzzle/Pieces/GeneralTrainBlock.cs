@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -3,7 +3,6 @@ using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

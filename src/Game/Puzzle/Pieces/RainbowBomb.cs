@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

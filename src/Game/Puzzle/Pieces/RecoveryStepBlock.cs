@@ -1,5 +1,4 @@
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

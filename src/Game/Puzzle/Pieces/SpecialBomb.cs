@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Puzzle.Matches;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

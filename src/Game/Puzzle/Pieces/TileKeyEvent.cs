@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
 
 namespace Brambello.Game.Puzzle.Pieces;
 

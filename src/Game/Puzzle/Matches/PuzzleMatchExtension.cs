@@ -1,7 +1,7 @@
 namespace Brambello.Game.Puzzle.Matches;
 
 /// <summary>Lists of matches that share no piece.</summary>
-public static partial class PuzzleBlockExtension
+public static class PuzzleMatchExtension
 {
     public static int GetSpecialMatchCount(this List<Match>? matches) => matches?.Count(static match => match.IsMatchCompleted()) ?? 0;
 

@@ -1,11 +1,10 @@
 using System.Diagnostics.CodeAnalysis;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Puzzle.Matches;
+namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>Questions about pieces that may be missing, hidden in their pool or about to explode.</summary>
-public static partial class PuzzleBlockExtension
+public static class PuzzleBlockExtension
 {
     /// <summary>The piece when its object is there and shown.</summary>
     public static Tile? GetTile(this Tile? tile) => tile is { Destroyed: false, Node.Shown: true } ? tile : null;
