@@ -6,8 +6,8 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- turns        frames of a board, and a whole stage
 // dotnet run -c Release --project bench -- stage 10003  the same with all windows of that stage
 // dotnet run -c Release --project bench -- state        writing the save files
-// dotnet run -c Release --project bench -- --filter '*' everything that needs no window; one of them takes minutes
-// The first five print the median time, the best one, and what is allocated.
+// dotnet run -c Release --project bench -- --filter '*' everything that needs no window, in some minutes
+// Three figures behind a name are the median time, the best one and the bytes allocated.
 switch (args)
 {
     case ["start"]:
