@@ -63,6 +63,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
         $"{stage.Number,5} {won.Percent,4}%   {won.Limit(0.3),6} {won.Limit(0.5),3} {won.Limit(0.7),3} {won.Limit(0.9),3}            {won.Score(0.1),8} {won.Score(0.5),8} {won.Score(0.9),8}        ");
 
     private static string Losses(StageResult[] results) =>
-        string.Join(' ', results.Where(static result => !result.Won).CountBy(static result => result.Phase).OrderBy(static phase => phase.Key).Select(static phase => $"{phase.Key}: {phase.Value}"));
+        string.Join(' ', results.Where(static result => !result.Won).CountBy(static result => result.Phase)
+            .OrderBy(static phase => phase.Key).Select(static phase => $"{phase.Key}: {phase.Value}"));
 }
 

@@ -46,7 +46,8 @@ internal sealed class PhaseReader
         (Level.width, Level.height) = (board.Below.Max(row => (int?)Cells(row).Length) ?? 0, board.Below.Count);
         foreach (var entry in Phase.Below.Where(IsGrid)) ReadGrid(entry);
         foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry))) ReadLine(entry);
-        if (!Level.spawners.OfType<ColorLevelSpawner>().Any() && !Phase.Below.Exists(static entry => entry.Words is ["spawner", "nothing"])) AddSpawner(new ColorLevelSpawner(), Top());
+        bool staysEmpty = Phase.Below.Exists(static entry => entry.Words is ["spawner", "nothing"]);
+        if (!staysEmpty && !Level.spawners.OfType<ColorLevelSpawner>().Any()) AddSpawner(new ColorLevelSpawner(), Top());
         Level.existGoalCollectBlock = Tiles.Keys.Any(static tile => SubOf(tile.index) == BlockSubType.GoalCollect)
             || Level.spawners.OfType<AssignmentLevelSpawner>().Any(static spawner => SubOf(spawner.blockID) == BlockSubType.GoalCollect);
         Level.existGeneratorBlock = Tiles.Keys.Any(static tile => SubOf(tile.index) == BlockSubType.Generator);
@@ -222,7 +223,9 @@ internal sealed class PhaseReader
     {
         if (entry.Word(first) == "top") return Top();
         return [.. entry.Words.Skip(first).Select(word =>
-            word.Split(',') is [var x, var y] && Level.GetCoord(entry.Number(x), entry.Number(y)) is >= 0 and var cell && !Level.IsHole(cell) ? cell : throw entry.Wrong($"{word} is no cell"))];
+            word.Split(',') is [var x, var y] && Level.GetCoord(entry.Number(x), entry.Number(y)) is >= 0 and var cell && !Level.IsHole(cell)
+                ? cell
+                : throw entry.Wrong($"{word} is no cell"))];
     }
 
     private List<int> Top() => [.. Enumerable.Range(0, Level.width).Where(x => Level.GetFirstColumn(x) >= 0).Select(x => Level.GetCoord(x, Level.GetFirstColumn(x)))];

@@ -33,7 +33,9 @@ internal sealed class StartBoard(Level level)
             {
                 var cell = level.IsHole(x, y) ? CellTraits.Hole : CellTraits.None;
                 if (Block(TileLayer.Upper, x, y) is { } cover)
-                    cell |= (cover.moveCheck == 1 ? 0 : CellTraits.Held) | (cover.matchCheck == 1 ? 0 : CellTraits.Covered) | (cover.sub == BlockSubType.LockTransform ? CellTraits.Lock : 0);
+                    cell |= (cover.moveCheck == 1 ? 0 : CellTraits.Held)
+                        | (cover.matchCheck == 1 ? 0 : CellTraits.Covered)
+                        | (cover.sub == BlockSubType.LockTransform ? CellTraits.Lock : 0);
                 if (Block(TileLayer.Column, x, y) is not null) cell |= CellTraits.WallRight;
                 if (Block(TileLayer.Row, x, y) is not null) cell |= CellTraits.WallBelow;
                 grid.SetCell(x, y, cell);

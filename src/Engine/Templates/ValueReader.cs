@@ -21,7 +21,13 @@ public static class ValueReader
         else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
         else if (type == typeof(Between)) value = Between.TryParse(text, out var between) ? between : null;
         else if (type == typeof(Vector2)) value = Numbers(text) is [var x, var y] ? new Vector2(x, y) : Numbers(text) is [var both] ? new Vector2(both) : null;
-        else if (type == typeof(Vector3)) value = Numbers(text) switch { [var x, var y, var z] => new Vector3(x, y, z), [var x, var y] => new Vector3(x, y, 0), [var all] => new Vector3(all), _ => null };
+        else if (type == typeof(Vector3)) value = Numbers(text) switch
+        {
+            [var x, var y, var z] => new Vector3(x, y, z),
+            [var x, var y] => new Vector3(x, y, 0),
+            [var all] => new Vector3(all),
+            _ => null,
+        };
         else if (type == typeof(Vector4)) value = Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null;
         else if (type.IsPrimitive) value = Number(type, text);
         else if (type.IsArray) value = List(type.GetElementType()!, text);

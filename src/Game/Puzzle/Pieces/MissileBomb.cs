@@ -29,10 +29,7 @@ public sealed class MissileBomb : SpecialBlock
 
     public override IEnumerator<Wait> Explode(bool isHandleMatches, List<Tile> explodeTiles)
     {
-        PlayExplosionReady();
-        PlayExplosionDelay();
-        var hit = Explode(isHandleMatches);
-        ExplodeLocked();
+        var hit = TakeAim(isHandleMatches);
         yield return GameplayConstants.TimeBetweenMissileBlockLockOnDelay;
         bool arrived = true;
         if (mGuidedExplodeBlock.Tile is { } target)

@@ -164,7 +164,9 @@ public sealed class MissionBlockGuide
     private static int GetExplodeCost(Tile? tile, int cost, bool isFirst = false)
     {
         if (tile is null || (!isFirst && !tile.HasFlag(TileFlags.Destructable))) return Unreachable;
-        if (tile is SpecialBlock || (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail()) || (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember))) return Unreachable;
+        if (tile is SpecialBlock) return Unreachable;
+        if (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail()) return Unreachable;
+        if (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember)) return Unreachable;
         cost += tile.GetHitCount() + 1;
         if (tile.GetExistUpperTile(false, isFirst) is { } cover) return GetExplodeCost(cover, cost);
         return tile.GetBlockSubType() == BlockSubType.Generator ? 0 : cost;

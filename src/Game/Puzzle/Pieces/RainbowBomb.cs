@@ -58,10 +58,7 @@ public sealed class RainbowBomb : SpecialBlock
 
     public override IEnumerator<Wait> Explode(bool isHandleMatches, List<Tile> explodeTiles)
     {
-        PlayExplosionReady();
-        PlayExplosionDelay();
-        var hit = Explode(isHandleMatches);
-        ExplodeLocked();
+        var hit = TakeAim(isHandleMatches);
         yield return LookTime;
         if (isSpwaping) yield return Wait.For(Swapped(hit));
         foreach (var tile in hit)

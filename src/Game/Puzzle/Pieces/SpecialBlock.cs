@@ -78,6 +78,16 @@ public abstract class SpecialBlock : Tile
         base.RemoveEffects();
     }
 
+    /// <summary>Gets ready, and answers what it will hit.</summary>
+    protected List<Tile> TakeAim(bool isHandleMatches)
+    {
+        PlayExplosionReady();
+        PlayExplosionDelay();
+        var hit = Explode(isHandleMatches);
+        ExplodeLocked();
+        return hit;
+    }
+
     protected void PlayExplosionReady()
     {
         PlayAnimation(BlockAnimType.ExplosionReady);
