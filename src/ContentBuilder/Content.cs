@@ -43,7 +43,7 @@ public sealed class Content(string folder)
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
         SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
-    /// <summary>All pictures share the descriptions in the folder "shared". Those in "clips" are films, those in other folders textures by themselves.</summary>
+    /// <summary>All pictures share the descriptions in the folder "shared". Those in "clips" are films, in "models" models, in other folders textures.</summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
         var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
@@ -54,6 +54,7 @@ public sealed class Content(string folder)
         {
             [_] => AtlasBuilder.Build,
             ["clips", ..] => FilmBuilder.Build,
+            ["models", ..] => ModelBuilder.Build,
             _ => TextureBuilder.Build,
         };
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Brambello.Desktop.Drawing;
 using Brambello.Engine.Scenes;
@@ -10,8 +11,14 @@ namespace Brambello.Desktop;
 /// <summary>The native window: shows the world's picture and tells the world what the player does. There is one at a time, on the main thread.</summary>
 public sealed class GameWindow : IDisposable
 {
+    /// <summary>After so many slow pictures of models in a row, the graphics card counts as a weak one.</summary>
+    private const int SlowPictures = 5;
+
+    private const double SlowSeconds = 0.04;
+
     private readonly World world;
     private readonly Renderer renderer;
+    private int slowInARow;
 
     public GameWindow(World world, string title)
     {
@@ -65,8 +72,12 @@ public sealed class GameWindow : IDisposable
 
     public void Show()
     {
-        renderer.Draw(world.Picture, world.Screen.Visible, Area);
+        long start = Stopwatch.GetTimestamp();
+        bool isWeak = slowInARow >= SlowPictures;
+        renderer.Draw(world.Picture, world.Screen.Visible, Area, hurried: isWeak);
         Raylib.SwapScreenBuffer();
+        if (isWeak || world.Picture.Views.IsEmpty) return;
+        slowInARow = Stopwatch.GetElapsedTime(start).TotalSeconds > SlowSeconds ? slowInARow + 1 : 0;
     }
 
     /// <summary>The picture, in the size of the world's screen.</summary>

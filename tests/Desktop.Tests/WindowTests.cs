@@ -39,6 +39,38 @@ public sealed class WindowTests
     });
 
     [Fact]
+    public void Near_models_hide_far_ones_and_are_drawn_again_when_they_move() => InWindow((world, window) =>
+    {
+        var camera = world.AddRoot("camera").Add<Camera>();
+        (camera.FieldOfView, camera.Background) = (90, blue);
+        var near = Wall(Plain("red", 255, 0, 0, 255), 5);
+        Wall(Plain("green", 0, 255, 0, 255), 8);
+        Check(new(227, 0, 0));
+
+        near.Position = new(0, 0, 9);
+        Check(new(0, 227, 0));
+
+        Node Wall(Texture texture, float distance)
+        {
+            static ModelVertex Corner(float x, float y) => new(new(x, y, 0), -Vector3.UnitZ, default);
+            var node = world.AddRoot(texture.Name);
+            (node.Layer, node.Position) = (Layers.World, new(0, 0, distance));
+            var renderer = node.Add<ModelRenderer>();
+            renderer.Model = new(texture.Name, texture, static () => new([Corner(-1, 0), Corner(1, 0), Corner(0, 1)], [0, 1, 2]));
+            renderer.Surface = Surface.Ground;
+            return node;
+        }
+
+        void Check(SKColor expected)
+        {
+            world.Frame(0.02);
+            using var shot = Shoot(window);
+            AssertNear(expected, At(shot, 0, 40), "models");
+            AssertNear(new(0, 0, 102), At(shot, 0, -40), "below them");
+        }
+    });
+
+    [Fact]
     public void Textures_stand_upright_and_follow_their_changes() => InWindow((world, window) =>
     {
         byte[] pixels = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];

@@ -89,6 +89,7 @@ public static class ArtAtlas
             var size = picture.Size("size");
             scale = picture.Number("scale", scale);
             var border = picture.Numbers("border", [0]);
+            var body = Body.Read(picture);
             picture.RefuseOthers();
 
             // Whole pixels: the scale gives way a little, so that the picture is exactly as wide as it says.
@@ -99,7 +100,7 @@ public static class ArtAtlas
             canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
             canvas.Scale(scale);
             painter.PaintAll(picture.Children, canvas, size);
-            return new Picture(name, bitmap, Border(picture, border, scale), 1 / scale);
+            return new Picture(name, bitmap, Border(picture, border, scale), 1 / scale, body);
         }
         catch (ArtException error)
         {

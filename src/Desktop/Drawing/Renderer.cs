@@ -15,18 +15,21 @@ internal sealed unsafe class Renderer : IDisposable
     private readonly QuadShader shader = new();
     private readonly QuadBuffers buffers = new();
     private readonly TextureUploads textures = new();
+    private readonly ModelPainter models;
 
     private readonly List<DrawRun> lastRuns = [];
     private Vertex[] lastVertices = [];
     private int lastCount;
     private (Color Background, Vector2 Visible, Viewport Area) last;
 
+    public Renderer() => models = new(textures);
+
     public int DrawCalls { get; private set; }
 
     /// <summary>Whether this very picture, in this place, is what was drawn last.</summary>
     public bool Shows(DrawList picture, Vector2 visible, Viewport area)
     {
-        if (last != (picture.Background, visible, area)) return false;
+        if (last != (picture.Background, visible, area) || !models.Shows(picture.Views, area)) return false;
         if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
         foreach (var run in picture.Runs)
             if (!TextureUploads.IsCurrent(run.Texture)) return false;
@@ -34,20 +37,22 @@ internal sealed unsafe class Renderer : IDisposable
     }
 
     /// <summary>Draws the picture into this part of the window, which shows so many units from edge to edge.</summary>
-    public void Draw(DrawList picture, Vector2 visible, Viewport area)
+    /// <param name="hurried">Models get one pixel for each of the window, and so rough edges.</param>
+    public void Draw(DrawList picture, Vector2 visible, Viewport area, bool hurried = false)
     {
+        models.FinenessLimit = hurried ? 1 : float.MaxValue;
         Remember(picture);
         last = (picture.Background, visible, area);
-        DrawCalls = 0;
         textures.FreeUnused();
+        // Changing the blend mode makes raylib draw its own batch, which switches our shader off: so it comes first.
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        DrawCalls = models.Draw(picture.Views, area);
         foreach (var run in picture.Runs) textures.Update(run.Texture);
 
         Rlgl.Viewport(area.Left, area.Bottom, area.Width, area.Height);
         uint background = picture.Background.Packed;
         Rlgl.ClearColor((byte)background, (byte)(background >> 8), (byte)(background >> 16), 255);
         Rlgl.ClearScreenBuffers();
-        // Changing the blend mode makes raylib draw its own batch, which switches our shader off: so it comes first.
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
@@ -62,6 +67,7 @@ internal sealed unsafe class Renderer : IDisposable
     {
         // Raylib would remember the mode for the next window, whose graphics card does not.
         Rlgl.SetBlendMode(BlendMode.Alpha);
+        models.Dispose();
         textures.Dispose();
         buffers.Dispose();
         shader.Dispose();

@@ -13,6 +13,7 @@ public sealed class AssetLibrary
     private readonly Dictionary<(AssetKind, string), (Archive Archive, ArchiveEntry Entry)> byName = [];
     private readonly Dictionary<string, Atlas> atlases = [];
     private readonly Dictionary<string, Sprite> sprites = [];
+    private readonly Dictionary<string, Model> models = [];
 
     public IReadOnlyList<Archive> Archives => archives;
 
@@ -45,6 +46,7 @@ public sealed class AssetLibrary
         byName.Clear();
         atlases.Clear();
         sprites.Clear();
+        models.Clear();
         archives.ForEach(AddNames);
         pages.ForEach(page => AddNames(page.Atlas));
         Version++;
@@ -66,6 +68,14 @@ public sealed class AssetLibrary
         if (!byName.TryGetValue((AssetKind.Texture, name), out var found)) return null;
         if (!atlases.TryGetValue(name, out var atlas)) Add(found.Archive, atlas = AtlasFile.Read(name, () => found.Archive.OpenRead(found.Entry)));
         return atlas.Sprites[0];
+    }
+
+    /// <summary>Everybody gets the same one, as long as its archive stays.</summary>
+    public Model? Model(string name)
+    {
+        if (models.TryGetValue(name, out var model)) return model;
+        if (!byName.TryGetValue((AssetKind.Model, name), out var found) || Picture(name) is not { } picture) return null;
+        return models[name] = new(name, picture.Texture, () => ModelFile.Read(found.Archive.Read(found.Entry)));
     }
 
     public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));

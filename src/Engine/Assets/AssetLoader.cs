@@ -37,6 +37,7 @@ public sealed class AssetLoader(AssetLibrary library, TemplateLibrary templates,
         AssetKind.Atlas when type == typeof(Atlas) => library.Atlas(entry.Name),
         AssetKind.Texture when type == typeof(Texture) => ReadPicture(archive, entry).Texture,
         AssetKind.Texture when type == typeof(Sprite) => ReadPicture(archive, entry),
+        AssetKind.Model when type == typeof(Model) => library.Model(entry.Name),
         _ => null,
     };
 

@@ -3,13 +3,24 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>Shows the objects of some layers. It sees <see cref="HalfHeight"/> units up and down at a screen of the design's shape.</summary>
+/// <summary>
+/// Shows the objects of some layers. At a screen of the design's shape it sees <see cref="HalfHeight"/> units up and down,
+/// or, with a <see cref="FieldOfView"/>, that angle.
+/// </summary>
 public sealed class Camera : Component
 {
     public const float DesignHalfHeight = Touch.Screen.DesignHeight / 2;
 
-    /// <summary>Layers it sees: bit n for layer n.</summary>
-    public uint LayerMask { get; set; } = uint.MaxValue;
+    private const float Near = 1, Far = 500;
+
+    private uint? mask;
+
+    /// <summary>Layers it sees: bit n for layer n. Unless told, a perspective camera sees world and sky, a flat one all others.</summary>
+    public uint LayerMask
+    {
+        get => mask ?? (IsPerspective ? Layers.InSpace : ~Layers.InSpace);
+        set => mask = value;
+    }
 
     /// <summary>Higher ones draw later, and get touches first.</summary>
     public int Order
@@ -35,18 +46,39 @@ public sealed class Camera : Component
 
     public float HalfHeight { get; set; } = DesignHalfHeight;
 
+    /// <summary>In degrees; 0 for a flat camera, which shows no models.</summary>
+    public float FieldOfView { get; set; }
+
+    /// <summary>Pixels of its picture of the models along one of the window.</summary>
+    public float Fineness { get; set; } = 2;
+
+    public bool IsPerspective => FieldOfView > 0;
+
+    /// <summary>Its place, and the way it looks.</summary>
+    public Ray Eye => new(Node.Position, Vector3.Transform(Vector3.UnitZ, Node.Rotation));
+
+    internal ModelView View => field ??= new();
+
     public bool Sees(int layer) => (LayerMask & Layers.Mask(layer)) != 0;
 
-    /// <summary>From the world to units around the middle of the screen.</summary>
+    /// <summary>From the world to units around the middle of the screen, once divided by w. A flat camera leaves w at 1.</summary>
     public Matrix4x4 ToScreen
     {
         get
         {
             var place = Node.Position;
             var view = Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Node.Rotation));
-            return view * Matrix4x4.CreateScale(DesignHalfHeight / HalfHeight);
+            if (!IsPerspective) return view * Matrix4x4.CreateScale(DesignHalfHeight / HalfHeight);
+            return view * new Matrix4x4(
+                Focus, 0, 0, 0,
+                0, Focus, 0, 0,
+                0, 0, (Far + Near) / (Far - Near), 1,
+                0, 0, -2 * Far * Near / (Far - Near), 0);
         }
     }
+
+    /// <summary>Units of the screen that one of the world covers, one unit before the camera.</summary>
+    private float Focus => DesignHalfHeight / MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
 
     /// <summary>The world point under a point of the screen (units from its middle), on the plane through the camera's target depth 0.</summary>
     public Vector3 ToWorld(Vector2 screen)
@@ -58,13 +90,14 @@ public sealed class Camera : Component
 
     public Vector2 ToScreenPoint(Vector3 world)
     {
-        var point = Vector3.Transform(world, ToScreen);
-        return new(point.X, point.Y);
+        var point = Vector4.Transform(world, ToScreen);
+        return new Vector2(point.X, point.Y) / Math.Max(point.W, 1e-3f); // what lies behind is far outside
     }
 
     /// <summary>From a window pixel (y down) into the scene.</summary>
     public Ray RayThrough(Vector2 pixel)
     {
+        if (IsPerspective) return new(Node.Position, Vector3.Transform(Vector3.Normalize(new(World.Screen.ToUnits(pixel), Focus)), Node.Rotation));
         Matrix4x4.Invert(ToScreen, out var back);
         return new(Vector3.Transform(new Vector3(World.Screen.ToUnits(pixel), 0), back), Vector3.Transform(Vector3.UnitZ, Node.Rotation));
     }

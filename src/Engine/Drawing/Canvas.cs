@@ -39,6 +39,9 @@ public sealed class Canvas(DrawList picture)
 
     public Camera Camera { get; private set; } = null!;
 
+    /// <summary>Takes the models of a perspective camera; null while a flat one looks.</summary>
+    public ModelView? View { get; private set; }
+
     /// <summary>Window pixels that one unit of the screen covers.</summary>
     public float PixelsPerUnit { get; private set; } = 1;
 
@@ -48,24 +51,41 @@ public sealed class Canvas(DrawList picture)
     internal void Look(Camera camera)
     {
         Camera = camera;
+        View = null;
         view = camera.ToScreen;
         PixelsPerUnit = camera.World.Screen.Scale;
         Clip = ClipRegion.None;
+    }
+
+    /// <summary>Lays the picture of a perspective camera's models over the screen. Quads that follow lie over all models.</summary>
+    internal void LookIntoSpace(Camera camera, in Lighting lighting)
+    {
+        Look(camera);
+        var half = camera.World.Screen.Visible / 2;
+        View = camera.View;
+        View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, camera.Fineness));
+        picture.Add(View);
+        Quad(View.Picture, Matrix3x2.Identity, new(-half, half.X, half.Y), new(0, 1, 1, 0), Color.White.Packed);
     }
 
     /// <summary>Draws in units around the middle of the screen, whatever any camera sees.</summary>
     internal void LookAtScreen(Touch.Screen screen)
     {
         view = Matrix4x4.Identity;
+        View = null;
         PixelsPerUnit = screen.Scale;
         Clip = ClipRegion.None;
     }
 
-    /// <summary>From an object's own plane to units around the middle of the screen.</summary>
+    /// <summary>
+    /// From an object's own plane to units around the middle of the screen. In space all of it is as large as at its origin,
+    /// which is exact for what faces the camera.
+    /// </summary>
     public Matrix3x2 ToScreen(in Matrix4x4 toWorld)
     {
         var seen = toWorld * view;
-        return new(seen.M11, seen.M12, seen.M21, seen.M22, seen.M41, seen.M42);
+        var flat = new Matrix3x2(seen.M11, seen.M12, seen.M21, seen.M22, seen.M41, seen.M42);
+        return View is null ? flat : flat * (seen.M44 > 0.1f ? 1 / seen.M44 : 0);
     }
 
     /// <summary>A picture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>

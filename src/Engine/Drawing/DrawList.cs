@@ -36,6 +36,7 @@ public readonly record struct DrawRun(Texture Texture, int FirstQuad, int QuadCo
 public sealed class DrawList
 {
     private readonly List<DrawRun> runs = [];
+    private readonly List<ModelView> views = [];
     private Vertex[] vertices = new Vertex[4096];
     private int count;
 
@@ -44,8 +45,14 @@ public sealed class DrawList
     public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(runs);
     public int QuadCount => count / 4;
 
+    /// <summary>Models that have to be drawn first, because quads show their pictures.</summary>
+    public ReadOnlySpan<ModelView> Views => CollectionsMarshal.AsSpan(views);
+
+    public void Add(ModelView view) => views.Add(view);
+
     public void Clear()
     {
+        views.Clear();
         runs.Clear();
         count = 0;
     }

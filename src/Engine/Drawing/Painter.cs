@@ -7,7 +7,7 @@ namespace Brambello.Engine.Drawing;
 /// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
 public sealed class Painter(World world)
 {
-    private readonly record struct Entry(long Key, int Sequence, IDrawn Item);
+    private readonly record struct Entry(long Key, int Sequence, IDrawn Item, int Layer);
 
     private static readonly Comparison<Entry> inOrder = static (a, b) =>
         a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Sequence.CompareTo(b.Sequence);
@@ -27,6 +27,8 @@ public sealed class Painter(World world)
     /// <summary>The lowest camera that is on, if any.</summary>
     public Camera? MainCamera => cameras.Count > 0 ? cameras[0] : null;
 
+    public Sun? Sun { get; internal set; }
+
     public void AddSource(IDrawSource source) => sources.Add(source);
 
     public void RemoveSource(IDrawSource source) => sources.Remove(source);
@@ -42,7 +44,7 @@ public sealed class Painter(World world)
     /// <summary>Called by a source: draws the item at this place of the order, if the camera sees its layer.</summary>
     public void Add(IDrawn item, int layer, DrawOrder order)
     {
-        if (Camera.Sees(layer)) entries.Add(new(order.Key, entries.Count, item));
+        if (Camera.Sees(layer)) entries.Add(new(order.Key, entries.Count, item, layer));
     }
 
     public void Paint()
@@ -74,8 +76,19 @@ public sealed class Painter(World world)
             for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
             CollectionsMarshal.AsSpan(entries).Sort(inOrder);
             canvas.Look(camera);
-            foreach (var entry in entries) Draw(entry.Item);
+            if (camera.IsPerspective) DrawSpace(camera);
+            else foreach (var entry in entries) Draw(entry.Item);
         }
+    }
+
+    private void DrawSpace(Camera camera)
+    {
+        canvas.LookAtScreen(world.Screen);
+        foreach (var entry in entries)
+            if (entry.Layer == Layers.Sky) Draw(entry.Item);
+        canvas.LookIntoSpace(camera, Sun?.Lighting ?? Lighting.Plain);
+        foreach (var entry in entries)
+            if (entry.Layer != Layers.Sky) Draw(entry.Item);
     }
 
     private void Collect(IDrawSource source)

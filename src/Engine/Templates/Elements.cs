@@ -27,6 +27,7 @@ public static class Elements
         ["table"] = Table,
         ["effect"] = Effect,
         ["trail"] = Trail,
+        ["model"] = Model,
     };
 
     private static void Group(Building b)
@@ -211,6 +212,14 @@ public static class Elements
         trail.Image = b.Image;
         if (b.Take<int>("order") is { } order) trail.SortingOrder = order;
         if (b.Take<Between>("alpha") is { } alpha) trail.Fade = alpha;
+    }
+
+    private static void Model(Building b)
+    {
+        var renderer = b.Add<ModelRenderer>();
+        string name = b.Take("image") ?? "";
+        renderer.Model = b.World.Assets.Model(name);
+        if (renderer.Model is null) b.Report($"There is no model \"{name}\".");
     }
 
     /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>

@@ -119,6 +119,13 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         if (building.Take<Vector3>("at") is { } at) node.LocalPosition = at;
         if (building.Take<Vector3>("scale") is { } scale) node.LocalScale = scale;
         if (!building.Took("angle") && building.Take<float>("angle") is { } angle) node.LocalAngles = new(0, 0, angle);
+        if (building.Take<float>("yaw") is { } yaw) node.LocalAngles = node.LocalAngles with { Y = yaw };
+        if (building.Take<float>("pitch") is { } pitch) node.LocalAngles = node.LocalAngles with { X = pitch };
+        if (building.Take("in") is { } layer)
+        {
+            if (Layers.Find(layer) is >= 0 and var number) node.Layer = number;
+            else building.Report($"There is no layer \"{layer}\".");
+        }
         if (building.Take("tag") is { } tag) node.Tag = tag;
         if (building.Flag("hidden")) node.Active = false;
         if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null)

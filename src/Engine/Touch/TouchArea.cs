@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 
@@ -15,7 +16,22 @@ public sealed class TouchArea : Component
     /// <summary>Covers the widget on its object, whatever size that has.</summary>
     public bool FollowsWidget { get; set; }
 
+    /// <summary>Makes it a box, for a perspective camera.</summary>
+    public float Thickness { get; set; }
+
     internal int Order;
+
+    /// <summary>How far along a ray it begins; null when the ray misses it.</summary>
+    public float? Meets(Ray ray)
+    {
+        if (!Matrix4x4.Invert(Node.ToWorld, out var back)) return null;
+        var box = FollowsWidget && Node.Get<Widget>() is { } widget ? widget.Box : new(Centre - Size / 2, Centre.X + Size.X / 2, Centre.Y + Size.Y / 2);
+        var (from, way) = (Vector3.Transform(ray.Origin, back), Vector3.TransformNormal(ray.Direction, back));
+        Vector3 a = (new Vector3(box.X, box.Y, -Thickness / 2) - from) / way, b = (new Vector3(box.Z, box.W, Thickness / 2) - from) / way;
+        var (near, far) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        float enters = Math.Max(0, Math.Max(near.X, Math.Max(near.Y, near.Z)));
+        return enters <= Math.Min(far.X, Math.Min(far.Y, far.Z)) ? enters : null;
+    }
 
     public bool Contains(Vector3 worldPoint)
     {

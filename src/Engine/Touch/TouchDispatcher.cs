@@ -147,17 +147,36 @@ public sealed class TouchDispatcher(World world)
         {
             by = cameras[i];
             if (!by.TakesTouches) continue;
-            TouchArea? front = null;
-            var at = by.ToWorld(point);
-            foreach (var area in areas)
-            {
-                if (!by.Sees(area.Node.Layer) || !area.Contains(at) || !ShownAt(area, by, point)) continue;
-                if (front is null || Compare(area, front) > 0) front = area;
-            }
-            if (front is not null) return front.Node;
+            if ((by.IsPerspective ? Nearest(by, point) : Front(by, point)) is { } front) return front.Node;
         }
         by = null;
         return null;
+    }
+
+    private TouchArea? Front(Camera camera, Vector2 point)
+    {
+        TouchArea? front = null;
+        var at = camera.ToWorld(point);
+        foreach (var area in areas)
+        {
+            if (!camera.Sees(area.Node.Layer) || !area.Contains(at) || !ShownAt(area, camera, point)) continue;
+            if (front is null || Compare(area, front) > 0) front = area;
+        }
+        return front;
+    }
+
+    /// <summary>Widgets are drawn over all models, so they go first; among the others the nearest.</summary>
+    private TouchArea? Nearest(Camera camera, Vector2 point)
+    {
+        var ray = camera.RayThrough(world.Screen.ToPixels(point));
+        (TouchArea? Area, float Distance) best = (null, 0);
+        foreach (var area in areas)
+        {
+            if (area.Node.Layer == Layers.Sky || !camera.Sees(area.Node.Layer) || area.Meets(ray) is not { } distance) continue;
+            if (best.Area is not { } other || ((PanelOf(area) ?? PanelOf(other)) is null ? distance < best.Distance : Compare(area, other) > 0))
+                best = (area, distance);
+        }
+        return best.Area;
     }
 
     private static bool ShownAt(TouchArea area, Camera camera, Vector2 point) =>

@@ -56,6 +56,7 @@ public sealed class PackedContentTests : IDisposable
     {
         AssetKind.Text or AssetKind.Settings => ResourcesManager.Load<byte[]>(path, bundle),
         AssetKind.Atlas => ResourcesManager.Load<Atlas>(path, bundle),
+        AssetKind.Model => ResourcesManager.Load<Model>(path, bundle),
         AssetKind.Texture => ResourcesManager.Load<Texture>(path, bundle),
         AssetKind.Template => ResourcesManager.Load<Template>(path, bundle),
         AssetKind.Animator => ResourcesManager.Load<AnimatorAsset>(path, bundle),

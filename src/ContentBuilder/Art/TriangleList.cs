@@ -1,0 +1,44 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+
+namespace Brambello.ContentBuilder.Art;
+
+/// <summary>Gathers the faces of a body. Corners that are alike become one, and get the mean direction of their faces.</summary>
+public sealed class TriangleList
+{
+    private readonly Dictionary<ModelVertex, int> numbers = [];
+    private readonly List<ModelVertex> corners = [];
+    private readonly List<int> indices = [];
+
+    /// <summary>A face without dents, counter-clockwise for who looks at its outside.</summary>
+    public void Add(params ReadOnlySpan<ModelVertex> face)
+    {
+        for (int i = 2; i < face.Length; i++) indices.AddRange([Number(face[0]), Number(face[i - 1]), Number(face[i])]);
+    }
+
+    /// <param name="smoothing">How often each corner's direction is evened out with those around it.</param>
+    public Triangles Finish(int smoothing)
+    {
+        var normals = new Vector3[corners.Count];
+        for (int round = 0; round <= smoothing; round++)
+        {
+            var sums = new Vector3[corners.Count];
+            for (int i = 0; i < indices.Count; i += 3)
+            {
+                var (a, b, c) = (indices[i], indices[i + 1], indices[i + 2]);
+                var face = round > 0
+                    ? normals[a] + normals[b] + normals[c]
+                    : Vector3.Cross(corners[c].Position - corners[a].Position, corners[b].Position - corners[a].Position);
+                foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) sums[corner] += face;
+            }
+            normals = [.. sums.Select(static sum => sum.LengthSquared() > 0 ? Vector3.Normalize(sum) : Vector3.UnitY)];
+        }
+        return new([.. corners.Select((corner, i) => corner with { Normal = normals[i] })], [.. indices.Select(static index => (ushort)index)]);
+    }
+
+    private int Number(ModelVertex corner)
+    {
+        if (numbers.TryAdd(corner, corners.Count)) corners.Add(corner);
+        return numbers[corner];
+    }
+}

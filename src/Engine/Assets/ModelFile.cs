@@ -1,0 +1,25 @@
+using System.Runtime.InteropServices;
+using Brambello.Engine.Drawing;
+
+namespace Brambello.Engine.Assets;
+
+/// <summary>A model as a file: the length of its corners in bytes, the corners, the indices. Its picture is a texture of the same name.</summary>
+public static class ModelFile
+{
+    public static byte[] Write(Triangles triangles)
+    {
+        var corners = MemoryMarshal.AsBytes(triangles.Corners.AsSpan());
+        return [.. BitConverter.GetBytes(corners.Length), .. corners, .. MemoryMarshal.AsBytes(triangles.Indices.AsSpan())];
+    }
+
+    public static Triangles Read(ReadOnlySpan<byte> file)
+    {
+        int end = file.Length < sizeof(int) ? -1 : sizeof(int) + BitConverter.ToInt32(file);
+        if (end < sizeof(int) || end > file.Length) throw new InvalidDataException("The model is cut off.");
+        var corners = MemoryMarshal.Cast<byte, ModelVertex>(file[sizeof(int)..end]);
+        var indices = MemoryMarshal.Cast<byte, ushort>(file[end..]);
+        if (corners.Length <= ushort.MaxValue && indices.ContainsAnyInRange((ushort)corners.Length, ushort.MaxValue))
+            throw new InvalidDataException("A triangle has a corner that the model has not.");
+        return new([.. corners], [.. indices]);
+    }
+}
