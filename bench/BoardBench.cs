@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;

@@ -4,6 +4,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
+using Brambello.Game.Flow;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;

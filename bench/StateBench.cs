@@ -4,6 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;

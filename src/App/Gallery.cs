@@ -4,13 +4,15 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.App;
 

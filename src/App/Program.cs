@@ -7,7 +7,7 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;

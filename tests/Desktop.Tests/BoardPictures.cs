@@ -1,6 +1,8 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Trains;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
 

@@ -7,6 +7,7 @@ using Brambello.Engine.Text;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;

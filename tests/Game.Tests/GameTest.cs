@@ -8,7 +8,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

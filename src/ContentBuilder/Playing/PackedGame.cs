@@ -3,6 +3,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

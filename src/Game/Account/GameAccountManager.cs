@@ -1,6 +1,6 @@
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Flow;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account;

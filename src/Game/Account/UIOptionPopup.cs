@@ -1,5 +1,6 @@
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Account;
 

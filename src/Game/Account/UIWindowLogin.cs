@@ -2,7 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Logs;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 

@@ -5,6 +5,8 @@ using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Lobby;
 

@@ -6,6 +6,8 @@ using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Stage;
 

@@ -5,7 +5,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
@@ -14,6 +14,7 @@ using Brambello.Game.Stage.Popups;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Stage;
 

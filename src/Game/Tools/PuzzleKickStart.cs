@@ -5,7 +5,7 @@ using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;

@@ -1,8 +1,10 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Ui;
 

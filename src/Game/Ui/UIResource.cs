@@ -1,5 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Ui;
 

@@ -1,6 +1,7 @@
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Ui;

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Ui;
 

@@ -6,6 +6,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
 using Brambello.Game.Ui;

@@ -6,7 +6,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.LocalServer;
 
 namespace Brambello.Game.Tests.Assets;

@@ -2,6 +2,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;

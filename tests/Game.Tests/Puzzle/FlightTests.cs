@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Flow;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 
 namespace Brambello.Game.Tests.Puzzle;

@@ -3,6 +3,7 @@ using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Stage;
 

@@ -5,7 +5,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage;

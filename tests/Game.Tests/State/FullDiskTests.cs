@@ -6,6 +6,7 @@ using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.State;
 

@@ -1,7 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Results;
-using Brambello.Game.Tests.Core.Scenes;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 

@@ -4,6 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Ui;
 

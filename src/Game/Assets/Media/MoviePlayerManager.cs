@@ -10,6 +10,7 @@ using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Assets.Media;
 

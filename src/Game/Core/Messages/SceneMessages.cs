@@ -1,4 +1,4 @@
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Net;
 
 namespace Brambello.Game.Core.Messages;

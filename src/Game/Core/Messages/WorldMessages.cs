@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.WorldMap;
 

@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Game.Puzzle.Grid;
 
 namespace Brambello.Game.Puzzle.Board;
 

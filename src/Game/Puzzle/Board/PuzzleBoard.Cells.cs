@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;

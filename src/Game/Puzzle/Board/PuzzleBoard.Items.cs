@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

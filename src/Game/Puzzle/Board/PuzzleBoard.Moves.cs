@@ -2,6 +2,7 @@ using System.Numerics;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;

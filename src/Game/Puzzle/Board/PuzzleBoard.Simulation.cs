@@ -1,5 +1,6 @@
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;

@@ -1,9 +1,12 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Specials;
 
 namespace Brambello.Game.Puzzle.Board;
 

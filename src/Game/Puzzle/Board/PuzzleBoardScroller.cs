@@ -3,6 +3,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 

@@ -1,4 +1,5 @@
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 
 namespace Brambello.Game.Puzzle.Board;
 

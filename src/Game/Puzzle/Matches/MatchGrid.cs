@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Matches;

@@ -1,6 +1,9 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Specials;
+using Brambello.Game.Puzzle.Pieces.Trains;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;

@@ -3,6 +3,7 @@ using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 
 namespace Brambello.Game.Puzzle.Spawners;

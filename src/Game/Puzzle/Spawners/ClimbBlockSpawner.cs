@@ -1,6 +1,7 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Spawners;

@@ -4,12 +4,14 @@ using Brambello.Engine.Templates;
 using Brambello.Game.Account;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Stage.Ready;
 

@@ -5,7 +5,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Core.Scenes;
+using Brambello.Game.Flow;
 using Brambello.Game.Net;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;

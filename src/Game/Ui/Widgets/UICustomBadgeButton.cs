@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Ui.Widgets;

@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Media;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
 using Brambello.Game.Ui;

@@ -1,0 +1,24 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Puzzle.Board;
+
+namespace Brambello.Game.Puzzle.Grid;
+
+/// <summary>Where the effects of the board lie: on the board that is played.</summary>
+public sealed class FxPools : Component
+{
+    private static readonly int[] Effects =
+    [
+        BoardEffects.RainbowTrailFx, BoardEffects.RainbowMatchFx, BoardEffects.BlockWDraggingFx, BoardEffects.BlockHDraggingFx,
+        BoardEffects.BlockMatchingLocked, BoardEffects.BlockExplosionLocked, BoardEffects.BlockExplosionDark,
+    ];
+
+    public void InitializePools()
+    {
+        foreach (int effect in Effects) PuzzleServices.Ours.AddEffectPool(effect, Node);
+        PuzzleServices.Ours.SetEffectRoot(Node);
+    }
+
+    public void OnSyncPosition(PuzzleBoard currentBoard) => Node.Position = currentBoard.Node.Position;
+
+    public Node GetFxRoot() => Node;
+}

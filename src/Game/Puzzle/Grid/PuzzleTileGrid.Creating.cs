@@ -1,0 +1,122 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Trains;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Grid;
+
+/// <summary>New pieces, one at a time.</summary>
+public sealed partial class PuzzleTileGrid
+{
+    private readonly List<BlockColor> eligible = [];
+
+    /// <summary>An object for the block, not in service yet.</summary>
+    /// <param name="usePool">Else it is made for this once.</param>
+    public Tile? GetTileInstanceObject(int block, bool usePool) =>
+        (usePool ? tilePools?.GetPoolOrInstanceObject(block) : tilePools?.GetInstanceObject(block))?.Get<Tile>();
+
+    /// <summary>A piece in its cell, in place of what stood there on its layer.</summary>
+    public Tile? CreateTileFromIndex(int x, int y, int block, int group, bool usePool, bool playSpawn)
+    {
+        if (GetTilePos(x, y) is not { } position || GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
+        if (GetTileInstanceObject(block, usePool) is not { } tile) return null;
+        if (GetTile(layer, x, y) is { } old) CurrentBoard.DestroyTileNonRecursive(old, isScore: false, isShowFx: false);
+        tile.Create(CurrentBoard, x, y, block, group, 0);
+        tile.SetPosition(position);
+        AddGroupTileMember(tile);
+        SetTile(layer, tile, x, y, true);
+        if (playSpawn) tile.PlaySpawn(true, true);
+        return tile;
+    }
+
+    /// <summary>A colour block, neither placed nor in a layer.</summary>
+    public Tile? CreateTileFromColor(int x, int y, BlockColor color, int group, int shield, bool usePool)
+    {
+        if (GameTableManager.Instance.GetBlockIndexByColor(color) is not { } block) return null;
+        var tile = GetTileInstanceObject(block, usePool);
+        tile?.Create(CurrentBoard, x, y, block, group, shield);
+        return tile;
+    }
+
+    /// <summary>A colour block of any of the level's colours, neither placed nor in a layer.</summary>
+    /// <param name="eligibleOnly">Leaves out, if it can, what would match with the cells at the left and above.</param>
+    public Tile? CreateRandomColorTile(int x, int y, int group, int shield, bool usePool, bool eligibleOnly) =>
+        CreateTileFromColor(x, y, DrawColor(x, y, eligibleOnly), group, shield, usePool);
+
+    /// <summary>Takes out the colours that would match with the cells at the left and above; true when some are left.</summary>
+    public bool GetEligibleRandomColor(int x, int y, List<BlockColor>? colors)
+    {
+        if (colors.IsNullOrEmpty()) return false;
+        var (left, above) = (Color(x - 1, y), Color(x, y - 1));
+        if (left != BlockColor.None && left == Color(x - 2, y)) colors.Remove(left);
+        if (above != BlockColor.None && above == Color(x, y - 2)) colors.Remove(above);
+        if (left != BlockColor.None && left == above && left == Color(x - 1, y - 1)) colors.Remove(left);
+        return colors.Count > 0;
+
+        BlockColor Color(int cellX, int cellY) => GetTile(TileLayer.Center, cellX, cellY).GetMatchBlockColor();
+    }
+
+    private BlockColor DrawColor(int x, int y, bool eligibleOnly)
+    {
+        var all = currentLevel!.availableColors;
+        if (!eligibleOnly) return all.GetRandomItem();
+        eligible.Clear();
+        eligible.AddRange(all);
+        return (GetEligibleRandomColor(x, y, eligible) ? eligible : all).GetRandomItem();
+    }
+
+    private Tile? CreateTileFromLevel(Level level, TileLayer layer, int x, int y)
+    {
+        if (level.GetTile(layer, x, y) is not { } record || record.IsHole || record.IsDynamic) return null;
+        var tile = record switch
+        {
+            ColorTile { color: BlockColor.Random } => CreateRandomColorTile(x, y, record.group, record.shield, usePool: true, eligibleOnly: true),
+            ColorTile { color: var color } => GameTableManager.Instance.GetBlockDataByColor(color) is { poolCount: var pooled }
+                ? GetTileInstanceObject(record.index, pooled > 0) : null,
+            _ => GetTileInstanceObject(record.index, usePool: false),
+        };
+        if (tile is null) return null;
+        if (tile.IsDestroyed()) tile.Create(CurrentBoard, x, y, record.index, record.group, record.shield);
+        tile.SetPosition(GetTilePos(x, y)!.Value);
+        return tile;
+    }
+
+    private Tile? CreateTileFromLevelCache(LevelCache levelCache, TileLayer layer, int x, int y)
+    {
+        if (!levelCache.tiles.TryGetValue(layer, out var caches) || !caches.TryGetValue(currentLevel!.GetCoord(x, y), out var cache)) return null;
+        if (GameTableManager.Instance.GetBlockData(cache.index) is not { } block || GetTileInstanceObject(cache.index, block.poolCount > 0) is not { } tile) return null;
+        tile.CreateFromCache(CurrentBoard, cache);
+        tile.SetPosition(GetTilePos(x, y)!.Value);
+        AddGroupTileMember(tile);
+        if (cache is ObstacleTileCache { isGroupMember: false }) RemoveGroupTileMember(tile);
+        return tile;
+    }
+
+    /// <summary>Puts a group piece into its group. Trains and rails, whose group is their way, only get the mark.</summary>
+    public void AddGroupTileMember(Tile? tileObject)
+    {
+        if (tileObject.GetTile() is not { } tile || !tile.IsGroupTile()) return;
+        if (tile is not (TrainBlock or TrainRailBlock))
+        {
+            if (!tileGroups.TryGetValue(tile.GroupID, out var members)) tileGroups.Add(tile.GroupID, members = []);
+            if (!members.AddIfNotContains(tile)) return;
+        }
+        tile.AddFlag(TileFlags.GroupMember);
+    }
+
+    /// <summary>The piece is worn down; it stays in the group's list until the whole group goes.</summary>
+    public void RemoveGroupTileMember(Tile tile)
+    {
+        if (tileGroups.TryGetValue(tile.GroupID, out var members) && members.Contains(tile)) tile.RemoveFlag(TileFlags.GroupMember);
+    }
+
+    public void RemoveGroupTileList(Tile tile)
+    {
+        if (tile.GroupID != 0 && tileGroups.TryGetValue(tile.GroupID, out var members)) members.Remove(tile);
+    }
+
+    /// <summary>Takes a group whose members are all worn down out of the grid.</summary>
+    public void ForgetGroup(int group) => tileGroups.Remove(group);
+}

@@ -1,4 +1,0 @@
-namespace Brambello.Game.Puzzle.Pieces;
-
-/// <summary>Is collected at a goal post. It is what its row makes it.</summary>
-public sealed class GoalCollectBlock : ObstacleBlock;

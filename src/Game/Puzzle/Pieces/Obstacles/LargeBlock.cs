@@ -1,0 +1,61 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core.Pools;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+
+namespace Brambello.Game.Puzzle.Pieces.Obstacles;
+
+/// <summary>An obstacle of 2 x 2 cells, its own the top left one. It is found and hit in each of them.</summary>
+public abstract class LargeBlock : ObstacleBlock
+{
+    /// <summary>What shows an explosion lock on the other cells.</summary>
+    private readonly List<Node> mRangeExplodeLockedEffects = [];
+
+    protected LargeBlock() => Footprint = new(this);
+
+    protected Footprint Footprint { get; }
+
+    protected override void EnterService()
+    {
+        base.EnterService();
+        Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
+    }
+
+    public override void SetPosition(Vector3 position)
+    {
+        float half = Board.GetTileSize() / 2;
+        base.SetPosition(position + new Vector3(half, -half, 0));
+    }
+
+    public override void ExplodeLocked()
+    {
+        if (!HasFlag(TileFlags.ExplodeLocked))
+            foreach (int cell in Footprint.Cells)
+                if (cell != GetCoord()) MarkLocked(cell);
+        base.ExplodeLocked();
+    }
+
+    public override void ExplodeUnlocked()
+    {
+        foreach (var mark in mRangeExplodeLockedEffects) mark.ReturnOrDestroy();
+        mRangeExplodeLockedEffects.Clear();
+        base.ExplodeUnlocked();
+    }
+
+    /// <summary>Every piece of the board has its cell: it takes the others of its own.</summary>
+    protected virtual void OnLayerWasLoaded(Level level) => Footprint.TakeCorners();
+
+    protected override void LeaveService()
+    {
+        Footprint.Free();
+        base.LeaveService();
+    }
+
+    private void MarkLocked(int cell)
+    {
+        if (Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, null, autoKill: false, soundPlay: true) is not { } mark) return;
+        mark.Position = Board.CurrentPuzzleGrid?.GetTilePos(cell) ?? Node.Position;
+        mRangeExplodeLockedEffects.Add(mark);
+    }
+}

@@ -1,0 +1,47 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Levels;
+
+namespace Brambello.Game.Puzzle.Pieces.Obstacles;
+
+/// <summary>Lies over a piece and holds it, every other move. A hit turns it too.</summary>
+public sealed class LockTransformBlock : ObstacleBlock
+{
+    private const int OPEN_STEP = 2;
+    private const double ChangeTime = 0.2;
+
+    public bool IsOpen() => CurrentTransStep == OPEN_STEP;
+
+    public override bool IsMoveable() => IsOpen();
+
+    public override bool IsMatchCheck() => base.IsMatchCheck() && IsOpen();
+
+    public override int MoveNextTransition(int step)
+    {
+        if (!IsFinalTransition()) return base.MoveNextTransition(step);
+        ShowPosition(1);
+        return 1;
+    }
+
+    protected override void EnterService()
+    {
+        base.EnterService();
+        if (Board.CurrentLevel?.GetTile(LayerType, mX, mY) is LockTransformTile { startStep: > 0 and var start } && TileData.transitionAnimStep.IsAny())
+            ShowPosition((start - 1) % TileData.transitionAnimStep.Length + 1);
+        Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
+    }
+
+    /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>
+    private void ShowPosition(int position)
+    {
+        CurrentTransStep = TileData.GetTransitionAnimStep(position) is > 0 and var shown ? shown : 1;
+        SetTransitionAnimation(CurrentTransStep, skipPlay: false);
+    }
+
+    private void OnLevelPostRearranged(bool isPerformMove)
+    {
+        if (!isPerformMove) return;
+        Board.HoldFor(this, ChangeTime, static () => { });
+        MoveNextTransition(1);
+        Board.ReserveApplyGravity();
+    }
+}

@@ -1,0 +1,122 @@
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Puzzle.Pieces.Specials;
+
+/// <summary>What two pieces do together when one is dragged onto the other. Made for one swap.</summary>
+public abstract class Combo(Tile target, Tile dragged)
+{
+    protected Tile mTileA => target;
+    protected Tile mTileB => dragged;
+
+    /// <summary>Both are seen to change places; else only the dragged piece moves.</summary>
+    public virtual bool IsSwapping() => true;
+
+    /// <summary>Changes the grid; true when the target moves to the dragged piece's cell, too.</summary>
+    public virtual bool Swapping(PuzzleBoard board, int idxA, int idxB)
+    {
+        if (board.CurrentLevel is not { width: var width }) return false;
+        board.SetCenterTile(mTileB, idxA % width, idxA / width, true);
+        board.SetCenterTile(mTileA, idxB % width, idxB / width, true);
+        return IsSwapping();
+    }
+
+    /// <summary>The dragged piece has arrived.</summary>
+    public virtual void Resolve(PuzzleBoard board)
+    {
+        mTileA.SetHighlight(false);
+        mTileB.SetHighlight(false);
+    }
+}
+
+/// <summary>What the swap matches is made first; then the bomb explodes.</summary>
+public sealed class SpecialBombWithColorCombo(Tile target, Tile dragged, SpecialBomb bomb, ColorBlock block) : Combo(target, dragged)
+{
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        board.ExplodeGeneratedSpecialCombo([bomb], [block.GetCoord(), bomb.GetCoord()]);
+    }
+}
+
+/// <summary>Clears the colour of the block.</summary>
+public sealed class RainbowBombWithColorCombo(Tile target, Tile dragged, RainbowBomb rainbow, ColorBlock block) : Combo(target, dragged)
+{
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        bool hasColor = block.color != BlockColor.None;
+        if (hasColor) rainbow.SetMatchBlock(block);
+        board.ExplodeGeneratedTiles(hasColor ? [rainbow] : [], 0);
+    }
+}
+
+/// <summary>The bomb is used up, and the rainbow makes many of its kind.</summary>
+public sealed class RainbowBombWithSpecialBombCombo(Tile target, Tile dragged, RainbowBomb rainbow, SpecialBomb bomb) : Combo(target, dragged)
+{
+    public override bool IsSwapping() => false;
+
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        rainbow.SetMatchBlock(bomb);
+        board.DestroyTile(bomb, true);
+        board.ExplodeGeneratedTiles([rainbow], (float)GameplayConstants.TimeBetweenRainbowComboMatchGenDelay);
+    }
+}
+
+/// <summary>Two specials become the block that the swap rules name for them; where they name none, both explode.</summary>
+public sealed class SpecialBombCrossMatchCombo(Tile target, Tile dragged) : Combo(target, dragged)
+{
+    private const float LargeBombDelay = 0.4f;
+
+    private int mMatchBlock;
+
+    public override bool IsSwapping() => mMatchBlock == 0;
+
+    public override bool Swapping(PuzzleBoard board, int idxA, int idxB)
+    {
+        mMatchBlock = GetMatchBlock();
+        return IsSwapping() && base.Swapping(board, idxA, idxB);
+    }
+
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        if (IsSwapping())
+        {
+            board.ExplodeGeneratedTiles([mTileA, mTileB], 0);
+            return;
+        }
+        var (x, y) = (mTileA.mX, mTileA.mY);
+        board.DestroyTile(mTileA, true);
+        board.DestroyTile(mTileB, true);
+        if (board.CreateTileFromIndex(x, y, mMatchBlock, 0, true, true) is not { } made || !made.IsGenExplode())
+        {
+            board.ExplodeGeneratedTiles([], 0);
+            return;
+        }
+        made.AddFlag(TileFlags.Exploding);
+        if (made.GetBlockSubType() == BlockSubType.LargeBomb) board.ExplodeGeneratedRainbowCombo([made], LargeBombDelay, false);
+        else board.ExplodeGeneratedTiles([made], 0);
+    }
+
+    private int GetMatchBlock()
+    {
+        var tables = GameTableManager.Instance;
+        List<int> pair = [mTileA.BlockID, mTileB.BlockID];
+        foreach (var rule in tables.GetBlockMatchDatas(BlockMatchType.Swap) ?? [])
+            if (tables.GetMatchBlockData(rule.index, pair) is { } block) return block.index;
+        return 0;
+    }
+}
+
+/// <summary>The bomb explodes where it was dragged to.</summary>
+public sealed class SpecialBombWithObstacleCombo(Tile target, Tile dragged, SpecialBomb bomb) : Combo(target, dragged)
+{
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        board.ExplodeGeneratedTiles([bomb], 0);
+    }
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+using Brambello.Game.Core.Packing;
+using Brambello.Game.WorldMap;
+
+namespace Brambello.Game.State.Records;
+
+/// <summary>Something that an animal made and that lies in the world.</summary>
+public struct ProduceItemData : IPacked
+{
+    public Vector3 pos;
+    public int actorIndex;
+
+    public void Pack(ref Packer p)
+    {
+        p.Value(ref pos);
+        p.Value(ref actorIndex);
+    }
+}

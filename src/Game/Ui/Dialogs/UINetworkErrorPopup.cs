@@ -1,0 +1,68 @@
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Flow;
+using Brambello.Game.Stage;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Ui.Dialogs;
+
+/// <summary>Says what went wrong with the connection. A stage that is being played stands still meanwhile.</summary>
+public sealed class UINetworkErrorPopup : UIBaseWindow
+{
+    public Label? mTitle, mDescription, mButtonName;
+
+    /// <summary>It stopped the stage, and lets it go on when it closes.</summary>
+    private bool mUsePauge;
+
+    /// <summary>Null when one is shown already, which then stays as it is.</summary>
+    public static UINetworkErrorPopup? OpenModal(int title, int descripition, int buttonName, Action? callBack) =>
+        UIManager.Instance.FindUIWindow<UINetworkErrorPopup>(true) is null ? Open(title, descripition, buttonName, callBack, -1) : null;
+
+    /// <summary>A number from 0 on stands behind the text.</summary>
+    public static UINetworkErrorPopup? Open(int title, int descripition, int buttonName, Action? callBack, int errNum)
+    {
+        var popup = UIManager.Instance.OpenModalWindow<UINetworkErrorPopup>();
+        popup?.SetData(title, descripition, buttonName, callBack, errNum);
+        return popup;
+    }
+
+    public void SetData(int title, int descripition, int buttonName, Action? callBack, int errNum)
+    {
+        string text = GameTableManager.GetText(descripition);
+        mTitle.SetText(GameTableManager.GetText(title));
+        mDescription.SetText(errNum >= 0 ? $"{text}[{errNum}]" : text);
+        mButtonName.SetText(GameTableManager.GetText(buttonName));
+        SetCloseCallBack(callBack);
+    }
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        if (IsStagePlayed())
+        {
+            mUsePauge = true;
+            PuzzleStageManager.Instance.CurrentStageState = StageState.Paused;
+        }
+        base.SetInfo(data);
+    }
+
+    [Operation]
+    public void OnConfirm() => Close();
+
+    public override void Close()
+    {
+        if (mUsePauge && PuzzleStageManager.Instance.CurrentStageState == StageState.Paused)
+            PuzzleStageManager.Instance.CurrentStageState = StageState.Started;
+        mUsePauge = false;
+        base.Close();
+    }
+
+    public override bool OnKeyEscapeExcute()
+    {
+        Close();
+        return true;
+    }
+
+    private static bool IsStagePlayed() =>
+        GameSceneManager.IsInstance() && GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene
+        && PuzzleStageManager.Instance.CurrentStageState == StageState.Started;
+}

@@ -1,0 +1,119 @@
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Ui.Dialogs;
+
+public enum DialogButtonClickType { None = -1, Cancel, Confirm }
+
+/// <summary>
+/// Says something and has one button. It tells its opener how it was left once it is gone. "System" messages stand above everything
+/// and outlive their scene; "base" ones are ordinary notices.
+/// </summary>
+public sealed class UIWindowDialogCommon : UIBaseWindow
+{
+    private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094;
+
+    public Label? mTitle, mDescription, mSubDescription, mButtonText;
+
+    private Action<DialogButtonClickType>? mCallBack;
+    private bool mDontCloseConfirm, mDontCloseCancel;
+    private DialogButtonClickType mClickButtonType = DialogButtonClickType.Cancel;
+
+    /// <summary>It shows the usual network error, of which one is enough.</summary>
+    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(NetworkError);
+
+    /// <summary>Null when it can't be opened.</summary>
+    public static UIWindowDialogCommon? Open(string description, string subDescriptionString, int title, int buttonText,
+        Action<DialogButtonClickType>? callBack, SortingLayerType layerType, LayerInOrderType orderType)
+    {
+        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogCommon>(null, layerType, orderType) is not { } dialog) return null;
+        dialog.SetMessage(title, description);
+        dialog.SubDescription(subDescriptionString);
+        dialog.SetButtonText(buttonText);
+        dialog.SetCallBack(callBack);
+        dialog.SetDontClose(false, false);
+        return dialog;
+    }
+
+    public static UIWindowDialogCommon? SystemMessageOpen(int description, Action<DialogButtonClickType>? callBack) =>
+        SystemMessageOpen(description, Notice, Confirm, callBack);
+
+    public static UIWindowDialogCommon? SystemMessageOpen(string description, Action<DialogButtonClickType>? callBack) =>
+        SystemMessageOpen(description, Notice, Confirm, callBack);
+
+    public static UIWindowDialogCommon? SystemMessageOpen(int description, int title, int buttonText, Action<DialogButtonClickType>? callBack) =>
+        SystemMessageOpen(GameTableManager.GetText(description), title, buttonText, callBack);
+
+    public static UIWindowDialogCommon? SystemMessageOpen(string description, int title, int buttonText, Action<DialogButtonClickType>? callBack) =>
+        Open(description, "", title, buttonText, callBack, SortingLayerType.Top, LayerInOrderType.Front);
+
+    public static UIWindowDialogCommon? BaseOpen(int description, Action<DialogButtonClickType>? callBack) =>
+        BaseOpen(GameTableManager.GetText(description), "", callBack);
+
+    public static UIWindowDialogCommon? BaseOpen(int description, int subDescriptionString, Action<DialogButtonClickType>? callBack) =>
+        BaseOpen(GameTableManager.GetText(description), GameTableManager.GetText(subDescriptionString), callBack);
+
+    public static UIWindowDialogCommon? BaseOpen(string description, Action<DialogButtonClickType>? callBack) =>
+        BaseOpen(description, "", callBack);
+
+    public static UIWindowDialogCommon? BaseOpen(string description, string subDescriptionString, Action<DialogButtonClickType>? callBack) =>
+        Open(description, subDescriptionString, Notice, Confirm, callBack, SortingLayerType.Middle, LayerInOrderType.Default);
+
+    public void SetMessage(int title, string decription)
+    {
+        mTitle.SetText(GameTableManager.GetText(title));
+        mDescription.SetText(decription);
+    }
+
+    /// <summary>A second text below the main one; hidden when it is empty.</summary>
+    public void SubDescription(string text)
+    {
+        if (mSubDescription is null) return;
+        mSubDescription.Text = text;
+        mSubDescription.Node.Active = text.Length > 0;
+        mSubDescription.Node.GetAbove<Table>()?.Reposition();
+    }
+
+    public void SetButtonText(int id) => mButtonText.SetText(GameTableManager.GetText(id));
+
+    public void SetCallBack(Action<DialogButtonClickType>? callBack) => mCallBack = callBack;
+
+    /// <summary>Lets a button only report, and the dialog stay. The back key closes it all the same.</summary>
+    public void SetDontClose(bool isDontCloseConfirm, bool isDontCloseCancel) =>
+        (mDontCloseConfirm, mDontCloseCancel) = (isDontCloseConfirm, isDontCloseCancel);
+
+    [Operation]
+    public void OnConfirmClick() => Answer(DialogButtonClickType.Confirm, mDontCloseConfirm);
+
+    [Operation]
+    public void OnClose() => Answer(DialogButtonClickType.Cancel, mDontCloseCancel);
+
+    public override bool OnKeyEscapeExcute()
+    {
+        Answer(DialogButtonClickType.Cancel, stays: false);
+        return true;
+    }
+
+    public override bool IsKeyEscapeExcute() => true;
+
+    public override void InActive()
+    {
+        base.InActive();
+        OnCallBack();
+    }
+
+    private void Answer(DialogButtonClickType answer, bool stays)
+    {
+        mClickButtonType = answer;
+        if (stays) OnCallBack();
+        else Close();
+    }
+
+    private void OnCallBack()
+    {
+        var answer = mClickButtonType;
+        mClickButtonType = DialogButtonClickType.None;
+        mCallBack?.Invoke(answer);
+    }
+}

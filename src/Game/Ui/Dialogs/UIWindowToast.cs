@@ -1,0 +1,89 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Text;
+using Brambello.Engine.Tweens;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Game.Ui.Dialogs;
+
+public readonly record struct UIWindowToastData(int mMessage, float mDuration, float mStartDelay, string mMessageS) : IUIInfoData;
+
+/// <summary>A short message that fades by itself and is in nobody's way.</summary>
+public class UIWindowToast : UIBaseWindow
+{
+    private const float LandscapeScale = 1.45f;
+
+    /// <summary>Shows and hides it; its curve says how.</summary>
+    public AlphaTween? mTweenAlpha;
+
+    public Label? mLabelToastMessage;
+    public Node? mViewModeScale;
+
+    /// <summary>Lies behind the message and is as much larger as it was authored.</summary>
+    public Widget? mGround;
+
+    /// <summary>The widest line in units, and the height of one.</summary>
+    public int mLandscapeMaxSizeX = 900, mPortraitMaxSizeX = 600, mHeihtSize = 50;
+
+    private Vector2? groundMargin;
+
+    public override bool IgnoreBanner => true;
+
+    public static void Open(string message, float duration, SortingLayerType sortingLayerType = SortingLayerType.None,
+        LayerInOrderType layerInOrderType = LayerInOrderType.None) =>
+        UIManager.Instance.OpenModalWindow<UIWindowToast>(new UIWindowToastData(0, duration, 0, message), sortingLayerType, layerInOrderType);
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        if (data is null) return;
+        base.SetInfo(data);
+        if (mTweenAlpha is null || mLabelToastMessage is null || data is not UIWindowToastData toast) return;
+        if (mViewModeScale is not null) mViewModeScale.LocalScale = new(World.Screen.IsLandscape ? LandscapeScale : 1);
+        (mTweenAlpha.duration, mTweenAlpha.delay) = (toast.mDuration, toast.mStartDelay);
+        mTweenAlpha.Restart();
+        mTweenAlpha.FinishedOnce = Close;
+        Fit(mLabelToastMessage, toast.mMessageS);
+    }
+
+    /// <summary>For a control on the toast.</summary>
+    [Operation]
+    public void CloseImmediate()
+    {
+        if (mTweenAlpha is not null)
+        {
+            mTweenAlpha.FinishedOnce = null;
+            mTweenAlpha.JumpToEnd();
+        }
+        Close();
+    }
+
+    /// <summary>Used once: the next toast is a new one.</summary>
+    public override void InActive()
+    {
+        base.InActive();
+        UIManager.Instance.RemovePoolDestroy(this);
+    }
+
+    private void Fit(Label label, string message)
+    {
+        if (mGround is not null) groundMargin ??= mGround.Size - label.Size;
+        label.Overflow = Overflow.ResizeFreely;
+        label.Text = message;
+        int widest = World.Screen.IsLandscape ? mLandscapeMaxSizeX : mPortraitMaxSizeX;
+        int lines = (int)MathF.Ceiling(label.PrintedSize.X / widest);
+        if (lines > 1)
+        {
+            label.Overflow = Overflow.Shrink;
+            label.Size = new(widest, lines * mHeihtSize);
+        }
+        if (mGround is not null) mGround.Size = label.Size + groundMargin!.Value;
+    }
+}
+
+/// <summary>The same for the login, where most of the game is not loaded yet.</summary>
+public sealed class UIWindowToastLogin : UIWindowToast
+{
+    public static void Open(string message, float duration) =>
+        UIManager.Instance.OpenModalWindow<UIWindowToastLogin>(new UIWindowToastData(0, duration, 0, message));
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Brambello.Engine.Widgets;
+
+namespace Brambello.Game.Ui.Fades;
+
+/// <summary>A full-screen picture that appears and disappears.</summary>
+public sealed class AlphaFade : FadeBase
+{
+    public Widget? mSpriteFade;
+
+    protected override bool CanPlay => mSpriteFade is not null;
+
+    protected override float Value
+    {
+        get => mSpriteFade!.Alpha;
+        set => mSpriteFade!.Alpha = value;
+    }
+
+    protected override void PlayFade(bool isFadeOut) => SetPlayFade(isFadeOut, 1, 0);
+}
+
+/// <summary>
+/// A hole in a cover that shrinks until nothing is seen through it. What lies around the hole follows its rim.
+/// To uncover the screen it leaves the work to the alpha style.
+/// </summary>
+public sealed class ScaleFade : FadeBase
+{
+    /// <summary>How much of its picture the hole leaves free for sure, from side to side.</summary>
+    private const float FreePart = 0.65f;
+
+    /// <summary>The picture with the hole in it.</summary>
+    public Widget? mScaleObject;
+
+    /// <summary>What covers the screen to the left, right, above and below of it.</summary>
+    public Widget[] mAround = [];
+
+    private static readonly Vector2[] Sides = [new(-1, 0), new(1, 0), new(0, 1), new(0, -1)];
+
+    private float mScale = 1;
+
+    protected override bool CanPlay => mScaleObject is not null;
+
+    protected override float Value
+    {
+        get => mScale;
+        set
+        {
+            mScale = value;
+            mScaleObject!.Node.LocalScale = new(value);
+            for (int i = 0; i < mAround.Length; i++)
+                mAround[i].Node.LocalPosition = new((mScaleObject.Size * value + mAround[i].Size) / 2 * Sides[i % Sides.Length], 0);
+        }
+    }
+
+    protected override void PlayFade(bool isFadeOut)
+    {
+        if (isFadeOut)
+        {
+            if (mScaleObject is not null) mScaleObject.Size = new(World.Screen.Visible.Length() / FreePart);
+            SetPlayFade(true, 0, 1);
+            return;
+        }
+        UIFade.FadeIn(FadeData.mDuration, FadeData.mStartDelay, FadeData.mDelayTillEnd);
+        mIsPlaying = false;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Text;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.LocalServer;
+
+namespace Brambello.Game.Tests.Flow;
+
+/// <summary>The way to the lobby when a server has newer content than the game: its stage button says "Level".</summary>
+public sealed class ServerTests : WholeGameTest
+{
+    private const string Manifest = "/assetbundles/version.txt", Tables = "/assetbundles/tables";
+
+    private readonly string online;
+    private readonly ContentServer server;
+
+    public ServerTests() : base("FirstScene")
+    {
+        online = Folder + "/online";
+        Publish();
+        server = ContentServer.Start(online);
+        Play("until mLoginButton");
+        Game.Configuration!.UseContentFrom(server.Address);
+    }
+
+    public override void Dispose()
+    {
+        server.Dispose();
+        base.Dispose();
+    }
+
+    private string Button => World.Find("mStageLabelGroup")!.Get<Label>()!.Text;
+
+    private void Publish()
+    {
+        using var old = Archive.Open(Folder + Tables);
+        var tables = new ArchiveWriter();
+        foreach (var entry in old.Entries)
+            if (entry.Path.EndsWith("/text_en.csv")) tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage {0}", "Level {0}")));
+            else tables.Add(entry.Path, old, entry);
+        tables.Save(online + Tables);
+
+        var manifest = BundleManifest.Read(File.ReadAllBytes(Folder + Manifest))!;
+        byte[] packed = File.ReadAllBytes(online + Tables);
+        manifest.mBundleVersion = "9.0.0";
+        var changed = manifest.mBuildHash.Single(static entry => entry.name == "tables");
+        (changed.hashCode, changed.size) = (ContentHash.Of(packed), (ulong)packed.Length);
+        File.WriteAllBytes(online + Manifest, manifest.Write());
+        Directory.CreateDirectory(online + "/videoclips");
+        File.Copy(Folder + "/videoclips/version.txt", online + "/videoclips/version.txt");
+    }
+
+    [Fact]
+    public void It_is_downloaded_after_the_login()
+    {
+        Play("tap mLoginButton\nuntil mPatchLabel");
+        string text = "";
+        while (text.Length == 0 || !text.EndsWith(')'))
+        {
+            Frame();
+            text = World.Find("mPatchLabel")!.Get<Label>()!.Text;
+        }
+        Assert.Equal(GameTableManager.GetText(100000126) + " (1/1)", text);
+        Play("until btn_stage");
+        Assert.Equal("Level 1", Button);
+    }
+
+    [Fact]
+    public void A_broken_download_is_told_and_tried_again()
+    {
+        byte[] whole = File.ReadAllBytes(online + Tables);
+        File.WriteAllBytes(online + Tables, [.. whole[..^1], 0x55]);
+        Play("tap mLoginButton\nuntil UINetworkErrorPopup\nwait 0.5");
+        Assert.Equal(GameTableManager.GetText(100000147), World.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
+        Assert.Empty(Directory.EnumerateFiles(Folder + "/data/caches", "tables", SearchOption.AllDirectories));
+        File.WriteAllBytes(online + Tables, whole);
+        Play("tap mButtonName\nuntil btn_stage");
+        Assert.Equal("Level 1", Button);
+    }
+}

@@ -1,0 +1,99 @@
+using Brambello.Engine.Assets;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
+using Brambello.Game.Core;
+using Brambello.Game.Flow;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests.Flow;
+
+/// <summary>The whole game with its own content, from one of its scenes on, played by scripts without a window.</summary>
+public abstract class WholeGameTest : IDisposable
+{
+    /// <summary>From the login to the lobby.</summary>
+    protected const string ToLobby = """
+        until mLoginButton
+        tap mLoginButton
+        until btn_stage
+        wait 1
+        """;
+
+    /// <summary>From the lobby into the next stage, until it is played.</summary>
+    protected const string ToStage = """
+        tap btn_stage
+        until mStartButtons
+        wait 0.5
+        tap mStartButtons
+        until btn_pause
+        until UIMissionAlarmPopup
+        gone UIMissionAlarmPopup
+        wait 0.5
+        """;
+
+    /// <summary>From the stage back to the lobby.</summary>
+    protected const string GiveUp = """
+        tap btn_pause
+        until btn_quit
+        wait 0.5
+        tap btn_quit
+        until btn_stage
+        wait 1
+        """;
+
+    private readonly Run run = new Run().Enter();
+    private readonly Archive resources;
+
+    protected WholeGameTest(string scene)
+    {
+        Link("assetbundles");
+        Link("videoclips");
+        Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder });
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
+        World = new();
+        World.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
+        TemplateElements.AddTo(World.Builder);
+        World.Scenes.LoadNow(scene);
+    }
+
+    protected World World { get; }
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
+
+    /// <summary>The way so far.</summary>
+    protected List<string> Scenes { get; } = [];
+
+    protected static GameSceneManager Game => GameSceneManager.Instance;
+
+    /// <summary>The package's files, so that a test can take some away.</summary>
+    private void Link(string kind)
+    {
+        Directory.CreateDirectory($"{Folder}/{kind}");
+        foreach (string file in Directory.EnumerateFiles($"{AppContext.BaseDirectory}/content/{kind}"))
+            File.CreateSymbolicLink($"{Folder}/{kind}/{Path.GetFileName(file)}", file);
+    }
+
+    protected void Play(string script)
+    {
+        var player = new ScriptPlayer(World) { Shoot = _ => { }, Say = _ => { } };
+        foreach (var _ in player.Play(Script.Parse(script))) Frame();
+    }
+
+    protected void Frame()
+    {
+        BackgroundWork.Ours.Finish();
+        World.Frame(ScriptPlayer.Frame);
+        string scene = Game.GetCurSceneType().ToString();
+        if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);
+    }
+
+    public virtual void Dispose()
+    {
+        run.Dispose();
+        resources.Dispose();
+        Directory.Delete(Folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+}
