@@ -40,7 +40,7 @@ public class AssetBench
     {
         using var run = new Run().Enter();
         Run.Set(new FileRoots { PackageAssets = content });
-        var world = new World();
+        var world = new SceneWorld();
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         return Close(world);
@@ -51,7 +51,7 @@ public class AssetBench
     {
         using var run = new Run().Enter();
         Run.Set(new FileRoots { PackageAssets = folder });
-        var world = new World();
+        var world = new SceneWorld();
         AssetBundleManager.Instance.LoadFileAssetBundle("copies");
         int loaded = 0;
         for (int i = 0; i < Templates; i++) loaded += ResourcesManager.LoadCache<Template>($"{i}.prefab", true) is null ? 0 : 1;
@@ -59,7 +59,7 @@ public class AssetBench
         return loaded == Templates ? loaded : throw new InvalidOperationException($"Only {loaded} templates were there.");
     }
 
-    private static int Close(World world)
+    private static int Close(SceneWorld world)
     {
         foreach (var archive in world.Assets.Archives) archive.Dispose();
         return world.Assets.Archives.Count;

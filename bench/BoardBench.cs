@@ -32,7 +32,7 @@ public class BoardBench
             path == "levels/1.json" ? Encoding.UTF8.GetBytes(LevelFile.Records.Write(level)) : ContentFiles.Read(path);
         foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
 
-        var node = new World().AddRoot("board");
+        var node = new SceneWorld().AddRoot("board");
         node.AddChild("pieces").Add<TilePools>();
         board = node.Add<PuzzleBoard>();
         board.Initialize(DispatchProxy.Create<IPuzzleStage, NoStage>());

@@ -30,7 +30,7 @@ internal static class StageBench
         using var run = new Run().Enter();
         Engine.Hosting.Run.Set(new FileRoots { Persistent = data, PackageAssets = content, BuiltIn = content + "/resources" });
         Engine.Hosting.Run.Set<RandomSource>(new(7));
-        var world = new World();
+        var world = new SceneWorld();
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
         TemplateElements.AddTo(world.Builder);
         world.Scenes.LoadNow("KickStartScene");
@@ -46,7 +46,7 @@ internal static class StageBench
     }
 
     /// <summary>Makes the best moves until the stage is over.</summary>
-    private static void PlayMoves(World world)
+    private static void PlayMoves(SceneWorld world)
     {
         var stage = PuzzleStageManager.Instance;
         var took = new List<double>();
@@ -61,7 +61,7 @@ internal static class StageBench
         Console.WriteLine($"{"stage in play, one frame",-50} {took[took.Count / 2],9:0.000} ms, 99 of 100 below {took[took.Count * 99 / 100]:0.000} ms, the longest {took[^1]:0.000} ms");
     }
 
-    private static void OpenWindows(World world)
+    private static void OpenWindows(SceneWorld world)
     {
         foreach (string name in (string[])["UIWindowStageScreen", "UIWindowStageReady", "UIWindowGameResultNormal", "UIWindowLobby"])
             Meter.Measure($"{name}, loaded and built", () =>

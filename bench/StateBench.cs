@@ -20,7 +20,7 @@ internal static class StateBench
         string folder = Directory.CreateTempSubdirectory("brambello").FullName;
         using var run = new Run().Enter();
         Engine.Hosting.Run.Set(new FileRoots { Persistent = folder });
-        _ = new World();
+        _ = new SceneWorld();
         SystemManager.Instance.Initialize();
         var store = CachingManager.Instance;
         Fill(store.GameCache, store.LogsCache);

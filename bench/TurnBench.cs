@@ -45,7 +45,7 @@ internal static class TurnBench
     }
 
     /// <summary>Empties the whole board again and again, and looks for the frame that takes longest until it has settled.</summary>
-    private static void Refill(World world, PuzzleBoard board)
+    private static void Refill(SceneWorld world, PuzzleBoard board)
     {
         const int times = 200;
         var worst = new List<double>();
@@ -68,20 +68,20 @@ internal static class TurnBench
             $"{"whole board falls in anew, longest frame",-50} {worst[worst.Count / 2],9:0.000} ms  ({worst[0]:0.000} to {worst[^1]:0.000} in {worst.Count} times)"));
     }
 
-    private static void OneFrame(World world, PuzzleBoard board)
+    private static void OneFrame(SceneWorld world, PuzzleBoard board)
     {
         board.HandleInput();
         world.Frame(1 / 60.0);
     }
 
-    private static void Settle(World world, PuzzleBoard board)
+    private static void Settle(SceneWorld world, PuzzleBoard board)
     {
         for (int i = 0; i < 300 || !board.CurrentlyHandleInput; i++) OneFrame(world, board);
     }
 
-    private static (World World, PuzzleBoard Board) Open()
+    private static (SceneWorld SceneWorld, PuzzleBoard Board) Open()
     {
-        var world = new World();
+        var world = new SceneWorld();
         string content = ContentFiles.FindFolder();
         foreach (string file in Directory.EnumerateFiles(content + "/assetbundles").Append(content + "/resources"))
             if (!file.EndsWith(".txt")) world.Assets.Open(Archive.Open(file));

@@ -12,7 +12,7 @@ internal static class WindowBench
     public static void Run(int quads)
     {
         using var run = new Run().Enter();
-        var world = new World();
+        var world = new SceneWorld();
         using var window = new GameWindow(world, "Measuring");
         var picture = new Texture("plain", 1, 1, static use => use([255, 255, 255, 255]));
         Fill(world.Picture, picture, quads, 0);

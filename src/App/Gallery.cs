@@ -52,9 +52,9 @@ internal sealed class Gallery : Component
     ];
 
     /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
-    public static void Open(World world) => GameSceneManager.Instance.Start(Wait(world));
+    public static void Open(SceneWorld world) => GameSceneManager.Instance.Start(Wait(world));
 
-    private static IEnumerator<Wait> Wait(World world)
+    private static IEnumerator<Wait> Wait(SceneWorld world)
     {
         yield return Engine.Time.Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         yield return 0.5;

@@ -6,7 +6,7 @@ using Brambello.Engine.Scenes;
 namespace Brambello.App;
 
 /// <summary>Lets a person play in the window until it is closed.</summary>
-internal sealed class HandHost(World world, GameWindow window)
+internal sealed class HandHost(SceneWorld world, GameWindow window)
 {
     /// <summary>After a longer break the game goes on where it was, instead of leaping ahead.</summary>
     private const double LongestFrame = 0.1;
@@ -20,17 +20,17 @@ internal sealed class HandHost(World world, GameWindow window)
     private readonly FramePacer pacer = new();
     private double shownFor, unsavedFor;
 
-    private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Ours.RunsInBackground);
+    private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Instance.RunsInBackground);
 
     public void Play()
     {
         using var speaker = Speaker.Open(world.Mixer.Fill);
         bool paused = false;
-        while (!window.CloseAsked && !HostSettings.Ours.Quits)
+        while (!window.CloseAsked && !HostSettings.Instance.Quits)
         {
             do window.ReadInput();
             while (pacer.Nap());
-            pacer.Rate = HostSettings.Ours.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
+            pacer.Rate = HostSettings.Instance.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
             double passed = pacer.Begin();
             if (paused != IsAway)
             {

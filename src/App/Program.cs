@@ -46,7 +46,7 @@ static void Play(Arguments arguments)
     Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
     Task.Run(Font.WarmUp); // while the window opens
-    var world = new World();
+    var world = new SceneWorld();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
     // By hand the game is played in the window's size, by scripts in the design's.
@@ -57,7 +57,7 @@ static void Play(Arguments arguments)
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
     if (server is not null)
     {
-        PlatformServices.Ours.Network = new DesktopNetwork { Server = new(server.Address) };
+        PlatformServices.Instance.Network = new DesktopNetwork { Server = new(server.Address) };
         GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
     }
     if (arguments.Gallery) Gallery.Open(world);

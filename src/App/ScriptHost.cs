@@ -7,7 +7,7 @@ using Brambello.Engine.Scripting;
 namespace Brambello.App;
 
 /// <summary>Lets a script play, as fast as the machine can, with or without a window.</summary>
-internal sealed class ScriptHost(World world, GameWindow? window)
+internal sealed class ScriptHost(SceneWorld world, GameWindow? window)
 {
     private long shownAt;
 
@@ -16,9 +16,9 @@ internal sealed class ScriptHost(World world, GameWindow? window)
         var player = new ScriptPlayer(world) { Shoot = Shoot, Say = Console.WriteLine };
         foreach (var step in player.Play(script))
         {
-            BackgroundWork.Ours.Finish();
+            BackgroundWork.Instance.Finish();
             world.Frame(ScriptPlayer.Frame);
-            if (HostSettings.Ours.Quits) break;
+            if (HostSettings.Instance.Quits) break;
             if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
             window.KeepAlive();
             if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");

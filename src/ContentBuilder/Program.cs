@@ -28,7 +28,7 @@ static bool Pack(string contentFolder, string outputFolder)
     var problems = new Problems();
     // The paths go into the marks of what was made, so they must be alike however they are written.
     var content = new Content(Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder)));
-    var packer = new Packer(Path.GetFullPath(outputFolder), content.Version);
+    var packer = new ContentPacker(Path.GetFullPath(outputFolder), content.Version);
     packer.Pack(content.Jobs(), problems);
 
     foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);

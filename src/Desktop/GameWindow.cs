@@ -16,11 +16,11 @@ public sealed class GameWindow : IDisposable
 
     private const double SlowSeconds = 0.04;
 
-    private readonly World world;
+    private readonly SceneWorld world;
     private readonly Renderer renderer;
     private int slowInARow;
 
-    public GameWindow(World world, string title)
+    public GameWindow(SceneWorld world, string title)
     {
         this.world = world;
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HiddenWindow;

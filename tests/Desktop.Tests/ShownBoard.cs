@@ -44,18 +44,18 @@ public sealed class ShownBoard : BoardTest
 
     public ShownBoard()
     {
-        World.Screen.Resize((int)(Engine.Touch.Screen.DesignWidth * Scale), (int)(Engine.Touch.Screen.DesignHeight * Scale));
-        window = new(World, "Boards");
+        SceneWorld.Screen.Resize((int)(Engine.Touch.Screen.DesignWidth * Scale), (int)(Engine.Touch.Screen.DesignHeight * Scale));
+        window = new(SceneWorld, "Boards");
         UseContent();
         Tables.LoadEffectTable();
         var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
-        fonts.Set(fonts.Language, FontRole.Number, fonts.Load(World.Assets, [.. World.Assets.Names(AssetKind.Font)]));
+        fonts.Set(fonts.Language, FontRole.Number, fonts.Load(SceneWorld.Assets, [.. SceneWorld.Assets.Names(AssetKind.Font)]));
         foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
-        World.Find<Camera>()!.Node.Add<PuzzleCamera>();
+        SceneWorld.Find<Camera>()!.Node.Add<PuzzleCamera>();
         Build("""<panel layer="Default" order="-100"><use template="stage_meadow"/></panel>""");
         Build("""<use template="UIWindowStageText"/>""").Get<UIBaseWindow>()!.SetInfo(null);
-        effects = World.AddRoot("effects");
+        effects = SceneWorld.AddRoot("effects");
         Brambello.Engine.Hosting.Run.Set<PuzzleServices>(new Seen(effects));
     }
 
@@ -179,7 +179,7 @@ public sealed class ShownBoard : BoardTest
         picture.Encode(SKEncodedImageFormat.Jpeg, 90).SaveTo(stream);
     }
 
-    private Node Build(string template) => World.Builder.Build(World.Templates.Read("shown", template)!);
+    private Node Build(string template) => SceneWorld.Builder.Build(SceneWorld.Templates.Read("shown", template)!);
 
     /// <summary>Shows the effects of the effect table, and scores.</summary>
     private sealed class Seen(Node root) : PuzzleServices
@@ -187,7 +187,7 @@ public sealed class ShownBoard : BoardTest
         public override Node? CreateEffect(int effect, Node? parent = null, Vector3? localPosition = null)
         {
             var row = GameTableManager.GetNullableData<EffectTable>(effect) ?? throw new KeyNotFoundException($"There is no effect {effect}.");
-            var made = root.World.Builder.Build(Path.GetFileNameWithoutExtension(row.fxResource), parent ?? root)
+            var made = root.SceneWorld.Builder.Build(Path.GetFileNameWithoutExtension(row.fxResource), parent ?? root)
                 ?? throw new KeyNotFoundException($"There is no template {row.fxResource}.");
             if (localPosition is { } place) made.LocalPosition = place;
             if (row.lifeTime > 0) made.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);

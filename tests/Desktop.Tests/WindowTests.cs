@@ -127,10 +127,10 @@ public sealed class WindowTests
         Assert.False(window.IsCurrent);
     });
 
-    private static void InWindow(Action<World, GameWindow> test) => MainThread.Run(() =>
+    private static void InWindow(Action<SceneWorld, GameWindow> test) => MainThread.Run(() =>
     {
         using var run = new Run().Enter();
-        var world = new World();
+        var world = new SceneWorld();
         using var window = new GameWindow(world, "Test");
         test(world, window);
     });

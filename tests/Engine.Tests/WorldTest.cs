@@ -8,16 +8,16 @@ public abstract class WorldTest : IDisposable
 {
     private readonly Run run = new Run().Enter();
 
-    protected WorldTest() => World = new();
+    protected WorldTest() => SceneWorld = new();
 
-    protected World World { get; }
+    protected SceneWorld SceneWorld { get; }
 
     /// <summary>Steps that the test's components wrote down.</summary>
     protected List<string> Steps { get; } = [];
 
     protected void Frames(int count, double seconds = 1 / 60.0)
     {
-        for (int i = 0; i < count; i++) World.Frame(seconds);
+        for (int i = 0; i < count; i++) SceneWorld.Frame(seconds);
     }
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));

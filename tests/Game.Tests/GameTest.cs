@@ -35,13 +35,13 @@ public abstract class GameTest : IDisposable
         Run.Set(new FileRoots { Persistent = folder });
         Run.Of<TextAssets>().BuiltIn = path =>
             BuiltIn.TryGetValue(path, out string? text) ? Encoding.UTF8.GetBytes(text) : ResourcesManager.Load<byte[]>(path, bundle: false);
-        World = new();
-        TemplateElements.AddTo(World.Builder);
-        World.Builder.Classes = new(typeof(World).Assembly, typeof(UIManager).Assembly, GetType().Assembly);
-        World.Templates.Problem = (file, line, message) => Problems.Add($"{file}({line}): {message}");
+        SceneWorld = new();
+        TemplateElements.AddTo(SceneWorld.Builder);
+        SceneWorld.Builder.Classes = new(typeof(SceneWorld).Assembly, typeof(UIManager).Assembly, GetType().Assembly);
+        SceneWorld.Templates.Problem = (file, line, message) => Problems.Add($"{file}({line}): {message}");
     }
 
-    protected World World { get; }
+    protected SceneWorld SceneWorld { get; }
 
     /// <summary>Texts that are built into the game, by path: "game_conf", "tables/sound.csv".</summary>
     protected Dictionary<string, string> BuiltIn { get; } = [];
@@ -81,7 +81,7 @@ public abstract class GameTest : IDisposable
     protected GameSceneManager Launch()
     {
         BuildRoot();
-        return World.AddRoot("game").Add<GameSceneManager>();
+        return SceneWorld.AddRoot("game").Add<GameSceneManager>();
     }
 
     /// <summary>A file of the game's own content.</summary>
@@ -98,14 +98,14 @@ public abstract class GameTest : IDisposable
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
-        World.Assets.OpenBuiltIn(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
-        if (usesContent) World.Assets.Open(Archive.Open(file));
+        SceneWorld.Assets.OpenBuiltIn(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
+        if (usesContent) SceneWorld.Assets.Open(Archive.Open(file));
     }
 
     private void BuildRoot()
     {
         OpenAssets();
-        World.Build("root", null, static root =>
+        SceneWorld.Build("root", null, static root =>
         {
             var camera = root.AddChild("camera").Add<Camera>();
             root.Add<UIRootDontDestory>().mUIMainCamera = camera;
@@ -114,7 +114,7 @@ public abstract class GameTest : IDisposable
 
     protected void Frames(int count)
     {
-        for (int i = 0; i < count; i++) World.Frame(FrameTime);
+        for (int i = 0; i < count; i++) SceneWorld.Frame(FrameTime);
     }
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
@@ -129,17 +129,17 @@ public abstract class GameTest : IDisposable
     /// <summary>Touches a point, in units from the middle of the screen.</summary>
     protected void Tap(float x, float y)
     {
-        var pixel = World.Screen.ToPixels(new Vector2(x, y));
-        World.Input.Press(0, pixel);
+        var pixel = SceneWorld.Screen.ToPixels(new Vector2(x, y));
+        SceneWorld.Input.Press(0, pixel);
         Frames(1);
-        World.Input.Release(0, pixel);
+        SceneWorld.Input.Release(0, pixel);
         Frames(1);
     }
 
     public void Dispose()
     {
         run.Dispose();
-        foreach (var archive in World.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }

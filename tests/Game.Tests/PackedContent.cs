@@ -8,7 +8,7 @@ internal static class PackedContent
 {
     private static readonly string folder = Path.Combine(AppContext.BaseDirectory, "content");
 
-    public static void Open(World world)
+    public static void Open(SceneWorld world)
     {
         world.Assets.Open(Archive.Open(folder + "/resources"));
         foreach (string file in Directory.EnumerateFiles(folder + "/assetbundles"))

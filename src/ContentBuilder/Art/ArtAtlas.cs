@@ -24,7 +24,7 @@ public static class ArtAtlas
             var scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
             return [.. Pictures(root)
                 .AsParallel().AsOrdered()
-                .Select(each => DrawPicture(each.Element, each.Scope, scale, new Painter(library, emojis, font), problems))
+                .Select(each => DrawPicture(each.Element, each.Scope, scale, new ArtPainter(library, emojis, font), problems))
                 .OfType<Picture>()];
         }
         catch (XmlException error)
@@ -78,7 +78,7 @@ public static class ArtAtlas
             }
     }
 
-    private static Picture? DrawPicture(XElement element, Scope scope, float scale, Painter painter, Problems problems)
+    private static Picture? DrawPicture(XElement element, Scope scope, float scale, ArtPainter painter, Problems problems)
     {
         try
         {

@@ -17,22 +17,22 @@ internal sealed class PackedGame : IDisposable
 
     public PackedGame(string packedFolder)
     {
-        World = new();
+        SceneWorld = new();
         foreach (string file in Directory.EnumerateFiles(Path.Combine(packedFolder, "assetbundles")).Append(Path.Combine(packedFolder, "resources")))
         {
             if (Path.GetExtension(file) != "") continue;
             archives.Add(Archive.Open(file));
-            World.Assets.Open(archives[^1]);
+            SceneWorld.Assets.Open(archives[^1]);
         }
-        TemplateElements.AddTo(World.Builder);
-        Run.Of<TextAssets>().FromArchives = path => World.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+        TemplateElements.AddTo(SceneWorld.Builder);
+        Run.Of<TextAssets>().FromArchives = path => SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
         foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
         foreach (object? _ in GameTableManager.Instance.LoadStageTable()) { }
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
-        World.AddRoot("camera").Add<Camera>();
+        SceneWorld.AddRoot("camera").Add<Camera>();
     }
 
-    public World World { get; }
+    public SceneWorld SceneWorld { get; }
 
     public void Dispose()
     {

@@ -24,14 +24,14 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     /// <summary>Nothing on a board takes so long.</summary>
     private const double Longest = 300;
 
-    private readonly World world;
+    private readonly SceneWorld world;
     private readonly Hopping hopping;
     private readonly PuzzleBoardScroller scroller;
     private readonly double started;
     private bool isLost, isAwarded;
     private int reshuffles;
 
-    private StagePlay(World world, NormalStageTable stage)
+    private StagePlay(SceneWorld world, NormalStageTable stage)
     {
         (this.world, CurrentStage, CurrentLimit) = (world, stage, stage.limitValue);
         CurrentMap = GameTableManager.GetNullableData<StageMapTable>(stage.stage)!.Value;
@@ -54,7 +54,7 @@ internal sealed class StagePlay : IPuzzleStage, IPuzzleScreen
     private PuzzleBoard Board => scroller.GetCurPhaseBoard()!;
     private bool IsTimed => CurrentStage.limitType == LimitType.Time;
 
-    public static StageResult Play(World world, NormalStageTable stage, int seed)
+    public static StageResult Play(SceneWorld world, NormalStageTable stage, int seed)
     {
         Run.Set<RandomSource>(new(seed));
         string? trouble = null;

@@ -54,7 +54,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder)
         Parallel.For(0, times, i =>
         {
             using var game = new PackedGame(packedFolder);
-            results[i] = StagePlay.Play(game.World, (NormalStageTable)GameTableManager.Instance.GetStageTable(StageModeType.Normal, row)!, i + 1);
+            results[i] = StagePlay.Play(game.SceneWorld, (NormalStageTable)GameTableManager.Instance.GetStageTable(StageModeType.Normal, row)!, i + 1);
         });
         return results;
     }

@@ -15,5 +15,5 @@ public static class SoundBuilder
 
     /// <summary>What a <see cref="Clip"/> reads; null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
     public static byte[]? Build(string file, Problems problems) =>
-        SoundText.Read(file, problems) is { } score ? SoundCode.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)) : null;
+        SoundText.Read(file, problems) is { } score ? Adpcm.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)) : null;
 }

@@ -59,7 +59,7 @@ public sealed class Animator : Component
     public string File
     {
         get => asset?.Name ?? "";
-        set => Asset = World.Animators.Find(value);
+        set => Asset = SceneWorld.Animators.Find(value);
     }
 
     private AnimatorState? State => current < 0 ? null : asset!.States[current];
@@ -77,7 +77,7 @@ public sealed class Animator : Component
         {
             if (State is not { } state) return 0;
             double past = played - begun;
-            return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Hair ? 1 : past / state.Seconds;
+            return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Epsilon ? 1 : past / state.Seconds;
         }
     }
 
@@ -90,13 +90,13 @@ public sealed class Animator : Component
             if (still) return double.PositiveInfinity;
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
-            if (end > played + Clock.Hair) next = Math.Min(next, end);
-            return Unscaled ? World.Clock.UntilReal(next) : World.Clock.Until(next);
+            if (end > played + Clock.Epsilon) next = Math.Min(next, end);
+            return Unscaled ? SceneWorld.Clock.UntilReal(next) : SceneWorld.Clock.Until(next);
         }
     }
 
     private bool Unscaled => asset!.Unscaled;
-    private double Now => Unscaled ? World.Clock.RealNow : World.Clock.Now;
+    private double Now => Unscaled ? SceneWorld.Clock.RealNow : SceneWorld.Clock.Now;
     private double EventTime => begun + rounds * State!.Seconds + State.Events[nextEvent].At;
 
     public void SetBool(string name, bool value) => Set(name, ParameterKind.Bool, value ? 1 : 0);
@@ -163,7 +163,7 @@ public sealed class Animator : Component
         Show(State!);
     }
 
-    private bool EventIsDue => nextEvent < State!.Events.Length && EventTime <= played + Clock.Hair;
+    private bool EventIsDue => nextEvent < State!.Events.Length && EventTime <= played + Clock.Epsilon;
 
     private void Begin()
     {
@@ -254,7 +254,7 @@ public sealed class Animator : Component
     private bool GoOn()
     {
         double end = begun + State!.Seconds;
-        if (State.Then < 0 || played < end - Clock.Hair) return false;
+        if (State.Then < 0 || played < end - Clock.Epsilon) return false;
         Show(State);
         Enter(State.Then, end);
         return true;

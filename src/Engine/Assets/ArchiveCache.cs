@@ -44,12 +44,12 @@ public sealed class ArchiveCache
     {
         string? held = Find(name, hash);
         string? folder = folders.FirstOrDefault();
-        return new(async (progress, givenUp) =>
+        return new(async (progress, cancellation) =>
         {
             string place = PathIn(folder ?? throw new IOException("There is no folder for downloads."), name, hash);
-            if (held is not null && await Reuse(held, place, hash, givenUp) is { } archive) return archive;
+            if (held is not null && await Reuse(held, place, hash, cancellation) is { } archive) return archive;
             if (address is null) throw new FileNotFoundException($"{name} is not in the cache any more.");
-            await Store(place, hash, file => Http.Download(address, file, progress, givenUp));
+            await Store(place, hash, file => Http.Download(address, file, progress, cancellation));
             return Archive.Open(place);
         });
     }
@@ -60,14 +60,14 @@ public sealed class ArchiveCache
     private static string PathIn(string folder, string name, string hash) => $"{folder}/{hash.ToLowerInvariant()}/{name}";
 
     /// <summary>Null when the file is damaged; it is deleted then.</summary>
-    private static async Task<Archive?> Reuse(string held, string place, string hash, CancellationToken givenUp)
+    private static async Task<Archive?> Reuse(string held, string place, string hash, CancellationToken cancellation)
     {
         try
         {
             if (held != place)
             {
                 using var content = File.OpenRead(held);
-                await Store(place, hash, file => content.CopyToAsync(file, givenUp));
+                await Store(place, hash, file => content.CopyToAsync(file, cancellation));
             }
             return Archive.Open(place);
         }

@@ -31,8 +31,8 @@ public sealed class Camera : Component
             if (field == value) return;
             field = value;
             if (!Running) return;
-            World.Painter.RemoveCamera(this);
-            World.Painter.AddCamera(this);
+            SceneWorld.Painter.RemoveCamera(this);
+            SceneWorld.Painter.AddCamera(this);
         }
     }
 
@@ -97,18 +97,18 @@ public sealed class Camera : Component
     /// <summary>From a window pixel (y down) into the scene.</summary>
     public Ray RayThrough(Vector2 pixel)
     {
-        if (IsPerspective) return new(Node.Position, Vector3.Transform(Vector3.Normalize(new(World.Screen.ToUnits(pixel), Focus)), Node.Rotation));
+        if (IsPerspective) return new(Node.Position, Vector3.Transform(Vector3.Normalize(new(SceneWorld.Screen.ToUnits(pixel), Focus)), Node.Rotation));
         Matrix4x4.Invert(ToScreen, out var back);
-        return new(Vector3.Transform(new Vector3(World.Screen.ToUnits(pixel), 0), back), Vector3.Transform(Vector3.UnitZ, Node.Rotation));
+        return new(Vector3.Transform(new Vector3(SceneWorld.Screen.ToUnits(pixel), 0), back), Vector3.Transform(Vector3.UnitZ, Node.Rotation));
     }
 
     /// <summary>The window pixel (y down) where a point of the world is seen.</summary>
-    public Vector2 ToPixel(Vector3 world) => World.Screen.ToPixels(ToScreenPoint(world));
+    public Vector2 ToPixel(Vector3 world) => SceneWorld.Screen.ToPixels(ToScreenPoint(world));
 
     /// <summary>Where a point of the world is seen, from (0, 0) at the bottom left of the window to (1, 1) at its top right.</summary>
-    public Vector2 ToViewport(Vector3 world) => ToScreenPoint(world) / World.Screen.Visible + new Vector2(0.5f);
+    public Vector2 ToViewport(Vector3 world) => ToScreenPoint(world) / SceneWorld.Screen.Visible + new Vector2(0.5f);
 
-    protected internal override void OnEnable() => World.Painter.AddCamera(this);
+    protected internal override void OnEnable() => SceneWorld.Painter.AddCamera(this);
 
-    protected internal override void OnDisable() => World.Painter.RemoveCamera(this);
+    protected internal override void OnDisable() => SceneWorld.Painter.RemoveCamera(this);
 }

@@ -53,7 +53,7 @@ public sealed class Canvas(DrawList picture)
         Camera = camera;
         View = null;
         view = camera.ToScreen;
-        PixelsPerUnit = camera.World.Screen.Scale;
+        PixelsPerUnit = camera.SceneWorld.Screen.Scale;
         Clip = ClipRegion.None;
     }
 
@@ -61,7 +61,7 @@ public sealed class Canvas(DrawList picture)
     internal void LookIntoSpace(Camera camera, in Lighting lighting)
     {
         Look(camera);
-        var half = camera.World.Screen.Visible / 2;
+        var half = camera.SceneWorld.Screen.Visible / 2;
         View = camera.View;
         View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, camera.Fineness));
         picture.Add(View);

@@ -9,6 +9,6 @@ public sealed class FacesCamera : Component
 
     protected internal override void OnLateFrame()
     {
-        if (World.Painter.MainCamera is { } camera) Node.Rotation = camera.Node.Rotation;
+        if (SceneWorld.Painter.MainCamera is { } camera) Node.Rotation = camera.Node.Rotation;
     }
 }

@@ -17,7 +17,7 @@ public readonly record struct PixelArea(float X, float Y, float Width, float Hei
 public readonly record struct OverlayStyle(float Size, Color Color, bool Bold = false, Vector2 Align = default);
 
 /// <summary>Texts and buttons over the finished picture, for developers: whoever listens tells them anew for each drawn frame.</summary>
-public sealed class Overlay(World world)
+public sealed class Overlay(SceneWorld world)
 {
     private struct Item
     {

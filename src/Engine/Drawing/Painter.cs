@@ -5,7 +5,7 @@ using Brambello.Engine.Scenes;
 namespace Brambello.Engine.Drawing;
 
 /// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
-public sealed class Painter(World world)
+public sealed class Painter(SceneWorld world)
 {
     private readonly record struct Entry(long Key, int Sequence, IDrawn Item, int Layer);
 

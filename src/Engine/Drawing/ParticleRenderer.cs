@@ -83,7 +83,7 @@ public sealed class ParticleRenderer : Renderer
     public bool PlaysAtOnce { get; set; } = true;
 
     /// <summary>It still throws particles, or some are left.</summary>
-    public bool IsPlaying => burstIsDue || (emits && Emits(World.Clock.Now)) || World.Clock.Now < lastEnd;
+    public bool IsPlaying => burstIsDue || (emits && Emits(SceneWorld.Clock.Now)) || SceneWorld.Clock.Now < lastEnd;
 
     /// <summary>Begins anew, unless it plays already.</summary>
     public void Play(bool withChildren = true)
@@ -91,7 +91,7 @@ public sealed class ParticleRenderer : Renderer
         if (!emits || !IsPlaying)
         {
             (emits, burstIsDue) = (true, Count > 0);
-            began = nextBirth = World.Clock.Now + Delay;
+            began = nextBirth = SceneWorld.Clock.Now + Delay;
         }
         if (withChildren) Below(Node, static p => p.Play(false));
     }
@@ -131,7 +131,7 @@ public sealed class ParticleRenderer : Renderer
     private void Emit()
     {
         if (!emits) return;
-        double now = World.Clock.Now;
+        double now = SceneWorld.Clock.Now;
         if (now < began) return;
         if (burstIsDue)
         {
@@ -211,7 +211,7 @@ public sealed class ParticleRenderer : Renderer
     {
         Emit();
         if (count == 0) return;
-        double now = World.Clock.Now;
+        double now = SceneWorld.Clock.Now;
         var image = Image ?? Canvas.White;
         var uv = image.Uv;
         float aspect = (float)image.Width / image.Height;

@@ -43,9 +43,9 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
     /// <summary>Called just before it takes its place in the picture: the last chance to change its order.</summary>
     public event Action<Renderer>? BeforeDrawing;
 
-    protected internal override void OnEnable() => World.Painter.AddSource(this);
+    protected internal override void OnEnable() => SceneWorld.Painter.AddSource(this);
 
-    protected internal override void OnDisable() => World.Painter.RemoveSource(this);
+    protected internal override void OnDisable() => SceneWorld.Painter.RemoveSource(this);
 
     void IDrawSource.Collect(Painter painter)
     {

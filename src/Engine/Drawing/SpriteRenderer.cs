@@ -11,7 +11,7 @@ public sealed class SpriteRenderer : Renderer
     public string SpriteName
     {
         get => Sprite?.Name ?? "";
-        set => Sprite = World.Assets.Sprite(value);
+        set => Sprite = SceneWorld.Assets.Sprite(value);
     }
 
     public bool FlipX { get; set; }

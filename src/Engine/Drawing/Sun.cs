@@ -23,10 +23,10 @@ public sealed class Sun : Component
 
     public Lighting Lighting => new(Vector3.Transform(Vector3.UnitZ, Node.Rotation), Color, Ambient, Shadows, Node.Position.Y, Haze, HazeRange);
 
-    protected internal override void OnEnable() => World.Painter.Sun = this;
+    protected internal override void OnEnable() => SceneWorld.Painter.Sun = this;
 
     protected internal override void OnDisable()
     {
-        if (World.Painter.Sun == this) World.Painter.Sun = null;
+        if (SceneWorld.Painter.Sun == this) SceneWorld.Painter.Sun = null;
     }
 }

@@ -37,7 +37,7 @@ public sealed class TrailRenderer : Renderer
 
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
-        double now = World.Clock.Now;
+        double now = SceneWorld.Clock.Now;
         Follow(now);
         while (count > 1 && now - At(count - 1).Time >= Life) count--;
         if (count < 2) return;

@@ -8,5 +8,5 @@ public sealed record AppInfo(string Version)
     {
     }
 
-    public static AppInfo Ours => Run.Of<AppInfo>();
+    public static AppInfo Instance => Run.Of<AppInfo>();
 }

@@ -6,15 +6,15 @@ namespace Brambello.Engine.Hosting;
 /// </summary>
 public sealed class Background<T> : IDisposable where T : class
 {
-    private readonly CancellationTokenSource givenUp = new();
+    private readonly CancellationTokenSource cancellation = new();
     private readonly Task<T> task;
     private volatile float progress;
 
     /// <param name="work">Gets a way to tell its progress from 0 to 1, and hears when it is given up.</param>
     public Background(Func<Action<float>, CancellationToken, Task<T>> work)
     {
-        task = Task.Run(() => work(part => progress = part, givenUp.Token));
-        BackgroundWork.Ours.Add(task);
+        task = Task.Run(() => work(part => progress = part, cancellation.Token));
+        BackgroundWork.Instance.Add(task);
     }
 
     public bool IsDone => task.IsCompleted;
@@ -27,5 +27,5 @@ public sealed class Background<T> : IDisposable where T : class
 
     public Exception? Error => task.Exception?.InnerException;
 
-    public void Dispose() => givenUp.Cancel();
+    public void Dispose() => cancellation.Cancel();
 }

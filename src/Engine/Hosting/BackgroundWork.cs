@@ -5,7 +5,7 @@ public sealed class BackgroundWork
 {
     private readonly List<Task> tasks = [];
 
-    public static BackgroundWork Ours => Run.Of<BackgroundWork>();
+    public static BackgroundWork Instance => Run.Of<BackgroundWork>();
 
     /// <summary>Waits until all of it is done, so that a played script doesn't depend on how fast a machine reads files.</summary>
     public void Finish()

@@ -3,7 +3,7 @@ namespace Brambello.Engine.Hosting;
 /// <summary>What the game wants of the window that shows it. The host reads this; a headless one ignores it.</summary>
 public sealed class HostSettings
 {
-    public static HostSettings Ours => Run.Of<HostSettings>();
+    public static HostSettings Instance => Run.Of<HostSettings>();
 
     /// <summary>Frames a second, or -1 for the screen's own rate.</summary>
     public int FrameRate { get; set; } = -1;

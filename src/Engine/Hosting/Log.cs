@@ -15,16 +15,16 @@ public sealed class Log
     private readonly Queue<LogEntry> entries = new();
     private Action<LogEntry>? sink;
 
-    private static Log Ours => Run.Of<Log>();
+    private static Log Instance => Run.Of<Log>();
 
     /// <summary>The latest entries, oldest first.</summary>
-    public static IReadOnlyCollection<LogEntry> Entries => Ours.entries;
+    public static IReadOnlyCollection<LogEntry> Entries => Instance.entries;
 
     /// <summary>Where the host wants every entry to go as well.</summary>
     public static Action<LogEntry>? Sink
     {
-        get => Ours.sink;
-        set => Ours.sink = value;
+        get => Instance.sink;
+        set => Instance.sink = value;
     }
 
     public static void Info(string text) => Write(new(LogLevel.Info, text));
@@ -43,7 +43,7 @@ public sealed class Log
             Console.Error.WriteLine(entry);
             return;
         }
-        var log = Ours;
+        var log = Instance;
         if (log.entries.Count == Kept) log.entries.Dequeue();
         log.entries.Enqueue(entry);
         log.sink?.Invoke(entry);

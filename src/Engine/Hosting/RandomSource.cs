@@ -12,7 +12,7 @@ public sealed class RandomSource(int seed)
     }
 
     /// <summary>The source that the whole run draws from. A host or test that wants a known game puts in a seeded one first.</summary>
-    public static RandomSource Ours => Run.Of<RandomSource>();
+    public static RandomSource Instance => Run.Of<RandomSource>();
 
     public int Seed => seed;
 

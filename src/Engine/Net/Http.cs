@@ -13,23 +13,23 @@ public static class Http
     private static readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>The whole answer. It fails when the server can't be reached or answers with an error.</summary>
-    public static Background<byte[]> Get(string address) => new(async (progress, givenUp) =>
+    public static Background<byte[]> Get(string address) => new(async (progress, cancellation) =>
     {
         var answer = new MemoryStream();
-        await Download(address, answer, progress, givenUp);
+        await Download(address, answer, progress, cancellation);
         return answer.ToArray();
     });
 
     /// <exception cref="HttpRequestException">The server can't be reached or answers with an error.</exception>
-    internal static async Task Download(string address, Stream target, Action<float> progress, CancellationToken givenUp)
+    internal static async Task Download(string address, Stream target, Action<float> progress, CancellationToken cancellation)
     {
-        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(givenUp);
+        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         stopped.CancelAfter(patience);
         try
         {
             await Download(address, target, progress, stopped);
         }
-        catch (OperationCanceledException e) when (!givenUp.IsCancellationRequested)
+        catch (OperationCanceledException e) when (!cancellation.IsCancellationRequested)
         {
             throw new HttpRequestException($"{address} sends nothing.", e);
         }

@@ -5,7 +5,7 @@ namespace Brambello.Engine.Platform;
 /// <summary>What the game asks of the machine. Each service has its desktop form until a host or test puts another in its place.</summary>
 public sealed class PlatformServices
 {
-    public static PlatformServices Ours => Run.Of<PlatformServices>();
+    public static PlatformServices Instance => Run.Of<PlatformServices>();
 
     public IDevice Device { get; set; } = new DesktopDevice();
 

@@ -21,7 +21,7 @@ public abstract class Component
     public int Id { get; internal set; }
 
     public Node Node => Owner ?? throw new InvalidOperationException($"{GetType().Name} is on no object yet.");
-    public World World => Node.World;
+    public SceneWorld SceneWorld => Node.SceneWorld;
     public bool Destroyed { get; internal set; }
 
     /// <summary>Switched on, and on an object that is shown: its per-frame steps run.</summary>
@@ -34,7 +34,7 @@ public abstract class Component
         {
             if (enabled == value) return;
             enabled = value;
-            if (Owner is { } node) node.World.Steps.Changed(node, this);
+            if (Owner is { } node) node.SceneWorld.Steps.Changed(node, this);
         }
     }
 
@@ -72,19 +72,19 @@ public abstract class Component
     /// Starts a routine, which runs at once up to its first wait. It ends when this component is destroyed or its object hidden;
     /// on a hidden object nothing starts.
     /// </summary>
-    public Routine Start(IEnumerator<Wait> body) => World.Routines.Start(this, body);
+    public Routine Start(IEnumerator<Wait> body) => SceneWorld.Routines.Start(this, body);
 
     public void Stop(Routine? routine) => routine?.Stop();
 
     /// <summary>Stops every routine of this component.</summary>
-    public void StopAll() => World.Routines.StopAll(this);
+    public void StopAll() => SceneWorld.Routines.StopAll(this);
 
     /// <summary>Takes this component off its object; the object stays.</summary>
     public void Destroy()
     {
         if (Destroyed || Owner is null) return;
         Destroyed = true;
-        Owner.World.Steps.Bury(this);
+        Owner.SceneWorld.Steps.Bury(this);
     }
 }
 

@@ -3,7 +3,7 @@ using Brambello.Engine.Hosting;
 namespace Brambello.Engine.Scenes;
 
 /// <summary>Gives every component its steps, in their order. An error in a step is logged and ends that one alone.</summary>
-internal sealed class ComponentSteps(World world)
+internal sealed class ComponentSteps(SceneWorld world)
 {
     private static readonly Action<Component> create = c => c.OnCreate();
     private static readonly Action<Component> enable = c => c.OnEnable();

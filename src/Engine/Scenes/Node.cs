@@ -12,12 +12,12 @@ public sealed partial class Node
     private readonly List<Component> components = [];
     private bool active = true;
 
-    internal Node(World world, string name)
+    internal Node(SceneWorld world, string name)
     {
-        (World, Name, Id) = (world, name, world.NextId());
+        (SceneWorld, Name, Id) = (world, name, world.NextId());
     }
 
-    public World World { get; }
+    public SceneWorld SceneWorld { get; }
 
     /// <summary>A whole number that no other object or component of this run has.</summary>
     public int Id { get; }
@@ -39,7 +39,7 @@ public sealed partial class Node
         {
             if (active == value || Destroyed) return;
             active = value;
-            World.Steps.Changed(this);
+            SceneWorld.Steps.Changed(this);
         }
     }
 
@@ -74,16 +74,16 @@ public sealed partial class Node
 
     public Node Root => Parent is null ? this : Parent.Root;
 
-    private List<Node> Siblings => Parent?.children ?? World.RootList;
+    private List<Node> Siblings => Parent?.children ?? SceneWorld.RootList;
 
     internal List<Node> ChildNodes => children;
     internal List<Component> Components => components;
 
     public Node AddChild(string name)
     {
-        var child = new Node(World, name) { Layer = Layer };
+        var child = new Node(SceneWorld, name) { Layer = Layer };
         child.Attach(this);
-        child.Shown = Shown && !World.Steps.Building;
+        child.Shown = Shown && !SceneWorld.Steps.Building;
         return child;
     }
 
@@ -101,7 +101,7 @@ public sealed partial class Node
             Rotation = rotation;
             Position = position;
         }
-        World.Steps.Changed(this);
+        SceneWorld.Steps.Changed(this);
     }
 
     internal void Attach(Node? parent)
@@ -109,13 +109,13 @@ public sealed partial class Node
         Parent = parent;
         Siblings.Add(this);
         Moved();
-        World.TreeChanged();
+        SceneWorld.TreeChanged();
     }
 
     internal void Detach()
     {
         Siblings.Remove(this);
-        World.TreeChanged();
+        SceneWorld.TreeChanged();
     }
 
     /// <summary>True for the node itself and for everything above it.</summary>
@@ -131,11 +131,11 @@ public sealed partial class Node
     public Component Add(Component component)
     {
         component.Owner = this;
-        component.Id = World.NextId();
+        component.Id = SceneWorld.NextId();
         component.Kinds = StepKindsOf.Type(component.GetType());
         components.Add(component);
-        World.TreeChanged();
-        World.Steps.Changed(this, component);
+        SceneWorld.TreeChanged();
+        SceneWorld.Steps.Changed(this, component);
         return component;
     }
 
@@ -196,7 +196,7 @@ public sealed partial class Node
     {
         if (Destroyed) return;
         MarkDestroyed();
-        World.Steps.Bury(this);
+        SceneWorld.Steps.Bury(this);
     }
 
     /// <summary>As <see cref="Destroy"/>, with the steps inside this call.</summary>
@@ -204,7 +204,7 @@ public sealed partial class Node
     {
         if (Destroyed) return;
         MarkDestroyed();
-        World.Steps.Finish(this);
+        SceneWorld.Steps.Finish(this);
     }
 
     private void MarkDestroyed()

@@ -16,7 +16,7 @@ public sealed class SceneLoad(string name)
 /// Puts one scene in the place of another. A scene is a template of its name; what stands in its first element becomes the
 /// scene's roots, in that order. Roots marked to survive stay through every load.
 /// </summary>
-public sealed class SceneLoader(World world)
+public sealed class SceneLoader(SceneWorld world)
 {
     private readonly Queue<SceneLoad> waiting = new();
 

@@ -11,7 +11,7 @@ namespace Brambello.Engine.Scripting;
 /// Plays a script on a world as a player's hand would. The host plays one frame of <see cref="Frame"/> seconds
 /// for each turn of <see cref="Play"/>, however long that takes.
 /// </summary>
-public sealed class ScriptPlayer(World world)
+public sealed class ScriptPlayer(SceneWorld world)
 {
     public const double Frame = 1 / 60.0;
 

@@ -33,7 +33,7 @@ public sealed class Clip
     {
         try
         {
-            var (rate, channels, samples) = SoundCode.Unpack(packed);
+            var (rate, channels, samples) = Adpcm.Unpack(packed);
             return new Clip(name, rate, channels, samples);
         }
         catch (Exception e) when (e is InvalidDataException or ArgumentException)

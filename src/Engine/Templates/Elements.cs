@@ -9,7 +9,7 @@ namespace Brambello.Engine.Templates;
 /// <summary>The lower-case elements of templates: each makes an object with one widget.</summary>
 public static class Elements
 {
-    internal static Dictionary<string, Action<Building>> All() => new()
+    internal static Dictionary<string, Action<ElementBuild>> All() => new()
     {
         ["group"] = Group,
         ["scene"] = Group,
@@ -30,13 +30,13 @@ public static class Elements
         ["model"] = Model,
     };
 
-    private static void Group(Building b)
+    private static void Group(ElementBuild b)
     {
         if (b.Size is { } size) b.Add<Area>().Size = size;
     }
 
     /// <summary>Takes the nearest panel's place in the drawing order unless it gives a layer and an order of its own.</summary>
-    public static Panel Panel(Building b)
+    public static Panel Panel(ElementBuild b)
     {
         var panel = b.Add<Panel>();
         if (b.Take<SortingLayer>("layer") is { } layer) panel.SortingLayer = layer;
@@ -49,21 +49,21 @@ public static class Elements
         return panel;
     }
 
-    private static void WorldSprite(Building b)
+    private static void WorldSprite(ElementBuild b)
     {
         var renderer = b.Add<SpriteRenderer>();
         renderer.Sprite = b.Image;
         if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
-    public static void WorldLabel(Building b)
+    public static void WorldLabel(ElementBuild b)
     {
         var renderer = b.Add<TextRenderer>();
         if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
     }
 
     /// <summary>A clipping panel whose content can be dragged.</summary>
-    public static void Scroll(Building b)
+    public static void Scroll(ElementBuild b)
     {
         var panel = Panel(b);
         if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
@@ -72,7 +72,7 @@ public static class Elements
     }
 
     /// <summary>With borders a picture is drawn sliced, else simple, unless a type is written.</summary>
-    public static T Sprite<T>(Building b) where T : AtlasSprite, new()
+    public static T Sprite<T>(ElementBuild b) where T : AtlasSprite, new()
     {
         var sprite = b.Add<T>();
         if (b.Take("image") is { } image)
@@ -84,7 +84,7 @@ public static class Elements
         return sprite;
     }
 
-    private static void Shape(Building b, PictureWidget widget)
+    private static void Shape(ElementBuild b, PictureWidget widget)
     {
         widget.Type = b.Take<Filling>("type") ?? (widget.Picture is { Border.IsEmpty: false } ? Filling.Sliced : Filling.Simple);
         if (b.Take<float>("amount") is { } amount) widget.FillAmount = amount;
@@ -94,7 +94,7 @@ public static class Elements
     }
 
     /// <summary>Size, pivot and colour of any widget. Without a size it takes that of its picture.</summary>
-    public static void Common(Building b, Widget widget)
+    public static void Common(ElementBuild b, Widget widget)
     {
         if (b.Take<Vector2>("pivot") is { } pivot) widget.Pivot = pivot;
         if (b.Size is { } size) widget.Size = size;
@@ -104,7 +104,7 @@ public static class Elements
     }
 
     /// <summary>A text as it stands, or without the "=" it may begin with.</summary>
-    public static T Label<T>(Building b) where T : Label, new()
+    public static T Label<T>(ElementBuild b) where T : Label, new()
     {
         var label = b.Add<T>();
         if (b.Take<FontRole>("font") is { } role) label.Font = Run.Of<Fonts>()[role];
@@ -124,17 +124,17 @@ public static class Elements
         return label;
     }
 
-    private static void Picture(Building b)
+    private static void Picture(ElementBuild b)
     {
         var picture = b.Add<ImageSprite>();
         picture.Sprite = b.Image;
         Shape(b, picture);
     }
 
-    private static void Texture(Building b) => Common(b, b.Add<TextureView>());
+    private static void Texture(ElementBuild b) => Common(b, b.Add<TextureView>());
 
     /// <summary>A picture that takes clicks. <c>text</c> puts a label on it, and so does a name for the label as <c>label</c>.</summary>
-    public static void Button<T>(Building b) where T : Button, new()
+    public static void Button<T>(ElementBuild b) where T : Button, new()
     {
         var sprite = Sprite<AtlasSprite>(b);
         b.AddPart<T>();
@@ -145,7 +145,7 @@ public static class Elements
     }
 
     /// <summary>A picture that takes clicks, with <c>mark</c> as the picture that shows while it is on.</summary>
-    public static void Toggle<T>(Building b) where T : Toggle, new()
+    public static void Toggle<T>(ElementBuild b) where T : Toggle, new()
     {
         Sprite<AtlasSprite>(b);
         var toggle = b.AddPart<T>();
@@ -154,7 +154,7 @@ public static class Elements
     }
 
     /// <summary>A track with <c>fill</c> as the picture that fills it and <c>thumb</c> as the one that is dragged.</summary>
-    private static void Slider(Building b)
+    private static void Slider(ElementBuild b)
     {
         var track = Sprite<AtlasSprite>(b);
         var slider = b.Node.Add<Slider>();
@@ -171,7 +171,7 @@ public static class Elements
         if (b.Take<float>("value") is { } value) slider.Value = value;
     }
 
-    private static void Bar(Building b)
+    private static void Bar(ElementBuild b)
     {
         var track = Sprite<AtlasSprite>(b);
         var bar = b.Node.Add<ScrollBar>();
@@ -180,7 +180,7 @@ public static class Elements
             bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
     }
 
-    private static void Table(Building b)
+    private static void Table(ElementBuild b)
     {
         var table = b.Add<Table>();
         if (b.Take<int>("columns") is { } columns) table.Columns = columns;
@@ -189,7 +189,7 @@ public static class Elements
     }
 
     /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
-    private static void Effect(Building b)
+    private static void Effect(ElementBuild b)
     {
         if (b.Element["image"] is null) return; // only holds other effects
         var particles = b.Add<ParticleRenderer>();
@@ -206,7 +206,7 @@ public static class Elements
     }
 
     /// <summary>A ribbon behind what moves. <c>width</c> and <c>alpha</c> run from the object to the tail.</summary>
-    private static void Trail(Building b)
+    private static void Trail(ElementBuild b)
     {
         var trail = b.Add<TrailRenderer>();
         trail.Image = b.Image;
@@ -214,16 +214,16 @@ public static class Elements
         if (b.Take<Between>("alpha") is { } alpha) trail.Fade = alpha;
     }
 
-    private static void Model(Building b)
+    private static void Model(ElementBuild b)
     {
         var renderer = b.Add<ModelRenderer>();
         string name = b.Take("image") ?? "";
-        renderer.Model = b.World.Assets.Model(name);
+        renderer.Model = b.SceneWorld.Assets.Model(name);
         if (renderer.Model is null) b.Report($"There is no model \"{name}\".");
     }
 
     /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>
-    private static Vector2 Alignment(Building b, string name)
+    private static Vector2 Alignment(ElementBuild b, string name)
     {
         if (!Enum.TryParse<Side>(name, true, out var side)) b.Report($"There is no alignment \"{name}\".");
         return new(

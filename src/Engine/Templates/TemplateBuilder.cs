@@ -10,23 +10,23 @@ namespace Brambello.Engine.Templates;
 /// Builds objects from templates: the whole tree first, then what refers to other objects, then all creation and enable steps.
 /// A game adds elements and attributes of its own, or replaces those that are here.
 /// </summary>
-public sealed class TemplateBuilder(World world, TemplateLibrary library)
+public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
 {
     /// <summary>The next depths that widgets get.</summary>
     private readonly record struct Depths(int Next, int Step);
 
-    private readonly Dictionary<string, Action<Building>> elements = Elements.All();
-    private readonly Dictionary<string, Action<Building, string>> attributes = [];
+    private readonly Dictionary<string, Action<ElementBuild>> elements = Elements.All();
+    private readonly Dictionary<string, Action<ElementBuild, string>> attributes = [];
     private readonly Stack<Depths> depths = new([new(0, 1)]);
     private Binder? binder;
 
-    public ComponentClasses Classes { get; set; } = new(typeof(World).Assembly);
+    public ComponentClasses Classes { get; set; } = new(typeof(SceneWorld).Assembly);
 
     /// <summary>Adds a lower-case element, or replaces one.</summary>
-    public void SetElement(string name, Action<Building> build) => elements[name] = build;
+    public void SetElement(string name, Action<ElementBuild> build) => elements[name] = build;
 
     /// <summary>Adds an attribute that any lower-case element may have.</summary>
-    public void SetAttribute(string name, Action<Building, string> apply) => attributes[name] = apply;
+    public void SetAttribute(string name, Action<ElementBuild, string> apply) => attributes[name] = apply;
 
     /// <summary>Null when there is no such template.</summary>
     public Node? Build(string template, Node? parent = null, string? name = null) =>
@@ -78,7 +78,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
         var node = parent is null ? world.AddRoot(name) : parent.AddChild(bracket < 0 ? name : name[..bracket]);
         int depth = NextDepth(); // before the element adds children of its own, which lie above it
         node.Origin = new Origin(template, element, depth);
-        var building = new Building(this, template, element, node);
+        var building = new ElementBuild(this, template, element, node);
         bool ownPanel = false;
         if (elements.TryGetValue(element.Kind, out var build)) build(building);
         else building.Report($"There is no element \"{element.Kind}\".");
@@ -111,7 +111,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     private static Depths DepthsBelow(Node? parent) =>
         parent?.Origin is { } origin && parent.Get<Panel>() is null ? new(origin.Depth, 0) : new(0, 1);
 
-    private void ApplyCommon(Building building)
+    private void ApplyCommon(ElementBuild building)
     {
         var node = building.Node;
         if (building.Take("name") is { } name && building.Element != binder!.Root) binder.Name(node, name, building.Element.Line);
@@ -151,7 +151,7 @@ public sealed class TemplateBuilder(World world, TemplateLibrary library)
     }
 
     /// <summary>Attributes that nobody took are members of the element's own component.</summary>
-    private void ApplyRest(Building building)
+    private void ApplyRest(ElementBuild building)
     {
         foreach (var (name, text) in building.Left)
             if (building.Main is not { } main || !Assign(main, ComponentClass.Of(main).MemberLike(name), text, building.Element.Line))

@@ -9,7 +9,7 @@ public sealed class Clock
     public const double PhysicsStep = 0.02;
 
     /// <summary>A time counts as reached this much early: else rounding costs a frame by chance.</summary>
-    public const double Hair = 1e-4;
+    public const double Epsilon = 1e-4;
 
     private double physicsTime;
     private bool inPhysics;
@@ -31,9 +31,9 @@ public sealed class Clock
     public double Scale { get; set => field = Math.Max(0, value); } = 1;
 
     /// <summary>Real seconds until game time counts as having reached this, if its scale stays as it is.</summary>
-    public double Until(double gameTime) => gameTime - Hair <= Now ? 0 : Scale > 0 ? (gameTime - Hair - Now) / Scale : double.PositiveInfinity;
+    public double Until(double gameTime) => gameTime - Epsilon <= Now ? 0 : Scale > 0 ? (gameTime - Epsilon - Now) / Scale : double.PositiveInfinity;
 
-    public double UntilReal(double realTime) => Math.Max(0, realTime - Hair - RealNow);
+    public double UntilReal(double realTime) => Math.Max(0, realTime - Epsilon - RealNow);
 
     internal void Begin(double seconds)
     {
@@ -46,7 +46,7 @@ public sealed class Clock
 
     internal bool NextPhysicsStep()
     {
-        inPhysics = Scale > 0 && physicsTime + PhysicsStep <= Now + Hair;
+        inPhysics = Scale > 0 && physicsTime + PhysicsStep <= Now + Epsilon;
         if (inPhysics) physicsTime += PhysicsStep;
         return inPhysics;
     }

@@ -5,14 +5,14 @@ namespace Brambello.Engine.Time;
 /// <summary>The date and time of the machine. A host or test that plays at another time puts a <see cref="TimeProvider"/> into the run.</summary>
 public static class DeviceClock
 {
-    private static TimeProvider Ours => Run.Get<TimeProvider>() ?? TimeProvider.System;
+    private static TimeProvider Instance => Run.Get<TimeProvider>() ?? TimeProvider.System;
 
-    public static DateTime UtcNow => Ours.GetUtcNow().UtcDateTime;
+    public static DateTime UtcNow => Instance.GetUtcNow().UtcDateTime;
 
-    public static DateTime LocalNow => Ours.GetLocalNow().DateTime;
+    public static DateTime LocalNow => Instance.GetLocalNow().DateTime;
 
     /// <summary>Seconds since some moment. They go by also while the game rests, and whatever date the machine is set to.</summary>
-    public static double Elapsed => Ours.GetElapsedTime(0).TotalSeconds;
+    public static double Elapsed => Instance.GetElapsedTime(0).TotalSeconds;
 
-    public static TimeZoneInfo Zone => Ours.LocalTimeZone;
+    public static TimeZoneInfo Zone => Instance.LocalTimeZone;
 }

@@ -7,7 +7,7 @@ namespace Brambello.Engine.Time;
 /// something happened comes the very next one, for those who watch conditions. So the game's rules meet the same frames as at
 /// 60 a second, as long as conditions ask for what happened and never for how far something has moved.
 /// </summary>
-public sealed class Hopping(World world)
+public sealed class Hopping(SceneWorld world)
 {
     public const double Grid = 1 / 60.0;
 
@@ -27,7 +27,7 @@ public sealed class Hopping(World world)
     private int Next(int most)
     {
         var clock = world.Clock;
-        bool happened = world.Routines.Moved || world.TreeVersion != tree || clock.RealNow >= due - Clock.Hair;
+        bool happened = world.Routines.Moved || world.TreeVersion != tree || clock.RealNow >= due - Clock.Epsilon;
         (world.Routines.Moved, tree) = (false, world.TreeVersion);
 
         double wait = world.Input.Any ? 0 : Math.Min(Math.Min(world.Steps.DueIn(), world.Routines.DueIn()), Math.Min(world.Tweens.DueIn(), world.Calls.DueIn()));

@@ -100,8 +100,8 @@ public sealed class Routine
     private bool Over() => wait.What switch
     {
         Wait.Kind.Frame => begunFrame < all.Clock.FrameNumber,
-        Wait.Kind.GameTime => begunFrame < all.Clock.FrameNumber && all.Clock.Now >= due - Clock.Hair,
-        Wait.Kind.RealTime => begunFrame < all.Clock.FrameNumber && all.Clock.RealNow >= due - Clock.Hair,
+        Wait.Kind.GameTime => begunFrame < all.Clock.FrameNumber && all.Clock.Now >= due - Clock.Epsilon,
+        Wait.Kind.RealTime => begunFrame < all.Clock.FrameNumber && all.Clock.RealNow >= due - Clock.Epsilon,
         Wait.Kind.Condition => ((Func<bool>)wait.On!)(),
         Wait.Kind.Routine => ((Routine)wait.On!).Ended,
         Wait.Kind.Motion => !((Tweens.Motion)wait.On!).Active,

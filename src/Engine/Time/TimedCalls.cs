@@ -30,7 +30,7 @@ public sealed class TimedCalls
 
     /// <summary>Calls after the first span and then again and again, at most once a frame.</summary>
     public void Every(Component owner, double first, double seconds, Action action, string? name = null) =>
-        Add(owner, first, Math.Max(seconds, Clock.Hair), action, name);
+        Add(owner, first, Math.Max(seconds, Clock.Epsilon), action, name);
 
     /// <summary>The same for an operation that the owner offers by name.</summary>
     public void After(Component owner, double seconds, string operation) =>
@@ -60,7 +60,7 @@ public sealed class TimedCalls
         {
             var call = all[i];
             call.Over |= call.Owner.Destroyed;
-            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Hair) Raise(call);
+            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Epsilon) Raise(call);
             ended |= call.Over;
         }
         if (ended) all.RemoveAll(static c => c.Over);
@@ -81,7 +81,7 @@ public sealed class TimedCalls
     private void Raise(Call call)
     {
         if (call.Every == 0) call.Over = true;
-        else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Hair - call.Due) / call.Every));
+        else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Epsilon - call.Due) / call.Every));
         try
         {
             call.Action();

@@ -46,7 +46,7 @@ public sealed class TouchArea : Component
         return Math.Abs(at.X - Centre.X) * 2 <= Size.X && Math.Abs(at.Y - Centre.Y) * 2 <= Size.Y;
     }
 
-    protected internal override void OnEnable() => World.Touches.Add(this);
+    protected internal override void OnEnable() => SceneWorld.Touches.Add(this);
 
-    protected internal override void OnDisable() => World.Touches.Remove(this);
+    protected internal override void OnDisable() => SceneWorld.Touches.Remove(this);
 }

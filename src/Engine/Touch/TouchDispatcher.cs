@@ -7,7 +7,7 @@ using Brambello.Engine.Widgets;
 namespace Brambello.Engine.Touch;
 
 /// <summary>Finds the object under each touch and tells it what happens.</summary>
-public sealed class TouchDispatcher(World world)
+public sealed class TouchDispatcher(SceneWorld world)
 {
     /// <summary>Window pixels, at the design's scale, that a finger may move before a touch is a drag.</summary>
     public const float DragThreshold = 16, MouseDragThreshold = 6;

@@ -7,13 +7,13 @@ namespace Brambello.Engine.Tweens;
 /// <summary>Something that runs over game time from start to end: a tween, or a sequence of them. It ends silently with its object.</summary>
 public abstract class Motion
 {
-    private readonly World world;
+    private readonly SceneWorld world;
     private readonly Node? owner;
     private Action? onStart, onUpdate, onEnd;
     private double begun, reached;
     private bool active = true, playing, listed, joined, started, busy;
 
-    private protected Motion(World world, Node? owner)
+    private protected Motion(SceneWorld world, Node? owner)
     {
         (this.world, this.owner) = (world, owner);
         Id = world.NextId();
@@ -89,7 +89,7 @@ public abstract class Motion
             if (joined) Capture();
             Tell(onStart);
         }
-        bool over = time >= Seconds - Clock.Hair;
+        bool over = time >= Seconds - Clock.Epsilon;
         try
         {
             if (Active) Apply(over ? Seconds : time);

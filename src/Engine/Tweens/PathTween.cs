@@ -15,7 +15,7 @@ internal sealed class PathTween : Tween
 
     private int next = -1;
 
-    public PathTween(Node node, IReadOnlyList<Vector3> way, double seconds, Action<int>? reached) : base(node.World, node, seconds, Curve.Linear)
+    public PathTween(Node node, IReadOnlyList<Vector3> way, double seconds, Action<int>? reached) : base(node.SceneWorld, node, seconds, Curve.Linear)
     {
         (this.node, this.reached) = (node, reached);
         points = [node.Position, .. way];
@@ -36,7 +36,7 @@ internal sealed class PathTween : Tween
 
     private protected override void Show(float part)
     {
-        float hair = Seconds > 0 ? (float)(Clock.Hair / Seconds) : 0;
+        float hair = Seconds > 0 ? (float)(Clock.Epsilon / Seconds) : 0;
         int leg = 1;
         while (leg < points.Length - 1 && part > parts[leg]) leg++;
         if (points.Length > 1)

@@ -18,7 +18,7 @@ public sealed class Sequence : Motion
     private (double Within, double Time) foreseen;
 
     /// <param name="owner">The sequence ends with it; without one it plays on whatever happens to what it moves.</param>
-    public Sequence(Node? owner = null) : base(owner?.World ?? World.Current, owner)
+    public Sequence(Node? owner = null) : base(owner?.SceneWorld ?? SceneWorld.Current, owner)
     {
     }
 
@@ -63,7 +63,7 @@ public sealed class Sequence : Motion
     private protected override void Apply(double time)
     {
         double within = time >= Seconds ? Seconds : Curve.At((float)(time / Seconds)) * Seconds;
-        for (int i = 0; i < parts.Count && Active && within >= parts[i].At - Clock.Hair; i++)
+        for (int i = 0; i < parts.Count && Active && within >= parts[i].At - Clock.Epsilon; i++)
         {
             var part = parts[i];
             if (i >= begun)
@@ -89,10 +89,10 @@ public sealed class Sequence : Motion
     {
         if (within >= Seconds || Curve == Curve.Linear) return within;
         double low = 0, high = Seconds;
-        while (high - low > Clock.Hair)
+        while (high - low > Clock.Epsilon)
         {
             double middle = (low + high) / 2;
-            if (Curve.At((float)(middle / Seconds)) * Seconds < within - Clock.Hair) low = middle;
+            if (Curve.At((float)(middle / Seconds)) * Seconds < within - Clock.Epsilon) low = middle;
             else high = middle;
         }
         return low;

@@ -13,7 +13,7 @@ internal sealed class ShakeTween : Tween
     private Vector3 rest;
 
     public ShakeTween(Node node, double seconds, float strength, int vibrato, float randomness, bool fadeOut)
-        : base(node.World, node, seconds, Curve.Linear)
+        : base(node.SceneWorld, node, seconds, Curve.Linear)
     {
         (this.node, this.strength, this.randomness, this.fadeOut) = (node, strength, randomness, fadeOut);
         swings = Math.Max(2, (int)(vibrato * seconds));

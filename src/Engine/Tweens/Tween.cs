@@ -12,7 +12,7 @@ public abstract class Tween : Motion
 {
     private readonly double oneWay;
 
-    private protected Tween(World world, Node? owner, double seconds, Curve? curve) : base(world, owner)
+    private protected Tween(SceneWorld world, Node? owner, double seconds, Curve? curve) : base(world, owner)
     {
         Seconds = oneWay = Math.Max(0, seconds);
         Curve = curve ?? Curve.QuadOut;
@@ -27,29 +27,29 @@ public abstract class Tween : Motion
 
     /// <summary>Moves in the world.</summary>
     public static Tween Move(Node node, Vector3 to, double seconds, Curve? curve = null) =>
-        new Change<Node, Vector3>(node.World, node, node, to, static n => n.Position, static (n, p) => n.Position = p, Vector3.Lerp, seconds, curve);
+        new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.Position, static (n, p) => n.Position = p, Vector3.Lerp, seconds, curve);
 
     /// <summary>Moves within the parent.</summary>
     public static Tween MoveLocal(Node node, Vector3 to, double seconds, Curve? curve = null) =>
-        new Change<Node, Vector3>(node.World, node, node, to, static n => n.LocalPosition, static (n, p) => n.LocalPosition = p, Vector3.Lerp, seconds, curve);
+        new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.LocalPosition, static (n, p) => n.LocalPosition = p, Vector3.Lerp, seconds, curve);
 
     /// <summary>Turns about the axis into the screen by the shorter way, to an angle in degrees.</summary>
     public static Tween Turn(Node node, float degrees, double seconds, Curve? curve = null) =>
-        new Change<Node, float>(node.World, node, node, degrees, static n => n.LocalAngles.Z, static (n, z) => n.LocalAngles = n.LocalAngles with { Z = z },
+        new Change<Node, float>(node.SceneWorld, node, node, degrees, static n => n.LocalAngles.Z, static (n, z) => n.LocalAngles = n.LocalAngles with { Z = z },
             static (a, b, t) => a + MathF.IEEERemainder(b - a, 360) * t, seconds, curve);
 
     public static Tween Scale(Node node, Vector3 to, double seconds, Curve? curve = null) =>
-        new Change<Node, Vector3>(node.World, node, node, to, static n => n.LocalScale, static (n, s) => n.LocalScale = s, Vector3.Lerp, seconds, curve);
+        new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.LocalScale, static (n, s) => n.LocalScale = s, Vector3.Lerp, seconds, curve);
 
     public static Tween Scale(Node node, float to, double seconds, Curve? curve = null) => Scale(node, new Vector3(to), seconds, curve);
 
     /// <summary>Fades a sprite, widget or panel.</summary>
     public static Tween Fade<T>(T drawn, float to, double seconds, Curve? curve = null) where T : Component, IHasAlpha =>
-        new Change<IHasAlpha, float>(drawn.World, drawn.Node, drawn, to, static d => d.Alpha, static (d, a) => d.Alpha = a, float.Lerp, seconds, curve);
+        new Change<IHasAlpha, float>(drawn.SceneWorld, drawn.Node, drawn, to, static d => d.Alpha, static (d, a) => d.Alpha = a, float.Lerp, seconds, curve);
 
     /// <summary>Hands out numbers from one to another. With an owner it ends when that is destroyed.</summary>
     public static Tween Value(Node? owner, float from, float to, double seconds, Action<float> set, Curve? curve = null) =>
-        new Change<Action<float>, float>(owner?.World ?? World.Current, owner, set, to, _ => from, static (s, v) => s(v), float.Lerp, seconds, curve);
+        new Change<Action<float>, float>(owner?.SceneWorld ?? SceneWorld.Current, owner, set, to, _ => from, static (s, v) => s(v), float.Lerp, seconds, curve);
 
     /// <summary>
     /// Moves through points of the world at one speed. Reports 0 when it sets off, then how many points it has reached, each time
@@ -86,7 +86,7 @@ public abstract class Tween : Motion
         private readonly Func<T, T, float, T> mix;
         private T from;
 
-        public Change(World world, Node? owner, TTarget target, T to, Func<TTarget, T> get, Action<TTarget, T> set, Func<T, T, float, T> mix,
+        public Change(SceneWorld world, Node? owner, TTarget target, T to, Func<TTarget, T> get, Action<TTarget, T> set, Func<T, T, float, T> mix,
             double seconds, Curve? curve) : base(world, owner, seconds, curve)
         {
             (this.target, this.to, this.get, this.set, this.mix) = (target, to, get, set, mix);

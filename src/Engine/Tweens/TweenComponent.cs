@@ -36,7 +36,7 @@ public abstract class TweenComponent : Component
     protected internal override double DueIn =>
         repeat != Repeat.Once ? double.PositiveInfinity : Real(since + (backwards ? position : duration - position));
 
-    private double Now => gameTime ? World.Clock.Now : World.Clock.RealNow;
+    private double Now => gameTime ? SceneWorld.Clock.Now : SceneWorld.Clock.RealNow;
     private double Position => position + Math.Max(0, Now - since) * (backwards ? -1 : 1);
 
     /// <summary>Goes on towards its end from wherever it is.</summary>
@@ -71,7 +71,7 @@ public abstract class TweenComponent : Component
     {
         if (Now < since) return;
         double at = Position;
-        bool over = repeat == Repeat.Once && (backwards ? at <= Clock.Hair : at >= duration - Clock.Hair);
+        bool over = repeat == Repeat.Once && (backwards ? at <= Clock.Epsilon : at >= duration - Clock.Epsilon);
         if (!over)
         {
             Show(at);
@@ -115,7 +115,7 @@ public abstract class TweenComponent : Component
         Step(curve.At((float)part));
     }
 
-    private double Real(double time) => gameTime ? World.Clock.Until(time) : World.Clock.UntilReal(time);
+    private double Real(double time) => gameTime ? SceneWorld.Clock.Until(time) : SceneWorld.Clock.UntilReal(time);
 }
 
 /// <summary>One with a value to start from and one to reach.</summary>

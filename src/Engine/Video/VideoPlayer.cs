@@ -50,10 +50,10 @@ public sealed class VideoPlayer : Component
     {
         get
         {
-            double at = running ? from + World.Clock.RealNow - since : from;
+            double at = running ? from + SceneWorld.Clock.RealNow - since : from;
             return Loop && Length > 0 ? at % Length : Math.Min(at, Length);
         }
-        set => (from, since) = (Math.Clamp(value, 0, Length), World.Clock.RealNow);
+        set => (from, since) = (Math.Clamp(value, 0, Length), SceneWorld.Clock.RealNow);
     }
 
     /// <summary>Opens the film, if there is one.</summary>
@@ -72,7 +72,7 @@ public sealed class VideoPlayer : Component
         Prepare();
         if (!IsPrepared || Playing) return;
         if (running) from = 0;
-        (running, Paused, since) = (true, false, World.Clock.RealNow);
+        (running, Paused, since) = (true, false, SceneWorld.Clock.RealNow);
     }
 
     public void Pause()

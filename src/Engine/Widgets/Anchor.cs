@@ -32,7 +32,7 @@ public class Anchor : Component
     public void Place()
     {
         var middle = Vector3.Zero;
-        var size = World.Screen.Visible;
+        var size = SceneWorld.Screen.Visible;
         if (Container.Alive() is { } panel)
         {
             var corners = panel.WorldCorners;
@@ -48,7 +48,7 @@ public class Anchor : Component
 
     protected internal override void OnFrame()
     {
-        if (!RunsOnlyOnce || World.Screen.Resized) Place();
+        if (!RunsOnlyOnce || SceneWorld.Screen.Resized) Place();
     }
 
     private Vector2 AsAuthored()

@@ -50,5 +50,5 @@ public class AtlasSprite : PictureWidget
     /// <summary>The shading of the widgets that change it; plain for all others.</summary>
     public override Look Look => default;
 
-    protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName) ?? (Owner is null ? null : World.Assets.Sprite(spriteName));
+    protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName) ?? (Owner is null ? null : SceneWorld.Assets.Sprite(spriteName));
 }

@@ -69,7 +69,7 @@ public class Button : Component, ITouched
     /// <summary>Runs the handlers, unless another button's click is being handed out.</summary>
     public virtual void OnClick()
     {
-        var touches = World.Touches;
+        var touches = SceneWorld.Touches;
         if (touches.CurrentButton is not null || !IsEnabled) return;
         touches.CurrentButton = this;
         try

@@ -15,13 +15,13 @@ public sealed class CoversScreen : Component
 
     protected internal override void OnFrame()
     {
-        if (World.Screen.Resized) Fit();
+        if (SceneWorld.Screen.Resized) Fit();
     }
 
     private void Fit()
     {
         if (Get<Widget>() is not { } widget) return;
-        var needed = (World.Screen.Visible + new Vector2(Margin)) / widget.Size;
+        var needed = (SceneWorld.Screen.Visible + new Vector2(Margin)) / widget.Size;
         Node.LocalScale = new(Math.Max(1, Math.Max(needed.X, needed.Y)));
     }
 }

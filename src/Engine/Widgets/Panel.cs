@@ -99,7 +99,7 @@ public sealed class Panel : Component, IHasAlpha
         get
         {
             if (Clipping != Clipping.None) return Corners.Of(Box(FinalClip), Node.ToWorld);
-            var half = World.Screen.Visible / 2;
+            var half = SceneWorld.Screen.Visible / 2;
             return Corners.Of(new(-half.X, -half.Y, half.X, half.Y), Matrix4x4.Identity);
         }
     }
@@ -111,9 +111,9 @@ public sealed class Panel : Component, IHasAlpha
         return Layout.ConstrainOffset(min, max, new(area.X, area.Y), new(area.Z, area.W));
     }
 
-    protected internal override void OnEnable() => World.Widgets.Add(this);
+    protected internal override void OnEnable() => SceneWorld.Widgets.Add(this);
 
-    protected internal override void OnDisable() => World.Widgets.Remove(this);
+    protected internal override void OnDisable() => SceneWorld.Widgets.Remove(this);
 
     /// <summary>The clip region as this camera sees it, with those of the panels above.</summary>
     internal ClipRegion ScreenClip(Camera camera)
@@ -161,6 +161,6 @@ public sealed class Panel : Component, IHasAlpha
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        if (Owner is not null) World.TreeChanged();
+        if (Owner is not null) SceneWorld.TreeChanged();
     }
 }

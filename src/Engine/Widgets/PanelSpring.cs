@@ -35,7 +35,7 @@ public class PanelSpring : Component
     protected internal override void OnFrame()
     {
         var from = Node.LocalPosition;
-        var next = Step(from, Target, Strength, World.Clock.RealDelta);
+        var next = Step(from, Target, Strength, SceneWorld.Clock.RealDelta);
         bool arrived = Vector3.DistanceSquared(next, Target) < 0.25f;
         Move(arrived ? Target : next);
         if (arrived) Finish();
@@ -56,14 +56,14 @@ public class PanelSpring : Component
         Enabled = false;
         var finished = Finished;
         Finished = null;
-        World.Widgets.CurrentSpring = this;
+        SceneWorld.Widgets.CurrentSpring = this;
         try
         {
             finished?.Invoke();
         }
         finally
         {
-            World.Widgets.CurrentSpring = null;
+            SceneWorld.Widgets.CurrentSpring = null;
         }
     }
 }

@@ -138,7 +138,7 @@ public class ScrollView : Component
         var by = new Vector2(MovesX ? delta.X / scale.X : 0, MovesY ? delta.Y / scale.Y : 0);
         // Outside of its bounds the content follows only half way.
         if (Panel is { } panel && Bounds.Any && panel.ConstrainOffset(Bounds.Min, Bounds.Max).LengthSquared() > 1) by *= 0.5f;
-        float frames = Math.Max(0.2f, World.Clock.RealDelta * 60);
+        float frames = Math.Max(0.2f, SceneWorld.Clock.RealDelta * 60);
         Momentum = Vector2.Lerp(Momentum, by / frames, 0.6f);
         MoveContent(by);
         UpdateScrollBars();
@@ -159,7 +159,7 @@ public class ScrollView : Component
 
     protected internal override void OnLateFrame()
     {
-        float seconds = World.Clock.RealDelta;
+        float seconds = SceneWorld.Clock.RealDelta;
         if (pressed)
         {
             Momentum *= MathF.Exp(-Damping * seconds); // a finger that rests gives no push

@@ -73,8 +73,8 @@ public class Slider : Component, ITouched
     /// <summary>Takes the value under the finger.</summary>
     private void Follow()
     {
-        if (World.Touches.CurrentCamera is not { } camera || Track() is not var (box, space)) return;
-        var at = space.ToLocal(camera.ToWorld(World.Screen.ToUnits(World.Input.Position)));
+        if (SceneWorld.Touches.CurrentCamera is not { } camera || Track() is not var (box, space)) return;
+        var at = space.ToLocal(camera.ToWorld(SceneWorld.Screen.ToUnits(SceneWorld.Input.Position)));
         Value = Vertical ? (at.Y - box.Y) / (box.W - box.Y) : (at.X - box.X) / (box.Z - box.X);
     }
 

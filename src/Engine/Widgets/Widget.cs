@@ -64,7 +64,7 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
         {
             if (depth == value) return;
             depth = value;
-            if (Owner is not null) World.TreeChanged();
+            if (Owner is not null) SceneWorld.TreeChanged();
         }
     }
 

@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 namespace Brambello.Engine.Widgets;
 
 /// <summary>Knows which shown widget belongs to which panel, and in what order the panels draw.</summary>
-public sealed class WidgetTree(World world) : IDrawSource
+public sealed class WidgetTree(SceneWorld world) : IDrawSource
 {
     private readonly List<Panel> running = [];
     private readonly List<Panel> ordered = [];

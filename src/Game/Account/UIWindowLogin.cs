@@ -19,7 +19,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     {
         base.SetInfo(data);
         mLoginButtonLock = false;
-        mVersionLabel.SetText($"{AppInfo.Ours.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})");
+        mVersionLabel.SetText($"{AppInfo.Instance.Version} ({GameSceneManager.Instance.Configuration?.GetServerInfoDomainType()})");
         LogManager.SendOnce("A40_LoginView");
     }
 

@@ -66,7 +66,7 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
 
     private void Register(Archive archive)
     {
-        World.Assets.Open(archive);
+        SceneWorld.Assets.Open(archive);
         mAssetBundles.Add(new AssetFromBundle(archive));
     }
 

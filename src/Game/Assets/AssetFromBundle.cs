@@ -16,7 +16,7 @@ internal sealed class AssetFromBundle(Archive archive)
     public object? LoadAsset(string assetName, Type type)
     {
         if (mAssetMap.TryGetValue(assetName, out var used) && used.TryGetTarget(out object? asset) && !IsDestroyed(asset)) return asset;
-        asset = World.Current.Loader.Load(archive, assetName, type);
+        asset = SceneWorld.Current.Loader.Load(archive, assetName, type);
         mReferenceCount++;
         if (asset is not null) mAssetMap[assetName] = new(asset);
         return asset;
@@ -28,7 +28,7 @@ internal sealed class AssetFromBundle(Archive archive)
         foreach (var used in mAssetMap.Values)
             if (used.TryGetTarget(out object? asset)) PictureOf(asset)?.Destroy();
         mAssetMap.Clear();
-        World.Current.Assets.Close(archive);
+        SceneWorld.Current.Assets.Close(archive);
         archive.Dispose();
     }
 

@@ -92,6 +92,6 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     private static T? LoadBuiltIn<T>(string path) where T : class
     {
         if (typeof(T) == typeof(Shader)) return Shader.Find(path) as T;
-        return Run.Get<World>() is { Assets.BuiltIn: { } resources } world ? world.Loader.Load(resources, path, typeof(T)) as T : null;
+        return Run.Get<SceneWorld>() is { Assets.BuiltIn: { } resources } world ? world.Loader.Load(resources, path, typeof(T)) as T : null;
     }
 }

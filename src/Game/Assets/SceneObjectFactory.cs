@@ -22,7 +22,7 @@ public static class SceneObjectFactory
 
     /// <summary>At the origin, below nothing.</summary>
     public static Node? CreateObejct(Template? template, string? name = null) =>
-        template is null ? null : World.Current.Builder.Build(template, name: name);
+        template is null ? null : SceneWorld.Current.Builder.Build(template, name: name);
 
     public static Node? CreateObejct(Template? template, Vector3 position, Quaternion rotation)
     {
@@ -35,7 +35,7 @@ public static class SceneObjectFactory
     public static Node? CreateObejct(Template? template, Node parentObject)
     {
         if (template is null) return null;
-        var node = World.Current.Builder.Build(template, parentObject);
+        var node = SceneWorld.Current.Builder.Build(template, parentObject);
         node.ResetPlace();
         return node;
     }
@@ -48,7 +48,7 @@ public static class SceneObjectFactory
     {
         if (gameObejct.Gone()) return;
         if (hide) gameObejct.Active = false;
-        if (seconds > 0) gameObejct.World.Calls.After(gameObejct.Add<Countdown>(), seconds, gameObejct.Destroy);
+        if (seconds > 0) gameObejct.SceneWorld.Calls.After(gameObejct.Add<Countdown>(), seconds, gameObejct.Destroy);
         else gameObejct.DestroyNow();
     }
 }

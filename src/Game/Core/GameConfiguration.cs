@@ -81,7 +81,7 @@ public sealed class GameConfiguration
 
     public void Initialize()
     {
-        var host = HostSettings.Ours;
+        var host = HostSettings.Instance;
         host.KeepsScreenOn = true;
         GameQualityInitialize();
         host.FrameRate = mFrameRate;
@@ -90,13 +90,13 @@ public sealed class GameConfiguration
     }
 
     public void GameQualityInitialize() =>
-        HostSettings.Ours.Quality = LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
+        HostSettings.Instance.Quality = LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
 
     /// <summary>Takes the server's answer; false when it knows nothing of this version of the game.</summary>
     public bool SetDomainAndVesionCheck(DomainInfo? info)
     {
         mDomainInfo = info;
-        string ours = AppInfo.Ours.Version.Trim();
+        string ours = AppInfo.Instance.Version.Trim();
         if (info?.versions?.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found) return false;
         mAppReview = found.isReview == 1;
         mResource = found.resource;
@@ -107,7 +107,7 @@ public sealed class GameConfiguration
     public void UseContentFrom(string address) => SetDomainAndVesionCheck(new DomainInfo
     {
         resource = address,
-        versions = [new() { version = AppInfo.Ours.Version, resource = address }],
+        versions = [new() { version = AppInfo.Instance.Version, resource = address }],
     });
 
     public string GetPatchPlatformUrl() => mResource.IsNullOrEmpty() ? "" : Join(mResource, "aos/");
@@ -125,7 +125,7 @@ public sealed class GameConfiguration
 
     public string GetVideoUrl(string version) => Join(Join(GetResourcePatchUrl("video"), version), "version.txt");
 
-    public string GetVersionTitle() => $"V{AppInfo.Ours.Version} ({mConnectDomainType.ToString().ToUpperInvariant()})";
+    public string GetVersionTitle() => $"V{AppInfo.Instance.Version} ({mConnectDomainType.ToString().ToUpperInvariant()})";
 
     private static bool IsProduction(DomainType domain) => domain is DomainType.Production or DomainType.Beta;
 

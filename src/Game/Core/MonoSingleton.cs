@@ -56,7 +56,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 
     private static T FindOrCreate()
     {
-        var world = World.Current;
+        var world = SceneWorld.Current;
         var found = world.Find<T>() ?? world.AddRoot("_" + typeof(T).Name).Add<T>();
         if (!found.IsDestroy()) found.Node.Root.SurvivesSceneLoad = true;
         return found;

@@ -15,9 +15,9 @@ public sealed class SystemManager : Singleton<SystemManager>
     /// <summary>Empty also where the player allows no tracking.</summary>
     public static string AdvertisingID => Instance.advertisingId;
 
-    private static IDevice Device => PlatformServices.Ours.Device;
+    private static IDevice Device => PlatformServices.Instance.Device;
 
-    private static IOtherApps Apps => PlatformServices.Ours.OtherApps;
+    private static IOtherApps Apps => PlatformServices.Instance.OtherApps;
 
     public void Initialize()
     {

@@ -81,7 +81,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
 
     public override bool Update()
     {
-        if (Manager.World.Input.Back) UIEvent.Invoke<EventEscape>();
+        if (Manager.SceneWorld.Input.Back) UIEvent.Invoke<EventEscape>();
         return true;
     }
 
@@ -113,7 +113,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     {
         if (!sceneName.Equals("none", StringComparison.OrdinalIgnoreCase))
         {
-            var load = Manager.World.Scenes.Load(sceneName);
+            var load = Manager.SceneWorld.Scenes.Load(sceneName);
             while (!load.IsDone) yield return Wait.Frame;
         }
         yield return Wait.Frame;
@@ -128,7 +128,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     private IEnumerator<Wait> Preload()
     {
         // The player may have left while the last steps of loading still went on.
-        if (!IsEnter || PlatformServices.Ours.Device.IsLowSpecification || GetPreloadTables() is not { Count: > 0 } list) yield break;
+        if (!IsEnter || PlatformServices.Instance.Device.IsLowSpecification || GetPreloadTables() is not { Count: > 0 } list) yield break;
         StopRoutine(Manager.Preloading);
         Manager.Preloading = StartRoutine(CorPreload(list));
         yield return Wait.For(Manager.Preloading);

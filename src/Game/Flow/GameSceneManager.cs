@@ -83,7 +83,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     public static void QuitGame()
     {
         if (IsInstance()) Instance.mIsUserQuit = true;
-        HostSettings.Ours.Quits = true;
+        HostSettings.Instance.Quits = true;
     }
 
     /// <summary>False once the player has asked to quit.</summary>
@@ -102,7 +102,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         if (Configuration is { FPSLog: true })
         {
             mFpsLogger = new(Configuration);
-            World.Overlay.Pass.Add(overlay => mFpsLogger.Draw(overlay, World.Screen));
+            SceneWorld.Overlay.Pass.Add(overlay => mFpsLogger.Draw(overlay, SceneWorld.Screen));
         }
         foreach (var scene in (GameScene[])[new StartScene(), new LoginScene(), new PatchScene(), new LobbyScene(), new StageScene()]) AddScene(scene);
         ChangeScene(GameSceneType.StartScene, null, false);
@@ -110,7 +110,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
 
     protected override void OnFrame()
     {
-        mFpsLogger?.Update(World.Clock.Delta);
+        mFpsLogger?.Update(SceneWorld.Clock.Delta);
         if (mCurScene is not { IsLoading: false } scene) return;
         while (mMessageQue.TryDequeue(out var msg)) OnMessage(msg);
         scene.Update();

@@ -14,7 +14,7 @@ public static class TemplateElements
 {
     public static void AddTo(TemplateBuilder builder)
     {
-        builder.Classes = new(typeof(World).Assembly, typeof(TemplateElements).Assembly);
+        builder.Classes = new(typeof(SceneWorld).Assembly, typeof(TemplateElements).Assembly);
         builder.SetElement("window", Window);
         builder.SetElement("panel", Panel);
         builder.SetElement("scroll", Scroll);
@@ -29,12 +29,12 @@ public static class TemplateElements
     /// <c>class</c> is the window's; <c>layer</c> and <c>band</c> say where it opens, <c>destroy</c> that it is used once.
     /// <c>animator</c> plays its opening and closing on the child that <c>animated</c> names.
     /// </summary>
-    private static void Window(Building b)
+    private static void Window(ElementBuild b)
     {
         b.Node.Layer = Layers.UI;
         var panel = Elements.Panel(b);
         string name = b.Take("class") ?? "";
-        if (b.World.Builder.Classes.Find(name) is not { } type || !type.IsSubclassOf(typeof(UIBaseWindow)))
+        if (b.SceneWorld.Builder.Classes.Find(name) is not { } type || !type.IsSubclassOf(typeof(UIBaseWindow)))
         {
             b.Report($"There is no window class \"{name}\".");
             return;
@@ -48,10 +48,10 @@ public static class TemplateElements
         if (b.Take("animator") is { } animator) b.WhenComplete(() => Animate(b, window, animator, animated));
     }
 
-    private static void Animate(Building b, UIBaseWindow window, string animator, string? animated)
+    private static void Animate(ElementBuild b, UIBaseWindow window, string animator, string? animated)
     {
         var node = animated is null ? b.Node : b.Node.Find(animated);
-        var asset = b.World.Animators.Find(animator);
+        var asset = b.SceneWorld.Animators.Find(animator);
         if (node is null) b.Report($"There is no object \"{animated}\" to animate.");
         if (asset is null) b.Report($"There is no animator \"{animator}\".");
         if (node is null || asset is null) return;
@@ -61,32 +61,32 @@ public static class TemplateElements
     }
 
     /// <summary>A panel inside a window lies above all before it, unless it is given a place of its own.</summary>
-    private static void JoinWindow(Building b)
+    private static void JoinWindow(ElementBuild b)
     {
         if (b.Element["layer"] is null && b.Element["order"] is null && b.Node.GetAbove<UIBaseWindow>() is { } window)
             window.mChildPanel.Add(b.Node.Get<Engine.Widgets.Panel>()!);
     }
 
-    private static void Panel(Building b)
+    private static void Panel(ElementBuild b)
     {
         Elements.Panel(b);
         JoinWindow(b);
     }
 
-    private static void Scroll(Building b)
+    private static void Scroll(ElementBuild b)
     {
         Elements.Scroll(b);
         JoinWindow(b);
     }
 
-    private static void Button(Building b)
+    private static void Button(ElementBuild b)
     {
         Elements.Button<UICustomButton>(b);
         if (b.Take<int>("sound") is { } sound) b.Node.Get<UICustomButton>()!.mSoundIndex = sound;
     }
 
     /// <summary>A text is an id of the text tables, or stands behind "=" as it is.</summary>
-    private static void Label(Building b)
+    private static void Label(ElementBuild b)
     {
         if (b.IsInWorld)
         {
@@ -101,7 +101,7 @@ public static class TemplateElements
     }
 
     /// <summary>What becomes of an object on a screen that is wider or higher than the design.</summary>
-    private static void Stretch(Building b, string way)
+    private static void Stretch(ElementBuild b, string way)
     {
         if (b.Node.GetAbove<UIBaseWindow>() is not { } window || !window.Node.GetOrAdd<UIRatioScreenStretch>().Add(way, b.Node))
             b.Report($"This object can't take stretch=\"{way}\".");

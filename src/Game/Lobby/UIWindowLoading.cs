@@ -106,7 +106,7 @@ public sealed class UIWindowLoading : UIBaseWindow
         StopDots();
         mLoadingCount = 0;
         mLoadingLabel.SetText("");
-        World.Calls.Every(this, DotTime, DotTime, AddDot);
+        SceneWorld.Calls.Every(this, DotTime, DotTime, AddDot);
     }
 
     private void AddDot()
@@ -115,7 +115,7 @@ public sealed class UIWindowLoading : UIBaseWindow
         mLoadingLabel.SetText(GameTableManager.GetText(Waiting) + new string('.', mLoadingCount));
     }
 
-    private void StopDots() => World.Calls.Cancel(this);
+    private void StopDots() => SceneWorld.Calls.Cancel(this);
 
     private void ShowGroup(Node? shown)
     {

@@ -9,7 +9,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
     public void Initialize() { }
 
     /// <summary>Whether a request has a chance at all.</summary>
-    public static bool IsConnectInternet() => PlatformServices.Ours.Network.IsReachable;
+    public static bool IsConnectInternet() => PlatformServices.Instance.Network.IsReachable;
 
     public static bool IsConnectServer() => false;
 

@@ -24,7 +24,7 @@ public static class PuzzleElements
     /// A piece of the board; its class stands inside as a component. <c>image</c> gives it a body that plays <c>animator</c>, "piece" unless
     /// it names another. Every piece can show a number; on a <c>large</c> one, of 2 x 2 cells, it is larger too.
     /// </summary>
-    private static void Piece(Building b)
+    private static void Piece(ElementBuild b)
     {
         Touchable(b, Layers.PuzzleBlock);
         b.Node.Tag = "Tile";
@@ -41,7 +41,7 @@ public static class PuzzleElements
         node.Add<TileTextRenderer>();
     }
 
-    private static void Touchable(Building b, int layer)
+    private static void Touchable(ElementBuild b, int layer)
     {
         b.Node.Layer = layer;
         b.Node.Add<TouchArea>().Size = new(CellSize);

@@ -17,10 +17,10 @@ public sealed record ResumedStage(int PhaseNum, LevelCache? Level);
 /// </summary>
 public class PuzzleServices
 {
-    public static PuzzleServices Ours => Run.Of<PuzzleServices>();
+    public static PuzzleServices Instance => Run.Of<PuzzleServices>();
 
     /// <summary>A piece or icon from its template, null when there is none.</summary>
-    public virtual Node? CreatePiece(string resource, Node parent) => parent.World.Builder.Build(resource, parent);
+    public virtual Node? CreatePiece(string resource, Node parent) => parent.SceneWorld.Builder.Build(resource, parent);
 
     /// <summary>What plays, to stop it; null when nothing does.</summary>
     public virtual object? PlaySound(int sound) => null;

@@ -67,7 +67,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     public void OnEnterScene()
     {
         CurrentScore = new();
-        mScreen = World.Find<IPuzzleScreen>();
+        mScreen = SceneWorld.Find<IPuzzleScreen>();
         TryBegin(BeginStage);
     }
 
@@ -156,7 +156,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         LogManager.SendOnce("A712_stageMap");
         if ((CurrentScreen = mScreen) is null) return false;
         LogManager.SendOnce("A713_puzzleUi");
-        if ((CurrentScroller = World.Find<PuzzleBoardScroller>()) is not { } scroller) return false;
+        if ((CurrentScroller = SceneWorld.Find<PuzzleBoardScroller>()) is not { } scroller) return false;
         LogManager.SendOnce("A714_phaseScroll");
         PuzzleCamera.OnStageStart();
         LogManager.SendOnce("A715_cam");

@@ -26,7 +26,7 @@ public sealed partial class GameTableManager
     public GachaTable? GetRandomGacha(int group)
     {
         if (GetGachaGroup(group) is not { } entries) return null;
-        int drawn = RandomSource.Ours.Next(0, entries.Sum(entry => entry.probability));
+        int drawn = RandomSource.Instance.Next(0, entries.Sum(entry => entry.probability));
         foreach (var entry in entries)
         {
             drawn -= entry.probability;

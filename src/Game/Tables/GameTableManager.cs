@@ -57,7 +57,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     }
 
     /// <summary>The whole table, null when it isn't loaded.</summary>
-    public Table<T>? FindTable<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? new(rows) : null;
+    public TableRows<T>? FindTable<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? new(rows) : null;
 
     /// <summary>The boxed records of a table, none when it isn't loaded.</summary>
     private IEnumerable<object> Rows<T>() => mTableMap.TryGetValue(typeof(T), out var rows) ? rows.Values : [];

@@ -53,13 +53,13 @@ public sealed class ConsoleManager : MonoSingleton<ConsoleManager>
         return "입력된 코맨드 키워드 정리".ToColorTag(yellow);
     }
 
-    protected override void OnEnable() => World.Overlay.Pass.Add(DrawButton);
+    protected override void OnEnable() => SceneWorld.Overlay.Pass.Add(DrawButton);
 
-    protected override void OnDisable() => World.Overlay.Pass.Remove(DrawButton);
+    protected override void OnDisable() => SceneWorld.Overlay.Pass.Remove(DrawButton);
 
     private void DrawButton(Overlay overlay)
     {
-        float width = World.Screen.Width, height = World.Screen.Height;
+        float width = SceneWorld.Screen.Width, height = SceneWorld.Screen.Height;
         if (overlay.Button(new(5, height * 0.8f, width * 0.06f, height * 0.04f), "...")) Toggle();
     }
 }

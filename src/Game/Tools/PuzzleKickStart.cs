@@ -67,7 +67,7 @@ public sealed class PuzzleKickStart : Component
         CachingManager.Instance.Stages.SetLastSelectStage(mode, stageId);
         yield return Wait.Frame;
 
-        var scene = World.Scenes.Load("StageScene");
+        var scene = SceneWorld.Scenes.Load("StageScene");
         yield return Wait.Until(() => scene.IsDone);
         var stage = PuzzleStageManager.Instance;
         (stage.LastSelectedStage, stage.LastStageType) = (stageId, mode);

@@ -31,7 +31,7 @@ public class UIBaseManagement : Component
     [Operation]
     public virtual void Close()
     {
-        if (PlayShowAni(false)) World.Calls.After(this, ClosingTime, InActive, nameof(InActive));
+        if (PlayShowAni(false)) SceneWorld.Calls.After(this, ClosingTime, InActive, nameof(InActive));
         else InActive();
     }
 

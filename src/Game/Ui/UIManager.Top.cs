@@ -33,7 +33,7 @@ public sealed partial class UIManager
     /// <summary>The back key went down: each window from the top is asked until one takes it.</summary>
     public void OnKeyEscapeExcute(IEvent? data)
     {
-        if (World.Current.Touches.Locked) return;
+        if (SceneWorld.Current.Touches.Locked) return;
         if (MoviePlayerManager.Instance.IsPlaying())
         {
             MoviePlayerManager.Instance.OnClickStopMovie();

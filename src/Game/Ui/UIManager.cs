@@ -40,7 +40,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         {
             if (layer == SortingLayerType.None) continue;
             string name = layer.ToString();
-            var parent = World.Current.Find(name) ?? World.Current.AddRoot(name);
+            var parent = SceneWorld.Current.Find(name) ?? SceneWorld.Current.AddRoot(name);
             parent.Layer = Layers.UI;
             if (root is not null) Place(parent, root);
             mParentList.TryAdd(layer, parent);

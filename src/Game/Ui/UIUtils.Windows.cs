@@ -27,6 +27,6 @@ public static partial class UIUtils
             GoodsType.Diamond or GoodsType.Gold => "UIWindowShop",
             _ => null,
         };
-        if (shop is not null && World.Current.Builder.Classes.Find(shop) is { } window) UIManager.Instance.OpenModalWindow(window);
+        if (shop is not null && SceneWorld.Current.Builder.Classes.Find(shop) is { } window) UIManager.Instance.OpenModalWindow(window);
     }
 }

@@ -15,18 +15,18 @@ public static partial class UIUtils
     private const string StandardItem = $"{ResourceUtils.UI_TEMPLATES_DIR}/support/standard_item.prefab";
 
     /// <summary>Switches every touch on every window off or on. The last call wins; who locks must unlock.</summary>
-    public static void SetClickLock(bool isLock) => World.Current.Touches.Locked = isLock;
+    public static void SetClickLock(bool isLock) => SceneWorld.Current.Touches.Locked = isLock;
 
-    public static bool GetClickLock() => World.Current.Touches.Locked;
+    public static bool GetClickLock() => SceneWorld.Current.Touches.Locked;
 
     /// <summary>Calls after some real time, also when the window that asks for it is gone by then. Never in the same frame.</summary>
     public static void DelayUnScaledTime(float time, Action? callback) => EffectManager.Instance.Start(Delay(time, callback));
 
     private static IEnumerator<Wait> Delay(float time, Action? callback)
     {
-        double end = World.Current.Clock.RealNow + time;
+        double end = SceneWorld.Current.Clock.RealNow + time;
         yield return Wait.Frame;
-        yield return Wait.Real(end - World.Current.Clock.RealNow);
+        yield return Wait.Real(end - SceneWorld.Current.Clock.RealNow);
         callback?.Invoke();
     }
 
@@ -53,9 +53,9 @@ public static partial class UIUtils
     /// <summary>Stores and applies how much work goes into the picture, if that is new.</summary>
     public static void SetQualityLevel(int qualityLevel)
     {
-        if (HostSettings.Ours.Quality == qualityLevel) return;
+        if (HostSettings.Instance.Quality == qualityLevel) return;
         LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, qualityLevel);
-        HostSettings.Ours.Quality = qualityLevel;
+        HostSettings.Instance.Quality = qualityLevel;
     }
 
     /// <summary>Whether the machine can draw only the simplest pictures. None that runs this game is so old.</summary>

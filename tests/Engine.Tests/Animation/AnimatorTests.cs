@@ -53,7 +53,7 @@ public sealed class AnimatorTests : WorldTest
     private Animator Play(string xml, Action<Node>? fill = null)
     {
         var asset = AnimatorReader.Read(xml, (line, message) => Assert.Fail($"{line}: {message}"));
-        return World.Build("animated", null, node =>
+        return SceneWorld.Build("animated", null, node =>
         {
             node.Add(new Picture { Calls = Steps });
             node.Add(new Animator { Asset = asset });
@@ -65,11 +65,11 @@ public sealed class AnimatorTests : WorldTest
     public void Windows_and_tween_components_move_while_game_time_stands_still()
     {
         int frames = 0;
-        var owner = World.AddRoot("owner").Add<Picture>();
-        World.Calls.After(owner, 1, () => Steps.Add("call"));
+        var owner = SceneWorld.AddRoot("owner").Add<Picture>();
+        SceneWorld.Calls.After(owner, 1, () => Steps.Add("call"));
         Tween.Move(owner.Node, new(100, 0, 0), 1).OnEnd(() => Steps.Add("tween"));
         Seconds(0.4);
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
 
         var window = Play(Pop);
         window.Node.Add(new Opens(window));
@@ -83,7 +83,7 @@ public sealed class AnimatorTests : WorldTest
         Assert.Equal(["EnableAniEnd", "component after 29 frames"], Steps);
         Assert.Equal(2, owner.Node.LocalScale.X);
 
-        World.Clock.Scale = 1;
+        SceneWorld.Clock.Scale = 1;
         Frames(35);
         Assert.Equal(2, Steps.Count);
         Frames(1);
@@ -124,7 +124,7 @@ public sealed class AnimatorTests : WorldTest
     public void A_long_frame_sends_every_event_in_order()
     {
         var animator = Play("""<animator><state name="clip" seconds="0.5" events="0.3 Mark(2); 0.1 Mark(1); 0.2 Fail" end="Mark(3)"/></animator>""");
-        World.Frame(1);
+        SceneWorld.Frame(1);
         Assert.Equal(["Mark(1)", "Mark(2)", "Mark(3)"], Steps);
         Assert.Equal(2, animator.StateTime, 6);
         Assert.Equal("broken", Assert.Single(Log.Entries).Text);
@@ -248,8 +248,8 @@ public sealed class AnimatorTests : WorldTest
         writer.Add("pop.xml", AssetKind.Animator, Encoding.UTF8.GetBytes(Pop));
         writer.Save(file);
         using var archive = Archive.Open(file);
-        World.Assets.Open(archive);
-        var window = World.Builder.Build(World.Templates.Read("window", """<group size="100,100" animator="pop"><group name="box"/></group>""")!);
+        SceneWorld.Assets.Open(archive);
+        var window = SceneWorld.Builder.Build(SceneWorld.Templates.Read("window", """<group size="100,100" animator="pop"><group name="box"/></group>""")!);
         window.Get<Animator>()!.SetBool("on", true);
         Frames(1);
         Assert.InRange(window.LocalScale.X, 0.8f, 0.9f);

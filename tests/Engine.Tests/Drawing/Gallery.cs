@@ -13,8 +13,8 @@ public sealed class Gallery : WorldTest
 
     public Gallery()
     {
-        World.AddRoot("camera").Add<Camera>().Background = new(0.3f, 0.6f, 0.9f);
-        root = World.AddRoot("gallery");
+        SceneWorld.AddRoot("camera").Add<Camera>().Background = new(0.3f, 0.6f, 0.9f);
+        root = SceneWorld.AddRoot("gallery");
     }
 
     [Fact(Explicit = true)]
@@ -27,7 +27,7 @@ public sealed class Gallery : WorldTest
         Show(-150, null, new(), 50, "System font Привет", default, TextEffect.None);
         Show(-300, GameFonts.Latin, new(), 20, "Small text of twenty units, 0123456789", new(1, 1));
         Save("texts");
-        World.Screen.Resize(540, 960);
+        SceneWorld.Screen.Resize(540, 960);
         Save("texts-small");
     }
 
@@ -80,7 +80,7 @@ public sealed class Gallery : WorldTest
         Frames(1);
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (folder.Name != "artifacts") folder = folder.Parent!;
-        new PictureFile(World.Picture, World.Screen.Visible, World.Screen.Width).Save(Path.Combine(folder.CreateSubdirectory("pictures").FullName, name + ".png"));
+        new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, SceneWorld.Screen.Width).Save(Path.Combine(folder.CreateSubdirectory("pictures").FullName, name + ".png"));
     }
 }
 

@@ -8,10 +8,10 @@ public sealed class OverlayTests : WorldTest
     [Fact]
     public void Text_stands_at_its_pixels_whatever_the_window()
     {
-        World.Screen.Resize(540, 1200);
-        World.Overlay.Pass.Add(static o => o.Text(new(5, 1170, 540, 24), "60 fps\r\nrelease", new(20, new(1, 0, 1), Bold: true)));
+        SceneWorld.Screen.Resize(540, 1200);
+        SceneWorld.Overlay.Pass.Add(static o => o.Text(new(5, 1170, 540, 24), "60 fps\r\nrelease", new(20, new(1, 0, 1), Bold: true)));
         Frames(1);
-        var pixels = World.Picture.Vertices.ToArray().Select(v => World.Screen.ToPixels(v.Position)).ToArray();
+        var pixels = SceneWorld.Picture.Vertices.ToArray().Select(v => SceneWorld.Screen.ToPixels(v.Position)).ToArray();
         Assert.InRange(pixels.Min(p => p.X), 2, 9);
         Assert.InRange(pixels.Max(p => p.Y), 1185, 1198);
         Assert.InRange(pixels.Min(p => p.Y), 1145, 1160);
@@ -21,20 +21,20 @@ public sealed class OverlayTests : WorldTest
     public void A_button_answers_to_a_press_that_begins_and_ends_on_it()
     {
         int presses = 0;
-        World.Overlay.Pass.Add(o => presses += o.Button(new(10, 10, 100, 40), "...") ? 1 : 0);
+        SceneWorld.Overlay.Pass.Add(o => presses += o.Button(new(10, 10, 100, 40), "...") ? 1 : 0);
         Press(new(20, 20), new(90, 40));
         Assert.Equal(1, presses);
         Press(new(20, 20), new(90, 60));
         Press(new(200, 20), new(90, 40));
         Assert.Equal(1, presses);
-        Assert.True(World.Picture.QuadCount >= 4);
+        Assert.True(SceneWorld.Picture.QuadCount >= 4);
     }
 
     private void Press(Vector2 from, Vector2 to)
     {
-        World.Input.Press(0, from);
+        SceneWorld.Input.Press(0, from);
         Frames(1);
-        World.Input.Release(0, to);
+        SceneWorld.Input.Release(0, to);
         Frames(1);
     }
 }

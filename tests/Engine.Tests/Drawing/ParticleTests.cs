@@ -6,11 +6,11 @@ namespace Brambello.Engine.Tests.Drawing;
 
 public sealed class ParticleTests : WorldTest
 {
-    public ParticleTests() => World.AddRoot("camera").Add<Camera>();
+    public ParticleTests() => SceneWorld.AddRoot("camera").Add<Camera>();
 
     private ParticleRenderer Particles(ParticleRenderer particles)
     {
-        World.AddRoot("particles").Add(particles);
+        SceneWorld.AddRoot("particles").Add(particles);
         return particles;
     }
 
@@ -18,18 +18,18 @@ public sealed class ParticleTests : WorldTest
     {
         if (seconds > 0) Seconds(seconds);
         else Frames(1, 0);
-        return World.Picture.QuadCount;
+        return SceneWorld.Picture.QuadCount;
     }
 
     private Vector2 Middle(int quad)
     {
-        var corners = World.Picture.Vertices.Slice(quad * 4, 4);
+        var corners = SceneWorld.Picture.Vertices.Slice(quad * 4, 4);
         return (corners[0].Position + corners[2].Position) / 2;
     }
 
     private sealed class Comet : Component
     {
-        protected internal override void OnFrame() => Node.LocalPosition = new((float)World.Clock.Now * 500, 0, 0);
+        protected internal override void OnFrame() => Node.LocalPosition = new((float)SceneWorld.Clock.Now * 500, 0, 0);
     }
 
     [Fact]
@@ -95,36 +95,36 @@ public sealed class ParticleTests : WorldTest
         with.Node.Position = behind.Node.Position = new(300, 0, 0);
         Shown();
         Assert.Equal([new(300, 0), Vector2.Zero], [Middle(0), Middle(1)]);
-        Assert.Equal(60, World.Picture.Vertices[5].Position.Y - World.Picture.Vertices[4].Position.Y, 0.01f);
+        Assert.Equal(60, SceneWorld.Picture.Vertices[5].Position.Y - SceneWorld.Picture.Vertices[4].Position.Y, 0.01f);
     }
 
     [Fact]
     public void They_stand_still_with_game_time_and_allocate_nothing()
     {
         Particles(new() { Rate = 200, Count = 20, Life = new(0.2f, 1), Trail = 0.1f, LastColor = Color.Black });
-        World.AddRoot("comet").Add<Comet>().Node.Add<TrailRenderer>();
+        SceneWorld.AddRoot("comet").Add<Comet>().Node.Add<TrailRenderer>();
         Seconds(2);
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         Frames(1);
-        var before = World.Picture.Vertices.ToArray();
+        var before = SceneWorld.Picture.Vertices.ToArray();
         Frames(10);
-        Assert.Equal(before, World.Picture.Vertices.ToArray());
+        Assert.Equal(before, SceneWorld.Picture.Vertices.ToArray());
 
-        World.Clock.Scale = 1;
+        SceneWorld.Clock.Scale = 1;
         Assert.Equal(0, SettledAllocation());
     }
 
     [Fact]
     public void A_trail_follows_the_way_and_can_be_cleared()
     {
-        var trail = World.AddRoot("trail").Add<TrailRenderer>();
+        var trail = SceneWorld.AddRoot("trail").Add<TrailRenderer>();
         (trail.Life, trail.Width) = (0.5f, 10);
         for (int i = 0; i <= 60; i++)
         {
             trail.Node.Position = new(i * 10, 0, 0);
             Frames(1);
         }
-        var places = World.Picture.Vertices.ToArray().Select(v => v.Position.X).ToArray();
+        var places = SceneWorld.Picture.Vertices.ToArray().Select(v => v.Position.X).ToArray();
         Assert.Equal(600, places.Max(), 0.01f);
         Assert.InRange(places.Min(), 280, 320);
 

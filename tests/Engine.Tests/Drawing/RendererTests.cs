@@ -11,11 +11,11 @@ public sealed class RendererTests : WorldTest
 
     private readonly Camera camera;
 
-    public RendererTests() => camera = World.AddRoot("camera").Add<Camera>();
+    public RendererTests() => camera = SceneWorld.AddRoot("camera").Add<Camera>();
 
     private SpriteRenderer Sprite(float x = 0, float y = 0, Sprite? sprite = null)
     {
-        var renderer = World.AddRoot("sprite").Add<SpriteRenderer>();
+        var renderer = SceneWorld.AddRoot("sprite").Add<SpriteRenderer>();
         renderer.Sprite = sprite ?? Pictures.Whole(quarters, 10);
         renderer.Node.Position = new(x, y, 0);
         return renderer;
@@ -24,7 +24,7 @@ public sealed class RendererTests : WorldTest
     private PictureFile Paint()
     {
         Frames(1);
-        return new(World.Picture, World.Screen.Visible, 1080);
+        return new(SceneWorld.Picture, SceneWorld.Screen.Visible, 1080);
     }
 
     private static char ColorAt(PictureFile picture, float x, float y) => picture.At(x, y) switch
@@ -58,7 +58,7 @@ public sealed class RendererTests : WorldTest
         var board = Add(SortingLayer.Default, -1000);
         var middle = Add(SortingLayer.Middle, 900);
         Frames(1);
-        Assert.Equal([board, piece, lateQueue, cover, middle, top], World.Picture.Runs.ToArray().Select(r => r.Texture));
+        Assert.Equal([board, piece, lateQueue, cover, middle, top], SceneWorld.Picture.Runs.ToArray().Select(r => r.Texture));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class RendererTests : WorldTest
         (tiled.Tiled, tiled.Size) = (true, new(200, 40));
         var picture = Paint();
         Assert.Equal("bwbwb..", string.Concat(new[] { -80, -40, 0, 40, 80, 120, -120 }.Select(x => ColorAt(picture, x, 0))));
-        Assert.Equal(3, World.Picture.QuadCount);
+        Assert.Equal(3, SceneWorld.Picture.QuadCount);
 
         tiled.Tiled = false;
         tiled.Material.TextureOffset = new(0.5f, 0);
@@ -90,7 +90,7 @@ public sealed class RendererTests : WorldTest
     [Fact]
     public void A_mesh_draws_its_quads_with_v_upwards()
     {
-        var mesh = World.AddRoot("board").Add<MeshRenderer>();
+        var mesh = SceneWorld.AddRoot("board").Add<MeshRenderer>();
         mesh.Texture = quarters;
         Vector2[] corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
         mesh.Mesh = new(corners, Uv: corners);
@@ -152,7 +152,7 @@ public sealed class RendererTests : WorldTest
         Sprite(-200).Node.Layer = Layers.UI;
         Sprite(200).Node.Layer = Layers.PuzzleTile;
         camera.LayerMask = Layers.Mask(Layers.PuzzleTile);
-        var other = World.AddRoot("ui").Add<Camera>();
+        var other = SceneWorld.AddRoot("ui").Add<Camera>();
         (other.LayerMask, other.Order, other.ClearsColor) = (Layers.Mask(Layers.UI), 1, false);
         var picture = Paint();
         Assert.Equal("rgbwrgbw", Around(picture, -200, 0) + Around(picture, 200, 0));
@@ -166,7 +166,7 @@ public sealed class RendererTests : WorldTest
     [InlineData(1080, 1920), InlineData(1536, 2048), InlineData(540, 1200)]
     public void A_camera_finds_points_of_the_screen_and_the_world(int width, int height)
     {
-        World.Screen.Resize(width, height);
+        SceneWorld.Screen.Resize(width, height);
         camera.Node.Position = new(100, 50, -10);
         camera.HalfHeight = 480;
         var point = new Vector3(200, -75, 0);
@@ -184,7 +184,7 @@ public sealed class RendererTests : WorldTest
         for (int i = 0; i < 81; i++)
         {
             Sprite(i % 9 * 100, i / 9 * 100).SortingOrder = i % 5;
-            if (i % 9 == 0) World.AddRoot("number").Add<TextRenderer>().Text = "3";
+            if (i % 9 == 0) SceneWorld.AddRoot("number").Add<TextRenderer>().Text = "3";
         }
         Assert.Equal(0, SettledAllocation());
     }

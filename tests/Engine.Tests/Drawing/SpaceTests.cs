@@ -11,7 +11,7 @@ public sealed class SpaceTests : WorldTest
 
     public SpaceTests()
     {
-        camera = World.AddRoot("camera").Add<Camera>();
+        camera = SceneWorld.AddRoot("camera").Add<Camera>();
         camera.FieldOfView = 90;
         camera.Node.Position = new(10, 500, 0);
         camera.Node.LocalAngles = new(0, 270, 0);
@@ -30,7 +30,7 @@ public sealed class SpaceTests : WorldTest
 
         Frames(1);
 
-        var corners = World.Picture.Vertices[^4..];
+        var corners = SceneWorld.Picture.Vertices[^4..];
         Assert.InRange(Vector2.Distance(new(right, up), (corners[0].Position + corners[2].Position) / 2), 0, 0.1);
         Assert.Equal(width, corners[2].Position.X - corners[0].Position.X, 0.1);
     }
@@ -41,9 +41,9 @@ public sealed class SpaceTests : WorldTest
         Node near = Box(new(4, 500, 0)), far = Box(new(0, 500, 0.5f));
         Box(new(14, 500, 0));
 
-        Assert.Same(near, World.Touches.Find(default));
-        Assert.Same(far, World.Touches.Find(camera.ToScreenPoint(new(0, 500, 0.99f))));
-        Assert.Null(World.Touches.Find(new(0, 300)));
+        Assert.Same(near, SceneWorld.Touches.Find(default));
+        Assert.Same(far, SceneWorld.Touches.Find(camera.ToScreenPoint(new(0, 500, 0.99f))));
+        Assert.Null(SceneWorld.Touches.Find(new(0, 300)));
     }
 
     private Node Box(Vector3 place)
@@ -55,7 +55,7 @@ public sealed class SpaceTests : WorldTest
 
     private Node InWorld(Vector3 place)
     {
-        var node = World.AddRoot("thing");
+        var node = SceneWorld.AddRoot("thing");
         (node.Layer, node.Position) = (Layers.World, place);
         return node;
     }

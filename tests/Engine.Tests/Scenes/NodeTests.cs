@@ -32,7 +32,7 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void First_opening_gives_every_step_in_order()
     {
-        var window = World.Build("W", null, node =>
+        var window = SceneWorld.Build("W", null, node =>
         {
             Scribe_(node, "A");
             Scribe_(node.AddChild("x"), "B");
@@ -49,7 +49,7 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void Made_inactive_it_is_created_at_its_first_activation()
     {
-        var root = World.Build("hidden", null, node =>
+        var root = SceneWorld.Build("hidden", null, node =>
         {
             node.Active = false;
             Scribe_(node, "A");
@@ -62,7 +62,7 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void A_creation_step_may_hide_its_own_object()
     {
-        World.Build("W", null, node => Scribe_(node, "A").Creating = () => node.Active = false);
+        SceneWorld.Build("W", null, node => Scribe_(node, "A").Creating = () => node.Active = false);
         Frames(1);
         Assert.Equal(["A creation"], Take());
     }
@@ -70,7 +70,7 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void Destroyed_is_missing_at_once_and_its_steps_come_with_the_frames_end()
     {
-        var root = World.AddRoot("root");
+        var root = SceneWorld.AddRoot("root");
         var child = root.AddChild("child");
         var scribe = Scribe_(child, "A");
         Frames(1);
@@ -88,7 +88,7 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void An_error_ends_one_step_alone()
     {
-        var root = World.AddRoot("root");
+        var root = SceneWorld.AddRoot("root");
         Scribe_(root, "A").Framing = () => throw new InvalidOperationException("broken");
         Scribe_(root, "B");
         Frames(1);
@@ -99,11 +99,11 @@ public sealed class NodeTests : WorldTest
     [Fact]
     public void A_new_parent_keeps_the_place_in_the_world()
     {
-        var parent = World.AddRoot("parent");
+        var parent = SceneWorld.AddRoot("parent");
         parent.LocalPosition = new(100, 50, 0);
         parent.LocalAngles = new(0, 0, 90);
         parent.LocalScale = new(2, 2, 2);
-        var child = World.AddRoot("child");
+        var child = SceneWorld.AddRoot("child");
         child.LocalPosition = new(10, 20, 30);
         child.SetParent(parent);
 
@@ -117,14 +117,14 @@ public sealed class NodeTests : WorldTest
     public void Physics_steps_follow_game_time()
     {
         var seen = new List<float>();
-        var counter = new Counter { Count = () => seen.Add(World.Clock.Delta) };
-        World.AddRoot("root").Add(counter);
+        var counter = new Counter { Count = () => seen.Add(SceneWorld.Clock.Delta) };
+        SceneWorld.AddRoot("root").Add(counter);
         Frames(1, 0);
         int[] expected = [2, 3, 2, 0];
         double[] frames = [0.05, 0.055, 0.05, 0.05];
         for (int i = 0; i < 4; i++)
         {
-            if (i == 3) World.Clock.Scale = 0;
+            if (i == 3) SceneWorld.Clock.Scale = 0;
             seen.Clear();
             Frames(1, frames[i]);
             Assert.Equal(expected[i], seen.Count);

@@ -13,7 +13,7 @@ public sealed class SceneLoaderTests : WorldTest
 
         protected internal override void OnCreate()
         {
-            foreach (var root in World.Roots) Roots.Add(root.Name);
+            foreach (var root in SceneWorld.Roots) Roots.Add(root.Name);
         }
     }
 
@@ -27,8 +27,8 @@ public sealed class SceneLoaderTests : WorldTest
             <scene><group name="root"><group name="below"/></group><group name="game"><Seen/></group></scene>
             """));
         writer.Save(file);
-        World.Assets.Open(archive = Archive.Open(file));
-        World.Builder.Classes = new(typeof(World).Assembly, typeof(Seen).Assembly);
+        SceneWorld.Assets.Open(archive = Archive.Open(file));
+        SceneWorld.Builder.Classes = new(typeof(SceneWorld).Assembly, typeof(Seen).Assembly);
     }
 
     public override void Dispose()
@@ -41,21 +41,21 @@ public sealed class SceneLoaderTests : WorldTest
     [Fact]
     public void A_scene_takes_the_place_of_all_that_is_not_marked()
     {
-        var old = World.AddRoot("old");
-        World.AddRoot("kept").SurvivesSceneLoad = true;
-        var load = World.Scenes.Load("Lobby");
+        var old = SceneWorld.AddRoot("old");
+        SceneWorld.AddRoot("kept").SurvivesSceneLoad = true;
+        var load = SceneWorld.Scenes.Load("Lobby");
         Assert.False(load.IsDone || old.Destroyed);
         Frames(1);
         Assert.True(load.IsDone && old.Destroyed);
-        Assert.Equal(["kept", "root", "game"], World.Find<Seen>()!.Roots);
-        Assert.NotNull(World.Find("root/below"));
+        Assert.Equal(["kept", "root", "game"], SceneWorld.Find<Seen>()!.Roots);
+        Assert.NotNull(SceneWorld.Find("root/below"));
     }
 
     [Fact]
     public void An_unknown_scene_changes_nothing()
     {
-        var old = World.AddRoot("old");
-        var load = World.Scenes.Load("Nowhere");
+        var old = SceneWorld.AddRoot("old");
+        var load = SceneWorld.Scenes.Load("Nowhere");
         Frames(1);
         Assert.True(load.IsDone && !old.Destroyed);
     }

@@ -61,11 +61,11 @@ public sealed class ScriptTests : WorldTest
     public void Waiting_ends_with_the_frame_that_shows_or_hides()
     {
         Scene();
-        var late = World.AddRoot("late");
+        var late = SceneWorld.AddRoot("late");
         late.Active = false;
-        World.AddRoot("timer").Add(new Timer { Step = frame => late.Active = frame is >= 30 and < 60 });
+        SceneWorld.AddRoot("timer").Add(new Timer { Step = frame => late.Active = frame is >= 30 and < 60 });
         List<double> times = [];
-        Play("until late\nlog\ngone late\nlog\nwait 0.5\nlog", _ => times.Add(World.Clock.RealNow * 60));
+        Play("until late\nlog\ngone late\nlog\nwait 0.5\nlog", _ => times.Add(SceneWorld.Clock.RealNow * 60));
         Assert.Equal([30, 60, 90], times.Select(t => Math.Round(t)));
     }
 
@@ -79,9 +79,9 @@ public sealed class ScriptTests : WorldTest
     public void What_cannot_be_done_is_told_with_its_line(string line, string message)
     {
         Scene();
-        World.AddRoot("far").LocalPosition = new(0, 1000, 0);
-        World.AddRoot("unseen").Layer = 9;
-        World.AddRoot("below");
+        SceneWorld.AddRoot("far").LocalPosition = new(0, 1000, 0);
+        SceneWorld.AddRoot("unseen").Layer = 9;
+        SceneWorld.AddRoot("below");
         var error = Assert.Throws<ScriptException>(() => Play("\n" + line));
         Assert.StartsWith("line 2: ", error.Message);
         Assert.Contains(message, error.Message);
@@ -89,8 +89,8 @@ public sealed class ScriptTests : WorldTest
 
     private Hand Scene()
     {
-        World.AddRoot("camera").Add(new Camera { LayerMask = 1 });
-        var button = World.AddRoot("button");
+        SceneWorld.AddRoot("camera").Add(new Camera { LayerMask = 1 });
+        var button = SceneWorld.AddRoot("button");
         button.LocalPosition = new(100, 50, 0);
         button.Add(new TouchArea { Centre = new(0, 50), Size = new(400, 400) });
         return (Hand)button.Add(new Hand { Steps = Steps });
@@ -98,15 +98,15 @@ public sealed class ScriptTests : WorldTest
 
     private void Play(string script, Action<string>? say = null)
     {
-        var player = new ScriptPlayer(World) { Shoot = _ => { }, Say = say ?? Steps.Add };
-        foreach (var _ in player.Play(Script.Parse(script))) World.Frame(ScriptPlayer.Frame);
+        var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = say ?? Steps.Add };
+        foreach (var _ in player.Play(Script.Parse(script))) SceneWorld.Frame(ScriptPlayer.Frame);
     }
 
     private sealed class Timer : Component
     {
         public required Action<long> Step;
 
-        protected internal override void OnFrame() => Step(World.Clock.FrameNumber);
+        protected internal override void OnFrame() => Step(SceneWorld.Clock.FrameNumber);
     }
 
     /// <summary>Writes down what the pointer does.</summary>
@@ -118,7 +118,7 @@ public sealed class ScriptTests : WorldTest
 
         protected internal override void OnFrame()
         {
-            foreach (var pointer in World.Input.Pointers)
+            foreach (var pointer in SceneWorld.Input.Pointers)
             {
                 if (pointer.WentDown) Steps.Add($"down {pointer.Position.X:0},{pointer.Position.Y:0}");
                 if (pointer.WentUp) Steps.Add($"up {pointer.Position.X:0},{pointer.Position.Y:0}");

@@ -67,13 +67,13 @@ public sealed class TemplateTests : WidgetTest
 
     public TemplateTests()
     {
-        World.Assets.Add(Atlas);
-        World.Builder.Classes = new(typeof(World).Assembly, typeof(TemplateTests).Assembly);
-        World.Templates.Problem = (file, line, message) => problems.Add($"{file}({line}): {message}");
-        World.Templates.AddStyles("styles", """<styles><style name="text" fontSize="20"/><style name="body" style="text" color="ff0000"/></styles>""");
+        SceneWorld.Assets.Add(Atlas);
+        SceneWorld.Builder.Classes = new(typeof(SceneWorld).Assembly, typeof(TemplateTests).Assembly);
+        SceneWorld.Templates.Problem = (file, line, message) => problems.Add($"{file}({line}): {message}");
+        SceneWorld.Templates.AddStyles("styles", """<styles><style name="text" fontSize="20"/><style name="body" style="text" color="ff0000"/></styles>""");
     }
 
-    private Node Build(string xml) => World.Builder.Build(World.Templates.Read("test", xml)!);
+    private Node Build(string xml) => SceneWorld.Builder.Build(SceneWorld.Templates.Read("test", xml)!);
 
     [Fact]
     public void Objects_are_put_into_the_fields_of_their_names()
@@ -98,7 +98,7 @@ public sealed class TemplateTests : WidgetTest
     [Fact]
     public void An_element_overrides_its_style()
     {
-        World.Templates.AddStyles("styles", """<styles><style name="spark" count="3" speed="5" alpha="1"/></styles>""");
+        SceneWorld.Templates.AddStyles("styles", """<styles><style name="spark" count="3" speed="5" alpha="1"/></styles>""");
         var sparks = Build("""<effect image="white" style="spark" speed="7" alpha="0.5"/>""").Get<ParticleRenderer>()!;
         Assert.Equal((3, 7, 0.5f), (sparks.Count, sparks.Speed, sparks.Fade));
     }
@@ -110,7 +110,7 @@ public sealed class TemplateTests : WidgetTest
         var row = popup.mScroll.Get<RowList>()!.mItem;
         row.Get<Row>()!.mDesc.Text = "changed";
         row.Active = false;
-        var clone = World.Builder.Clone(row)!.Get<Row>()!;
+        var clone = SceneWorld.Builder.Clone(row)!.Get<Row>()!;
 
         Assert.Empty(problems);
         Assert.False(clone.Node.Active);
@@ -125,7 +125,7 @@ public sealed class TemplateTests : WidgetTest
     public void What_is_built_later_lies_where_its_parent_does()
     {
         var window = Build("""<panel><sprite image="white"/><group name="place"/><sprite name="above" image="white"/></panel>""");
-        var icon = World.Builder.Build(World.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!, window.Find("place"));
+        var icon = SceneWorld.Builder.Build(SceneWorld.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!, window.Find("place"));
         Assert.All(icon.GetAllBelow<Widget>(hiddenToo: true), widget =>
             Assert.InRange(widget.Depth, window.ChildAt(0).Get<Widget>()!.Depth + 1, window.Find("above")!.Get<Widget>()!.Depth - 1));
     }
@@ -171,8 +171,8 @@ public sealed class TemplateTests : WidgetTest
         writer.Save(file);
         using var archive = Archive.Open(file);
         File.Delete(file);
-        World.Assets.Open(archive);
-        Assert.NotNull(World.Builder.Build("a"));
+        SceneWorld.Assets.Open(archive);
+        Assert.NotNull(SceneWorld.Builder.Build("a"));
         Assert.Contains(problems, p => p.StartsWith("b(1): ") && p.Contains("\"a\""));
     }
 

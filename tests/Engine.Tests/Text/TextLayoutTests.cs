@@ -32,7 +32,7 @@ public sealed class TextLayoutTests : WorldTest
     {
         Draw(Text("A[ff0000]B[00ff00]C[-]D[-]E"), new(0.2f, 0.4f, 0.6f, 0.5f));
         uint own = new Color(0.2f, 0.4f, 0.6f, 0.5f).Packed, red = 0x800000ff, green = 0x8000ff00;
-        Assert.Equal([own, red, green, red, own], Enumerable.Range(0, 5).Select(i => World.Picture.Vertices[i * 4].Color));
+        Assert.Equal([own, red, green, red, own], Enumerable.Range(0, 5).Select(i => SceneWorld.Picture.Vertices[i * 4].Color));
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("Level 17", Overflow.ResizeFreely, fontSize: 90);
         var size = layout.Size;
         Draw(layout, Color.White);
-        var large = World.Picture.Vertices[2].Uv - World.Picture.Vertices[0].Uv;
-        World.Screen.Resize(540, 960);
+        var large = SceneWorld.Picture.Vertices[2].Uv - SceneWorld.Picture.Vertices[0].Uv;
+        SceneWorld.Screen.Resize(540, 960);
         Frames(1);
-        var small = World.Picture.Vertices[2].Uv - World.Picture.Vertices[0].Uv;
+        var small = SceneWorld.Picture.Vertices[2].Uv - SceneWorld.Picture.Vertices[0].Uv;
         Assert.Equal(size, layout.Size);
         Assert.InRange(small.X / large.X, 0.45f, 0.6f);
     }
@@ -127,8 +127,8 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("I", fontSize: 200);
         (layout.Effect, layout.EffectColor, layout.EffectDistance) = (TextEffect.Outline, new(1, 0, 0), new(12, 12));
         Draw(layout, Color.White);
-        Assert.Equal(1, World.Picture.Runs.Length);
-        var picture = new PictureFile(World.Picture, World.Screen.Visible, 1080);
+        Assert.Equal(1, SceneWorld.Picture.Runs.Length);
+        var picture = new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, 1080);
         float edge = 0;
         while (picture.At(edge, 0).Y > 0.5f) edge++;
         Assert.Equal(new(1, 0, 0, 1), picture.At(edge + 6, 0));
@@ -141,16 +141,16 @@ public sealed class TextLayoutTests : WorldTest
         Draw(Text("A", fontSize: 300), Color.White);
         var first = Draw(Text("", fontSize: 399), Color.White);
         Frames(1);
-        var before = World.Picture.Runs[0].Texture;
+        var before = SceneWorld.Picture.Runs[0].Texture;
         first.Effect = TextEffect.Outline;
         first.Text = "BCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
         Frames(1);
-        Assert.All(World.Picture.Runs.ToArray(), run => Assert.False(run.Texture.Destroyed));
-        Assert.NotEqual(before, World.Picture.Runs[0].Texture);
+        Assert.All(SceneWorld.Picture.Runs.ToArray(), run => Assert.False(run.Texture.Destroyed));
+        Assert.NotEqual(before, SceneWorld.Picture.Runs[0].Texture);
 
-        var reference = World.Picture.Vertices[..4].ToArray();
+        var reference = SceneWorld.Picture.Vertices[..4].ToArray();
         Frames(1);
-        Assert.Equal(reference, World.Picture.Vertices[..4].ToArray());
+        Assert.Equal(reference, SceneWorld.Picture.Vertices[..4].ToArray());
     }
 
     [Fact]
@@ -184,13 +184,13 @@ public sealed class TextLayoutTests : WorldTest
         string path = Path.Combine(Directory.CreateTempSubdirectory().FullName, "fonts");
         packed.Save(path);
         using var archive = Archive.Open(path);
-        World.Assets.Open(archive);
+        SceneWorld.Assets.Open(archive);
         var fonts = Run.Of<Fonts>();
 
-        Assert.Null(fonts.Load(World.Assets, "missing", "jua"));
-        var chain = fonts.Load(World.Assets, "round", "missing", "jua")!;
+        Assert.Null(fonts.Load(SceneWorld.Assets, "missing", "jua"));
+        var chain = fonts.Load(SceneWorld.Assets, "round", "missing", "jua")!;
         Assert.Equal(Width(GameFonts.Korean), Width(chain));
-        fonts.Reserve = fonts.Load(World.Assets, "jua");
+        fonts.Reserve = fonts.Load(SceneWorld.Assets, "jua");
         Assert.Equal(Width(GameFonts.Korean, "스"), Width(fonts.System, "스"));
 
         static float Width(Font font, string text = "A스") => new TextLayout { Font = font, Text = text, Overflow = Overflow.ResizeFreely }.Size.X;
@@ -198,8 +198,8 @@ public sealed class TextLayoutTests : WorldTest
 
     private TextLayout Draw(TextLayout layout, Color color)
     {
-        if (World.Find<Camera>() is null) World.AddRoot("camera").Add<Camera>();
-        World.Painter.AddSource(new Shown(layout, World.AddRoot("text"), color));
+        if (SceneWorld.Find<Camera>() is null) SceneWorld.AddRoot("camera").Add<Camera>();
+        SceneWorld.Painter.AddSource(new Shown(layout, SceneWorld.AddRoot("text"), color));
         Frames(1);
         return layout;
     }

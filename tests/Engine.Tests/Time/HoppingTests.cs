@@ -19,7 +19,7 @@ public sealed class HoppingTests
 
         private double Any(double most) => most * (0.1 + 0.9 * Random.NextDouble());
 
-        private void Note(string text) => Log.Add($"{Math.Round(World.Clock.RealNow * 60)} {text}");
+        private void Note(string text) => Log.Add($"{Math.Round(SceneWorld.Clock.RealNow * 60)} {text}");
 
         protected internal override void OnCreate()
         {
@@ -33,7 +33,7 @@ public sealed class HoppingTests
                 """, (_, message) => Assert.Fail(message));
             Start(Play());
             Start(Watch());
-            World.Calls.Every(this, Any(0.5), Any(1), () => Note("tick"));
+            SceneWorld.Calls.Every(this, Any(0.5), Any(1), () => Note("tick"));
         }
 
         private IEnumerator<Wait> Play()
@@ -51,10 +51,10 @@ public sealed class HoppingTests
                 Tween.Path(Node, [new(100, 0, 0), new(100, 50, 0)], Any(0.9), point => Note($"point {point}"));
                 yield return Any(0.8);
                 animator.SetTrigger("Kill");
-                World.Clock.Scale = Any(1);
+                SceneWorld.Clock.Scale = Any(1);
                 yield return Wait.Until(() => animator.StateName == "Kill" && animator.StateTime >= 1);
                 Note("played");
-                World.Clock.Scale = 1;
+                SceneWorld.Clock.Scale = 1;
                 ScaleTween.Begin(Node, 0.2f, new(round)).FinishedOnce = () => Note("scaled");
                 yield return Wait.Real(Any(2));
             }
@@ -99,7 +99,7 @@ public sealed class HoppingTests
     private static (List<string> Log, int Frames) Play(int seed, int most)
     {
         using var run = new Run().Enter();
-        var world = new World();
+        var world = new SceneWorld();
         var scene = (Scene)world.AddRoot("scene").Add(new Scene { Random = new(seed) });
         var hopping = new Hopping(world);
         int frames = 0;

@@ -19,9 +19,9 @@ public sealed class RoutineTests : WorldTest
         private void Now() => Note("Now");
     }
 
-    private Actor NewActor(string name = "actor") => World.AddRoot(name).Add<Actor>();
+    private Actor NewActor(string name = "actor") => SceneWorld.AddRoot(name).Add<Actor>();
 
-    private void Note(string text) => Steps.Add($"{text} @{World.Clock.FrameNumber}");
+    private void Note(string text) => Steps.Add($"{text} @{SceneWorld.Clock.FrameNumber}");
 
     [Fact]
     public void It_runs_at_once_and_no_wait_that_is_over_costs_a_frame()
@@ -63,7 +63,7 @@ public sealed class RoutineTests : WorldTest
         }
         Frames(1, 0.03);
         actor.Start(Body());
-        World.Calls.After(actor, 0.1, () => Note("call"));
+        SceneWorld.Calls.After(actor, 0.1, () => Note("call"));
         Tween.Move(actor.Node, new(100, 0, 0), 0.1, Curve.Linear).OnEnd(() => Note("P"));
         Tween.Move(other.Node, new(100, 0, 0), 0.1, Curve.Linear).OnEnd(() => Note("Q"));
 
@@ -100,7 +100,7 @@ public sealed class RoutineTests : WorldTest
         }
         var held = actor.Start(Held());
         NewActor().Start(Waits(held));
-        World.Calls.After(actor, 1, () => Steps.Add("call"));
+        SceneWorld.Calls.After(actor, 1, () => Steps.Add("call"));
         Seconds(0.5);
 
         if (destroyed) actor.Node.Destroy();
@@ -198,7 +198,7 @@ public sealed class RoutineTests : WorldTest
             Note("physics");
             yield return Wait.EndOfFrame;
             Note("drawn");
-            World.Clock.Scale = 0;
+            SceneWorld.Clock.Scale = 0;
             yield return Wait.Real(0.05);
             Note("real");
         }
@@ -212,15 +212,15 @@ public sealed class RoutineTests : WorldTest
     {
         var actor = NewActor();
         actor.Note = Note;
-        World.Calls.Every(actor, 0, 0.05, "Tick");
-        World.Calls.After(actor, 0, "Now");
-        World.Calls.After(actor, 0.01, () => Note("never"), "Dropped");
-        World.Calls.Cancel(actor, "Dropped");
+        SceneWorld.Calls.Every(actor, 0, 0.05, "Tick");
+        SceneWorld.Calls.After(actor, 0, "Now");
+        SceneWorld.Calls.After(actor, 0.01, () => Note("never"), "Dropped");
+        SceneWorld.Calls.Cancel(actor, "Dropped");
         Frames(5);
-        World.Calls.Cancel(actor, "Tick");
+        SceneWorld.Calls.Cancel(actor, "Tick");
         Frames(5);
         Assert.Equal(["Tick @1", "Now @1", "Tick @3"], Steps);
-        Assert.False(World.Calls.Waiting(actor));
+        Assert.False(SceneWorld.Calls.Waiting(actor));
     }
 
     [Fact]
@@ -233,8 +233,8 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.Until(() => open);
         }
         for (int i = 0; i < 30; i++) actor.Start(Body());
-        World.Calls.After(actor, 100, () => { });
+        SceneWorld.Calls.After(actor, 100, () => { });
         Assert.Equal(0, SettledAllocation());
-        Assert.Equal(30, World.Routines.Count);
+        Assert.Equal(30, SceneWorld.Routines.Count);
     }
 }

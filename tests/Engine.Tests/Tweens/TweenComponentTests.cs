@@ -5,7 +5,7 @@ namespace Brambello.Engine.Tests.Tweens;
 
 public sealed class TweenComponentTests : WorldTest
 {
-    private PositionTween Add(Action<PositionTween>? set = null) => World.Build("widget", null, node =>
+    private PositionTween Add(Action<PositionTween>? set = null) => SceneWorld.Build("widget", null, node =>
     {
         var tween = new PositionTween { to = new(100, 0, 0), duration = 0.5f };
         set?.Invoke(tween);
@@ -49,7 +49,7 @@ public sealed class TweenComponentTests : WorldTest
     [Fact]
     public void Begin_starts_from_the_present_value_and_without_a_duration_is_there_at_once()
     {
-        var node = World.AddRoot("widget");
+        var node = SceneWorld.AddRoot("widget");
         node.LocalPosition = new(40, 0, 0);
         var tween = PositionTween.Begin(node, 0.5f, new(60, 0, 0));
         Assert.Equal(40, node.LocalPosition.X);

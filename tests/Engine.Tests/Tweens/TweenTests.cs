@@ -7,7 +7,7 @@ public sealed class TweenTests : WorldTest
 {
     private Sequence TwoMoves(out Func<float> x)
     {
-        var node = World.AddRoot("piece");
+        var node = SceneWorld.AddRoot("piece");
         x = () => node.Position.X;
         return new Sequence(node) { Curve = Curve.QuadIn }
             .Insert(0, Tween.Move(node, new(10, 0, 0), 0.112, Curve.Linear).OnEnd(() => Steps.Add("first")))
@@ -25,7 +25,7 @@ public sealed class TweenTests : WorldTest
         (double Seconds, float X)[] expected = [(0.112, 5), (0.056, 11.25f), (0.056, 20)];
         foreach (var (seconds, at) in expected)
         {
-            World.Frame(seconds);
+            SceneWorld.Frame(seconds);
             Assert.Equal(at, x(), 3);
         }
         Assert.Equal(["first", "second"], Steps);
@@ -39,7 +39,7 @@ public sealed class TweenTests : WorldTest
     {
         var sequence = TwoMoves(out var x).OnEnd(() => Steps.Add("all"));
         sequence.Play();
-        World.Frame(0.112);
+        SceneWorld.Frame(0.112);
         sequence.Kill(complete);
         Seconds(1);
         Assert.Equal(at, x(), 3);
@@ -49,24 +49,24 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void A_pause_takes_no_time()
     {
-        var node = World.AddRoot("piece");
+        var node = SceneWorld.AddRoot("piece");
         var tween = Tween.Move(node, new(100, 0, 0), 1, Curve.Linear);
-        World.Frame(0.25);
+        SceneWorld.Frame(0.25);
         tween.Pause();
-        World.Frame(5);
+        SceneWorld.Frame(5);
         tween.Play();
-        World.Frame(0.25);
+        SceneWorld.Frame(0.25);
         Assert.Equal(50, node.Position.X, 3);
     }
 
     [Fact]
     public void Ping_pong_comes_back()
     {
-        var node = World.AddRoot("text");
+        var node = SceneWorld.AddRoot("text");
         Tween.Scale(node, 2, 0.16, Curve.QuadInOut).PingPong().OnEnd(() => Steps.Add("back"));
-        World.Frame(0.16);
+        SceneWorld.Frame(0.16);
         Assert.Equal(Vector3.One * 2, node.LocalScale);
-        World.Frame(0.16);
+        SceneWorld.Frame(0.16);
         Assert.Equal(Vector3.One, node.LocalScale);
         Assert.Equal(["back"], Steps);
     }
@@ -74,18 +74,18 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void Killed_by_id_or_destroyed_it_stays_and_tells_nobody()
     {
-        var kept = World.AddRoot("kept");
-        var lost = World.AddRoot("lost");
+        var kept = SceneWorld.AddRoot("kept");
+        var lost = SceneWorld.AddRoot("lost");
         int id = Tween.Move(kept, new(100, 0, 0), 1, Curve.Linear).OnEnd(() => Steps.Add("kept")).Id;
         var second = Tween.Move(lost, new(100, 0, 0), 1, Curve.Linear).OnEnd(() => Steps.Add("lost"));
-        World.Frame(0.5);
-        World.Tweens.Kill(id);
+        SceneWorld.Frame(0.5);
+        SceneWorld.Tweens.Kill(id);
         lost.Destroy();
         Assert.False(second.Active);
         Seconds(1);
         Assert.Equal(50, kept.Position.X, 3);
         Assert.Empty(Steps);
-        Assert.Equal(0, World.Tweens.Count);
+        Assert.Equal(0, SceneWorld.Tweens.Count);
     }
 
     [Theory]
@@ -93,10 +93,10 @@ public sealed class TweenTests : WorldTest
     [InlineData(2)]
     public void A_path_reports_every_point_in_order(double frame)
     {
-        var node = World.AddRoot("car");
+        var node = SceneWorld.AddRoot("car");
         Tween.Path(node, [new(100, 0, 0), new(100, 100, 0), new(200, 100, 0)], 3 * 0.45, count => Steps.Add($"{count} at {node.Position.X:0},{node.Position.Y:0}"))
             .OnEnd(() => Steps.Add("end"));
-        for (double time = 0; time < 1.4; time += frame) World.Frame(frame);
+        for (double time = 0; time < 1.4; time += frame) SceneWorld.Frame(frame);
         string[] expected = frame < 1
             ? ["0 at 4,0", "1 at 100,0", "2 at 100,100", "3 at 200,100", "end"]
             : ["0 at 200,100", "1 at 200,100", "2 at 200,100", "3 at 200,100", "end"];
@@ -106,7 +106,7 @@ public sealed class TweenTests : WorldTest
     [Fact]
     public void A_shake_keeps_within_its_strength_and_ends_at_rest()
     {
-        var node = World.AddRoot("camera");
+        var node = SceneWorld.AddRoot("camera");
         node.LocalPosition = new(3, 4, 5);
         Tween.Shake(node, 0.35, 14, 65, 140, true);
         float farthest = 0;

@@ -34,7 +34,7 @@ public sealed class VideoPlayerTests : WorldTest
     public void The_picture_follows_the_time()
     {
         Film();
-        var player = World.AddRoot("film").Add<VideoPlayer>();
+        var player = SceneWorld.AddRoot("film").Add<VideoPlayer>();
         (player.Address, player.Loop) = (file, true);
         player.Play();
         Assert.Equal((3, 32, 16), (player.Length, player.Width, player.Height));
@@ -75,7 +75,7 @@ public sealed class VideoPlayerTests : WorldTest
     public void What_is_no_film_is_not_played()
     {
         File.WriteAllText(file, "rubbish");
-        var player = World.AddRoot("film").Add<VideoPlayer>();
+        var player = SceneWorld.AddRoot("film").Add<VideoPlayer>();
         player.Address = file;
         player.Play();
         Assert.False(player.Playing);

@@ -60,10 +60,10 @@ public sealed class LayoutTests : WidgetTest
     {
         var picture = AddSprite(AddPanel("panel", 0).Node, "background", 1080, 2160);
         picture.Node.Add<CoversScreen>();
-        World.Screen.Resize(width, height);
+        SceneWorld.Screen.Resize(width, height);
         Frames(1);
         var corner = picture.WorldCorners.TopRight;
-        Assert.True(corner.X > World.Screen.Visible.X / 2 && corner.Y > World.Screen.Visible.Y / 2);
+        Assert.True(corner.X > SceneWorld.Screen.Visible.X / 2 && corner.Y > SceneWorld.Screen.Visible.Y / 2);
         Assert.Equal(2, corner.Y / corner.X, 0.001f);
     }
 
@@ -74,12 +74,12 @@ public sealed class LayoutTests : WidgetTest
         var left = AddSprite(panel.Node, "left");
         left.Node.LocalPosition = new(-500, 0, 0);
         left.Node.Add<Anchor>().Side = Side.Left;
-        World.Screen.Resize(1536, 2048);
+        SceneWorld.Screen.Resize(1536, 2048);
         Frames(1);
         Assert.Equal((new Vector3(-720, -960, 0), new Vector3(720, 960, 0)), (panel.WorldCorners.BottomLeft, panel.WorldCorners.TopRight));
         Assert.Equal(-680, left.Node.Position.X, 0.01f);
-        World.Screen.Resize(1080, 2160);
-        Assert.Equal(new Vector2(1080, 2160), World.Screen.Visible);
+        SceneWorld.Screen.Resize(1080, 2160);
+        Assert.Equal(new Vector2(1080, 2160), SceneWorld.Screen.Visible);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class LayoutTests : WidgetTest
         var made = panels.Select(p => AddPanel(p.Name, p.Order, p.Layer)).ToDictionary(p => p.Node.Name);
         foreach (var panel in made.Values) AddButton(panel.Node, panel.Node.Name + "Button");
         Frames(1);
-        Assert.Equal(["mesh", "piece", "cover", "board", "middle", "top"], World.Widgets.Panels.Select(p => p.Node.Name));
+        Assert.Equal(["mesh", "piece", "cover", "board", "middle", "top"], SceneWorld.Widgets.Panels.Select(p => p.Node.Name));
 
         Tap(default);
         made["top"].Node.Active = false;

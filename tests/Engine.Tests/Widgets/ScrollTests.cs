@@ -34,13 +34,13 @@ public sealed class ScrollTests : WidgetTest
     public void A_drag_on_a_row_scrolls_and_clicks_nothing()
     {
         var view = AddScroll(10);
-        World.Input.Press(Input.Mouse, World.Screen.ToPixels(new(0, 0)));
+        SceneWorld.Input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 0)));
         Frames(1);
-        World.Input.Move(Input.Mouse, World.Screen.ToPixels(new(0, 120)));
+        SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 120)));
         Frames(1);
         Assert.Equal(120, view.Node.LocalPosition.Y, 0.01f);
         Assert.Equal(-120, view.Panel!.ClipOffset.Y, 0.01f);
-        World.Input.Release(Input.Mouse, World.Screen.ToPixels(new(0, 120)));
+        SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 120)));
         Seconds(5);
         Assert.Empty(Steps);
         Assert.True(view.Node.LocalPosition.Y > 130, "a flick carries on");
@@ -77,15 +77,15 @@ public sealed class ScrollTests : WidgetTest
     public void A_press_that_is_open_when_touches_are_locked_never_clicks()
     {
         var button = AddButton(AddPanel("panel", 0).Node, "button");
-        var pixel = World.Screen.ToPixels(default);
-        World.Input.Press(Input.Mouse, pixel);
+        var pixel = SceneWorld.Screen.ToPixels(default);
+        SceneWorld.Input.Press(Input.Mouse, pixel);
         Frames(1);
         Assert.Equal(ButtonState.Pressed, button.State);
-        World.Touches.Locked = true;
+        SceneWorld.Touches.Locked = true;
         Frames(1);
-        World.Input.Release(Input.Mouse, pixel);
+        SceneWorld.Input.Release(Input.Mouse, pixel);
         Frames(1);
-        World.Touches.Locked = false;
+        SceneWorld.Touches.Locked = false;
         Frames(1);
         Assert.Empty(Steps);
         Tap(default);

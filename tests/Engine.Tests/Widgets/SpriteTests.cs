@@ -27,7 +27,7 @@ public sealed class SpriteTests : WidgetTest
     public void A_trimmed_picture_stands_where_the_whole_one_would(Filling type, Flip flip, float pivot, int pictureWidth, float width, Vector4 box)
     {
         var page = Atlas.Texture;
-        var sprite = World.AddRoot("sprite").Add<ImageSprite>();
+        var sprite = SceneWorld.AddRoot("sprite").Add<ImageSprite>();
         sprite.Sprite = new("s", page, 0, 0, pictureWidth, 30) { Padding = new(4, 6, 2, 8) };
         (sprite.Size, sprite.Type, sprite.Flip, sprite.Pivot) = (new(width, 120), type, flip, new(pivot, pivot));
 
@@ -48,7 +48,7 @@ public sealed class SpriteTests : WidgetTest
         Frames(1);
         Assert.Equal([3000, 3001, 3002], panel.DrawCalls.Select(c => c.Order.Queue));
         Assert.Equal(102, panel.DrawCalls[1].Look.Burn);
-        Assert.Equal(1, World.Picture.Runs.Length);
+        Assert.Equal(1, SceneWorld.Picture.Runs.Length);
 
         sprites[2].Burn = 0;
         Frames(1);
@@ -67,7 +67,7 @@ public sealed class SpriteTests : WidgetTest
         Assert.Equal(0.25f, inner.FinalAlpha, 3);
         box.Alpha = 0;
         Frames(1);
-        Assert.Equal(0, World.Picture.QuadCount);
+        Assert.Equal(0, SceneWorld.Picture.QuadCount);
     }
 
     [Theory]
@@ -88,7 +88,7 @@ public sealed class SpriteTests : WidgetTest
     private float CoveredArea()
     {
         float area = 0;
-        var v = World.Picture.Vertices;
+        var v = SceneWorld.Picture.Vertices;
         for (int i = 0; i < v.Length; i += 4)
             area += Triangle(v[i], v[i + 1], v[i + 2]) + Triangle(v[i], v[i + 2], v[i + 3]);
         return area;

@@ -11,7 +11,7 @@ public abstract class WidgetTest : WorldTest
 {
     protected WidgetTest()
     {
-        Camera = World.AddRoot("camera").Add<Camera>();
+        Camera = SceneWorld.AddRoot("camera").Add<Camera>();
         var page = new Texture("page", 256, 256, static _ => { });
         Atlas = new("atlas", page, [new("a", page, 0, 0, 60, 30) { Padding = new(4, 6, 2, 8) }, new("white", page, 100, 0, 10, 10)]);
     }
@@ -21,7 +21,7 @@ public abstract class WidgetTest : WorldTest
 
     protected Panel AddPanel(string name, int order, SortingLayer layer = SortingLayer.Default, Node? parent = null)
     {
-        var panel = (parent?.AddChild(name) ?? World.AddRoot(name)).Add<Panel>();
+        var panel = (parent?.AddChild(name) ?? SceneWorld.AddRoot(name)).Add<Panel>();
         panel.SortingLayer = layer;
         panel.SortingOrder = order;
         return panel;
@@ -49,23 +49,23 @@ public abstract class WidgetTest : WorldTest
 
     protected void Tap(Vector2 at)
     {
-        var pixel = World.Screen.ToPixels(at);
-        World.Input.Press(Input.Mouse, pixel);
+        var pixel = SceneWorld.Screen.ToPixels(at);
+        SceneWorld.Input.Press(Input.Mouse, pixel);
         Frames(1);
-        World.Input.Release(Input.Mouse, pixel);
+        SceneWorld.Input.Release(Input.Mouse, pixel);
         Frames(1);
     }
 
     protected void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
-        World.Input.Press(Input.Mouse, World.Screen.ToPixels(from));
+        SceneWorld.Input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(from));
         Frames(1);
         for (int i = 1; i <= frames; i++)
         {
-            World.Input.Move(Input.Mouse, World.Screen.ToPixels(Vector2.Lerp(from, to, (float)i / frames)));
+            SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(Vector2.Lerp(from, to, (float)i / frames)));
             Frames(1);
         }
-        World.Input.Release(Input.Mouse, World.Screen.ToPixels(to));
+        SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(to));
         Frames(1);
     }
 }

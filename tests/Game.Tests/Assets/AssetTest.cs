@@ -21,7 +21,7 @@ public abstract class AssetTest : IDisposable
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
     protected string Package => Folder + "/package";
     protected string Data => Folder + "/data";
-    protected World World { get; private set; } = null!;
+    protected SceneWorld SceneWorld { get; private set; } = null!;
 
     protected static IEnumerable<string> Errors => Log.Entries.Where(static e => e.Level == LogLevel.Error).Select(static e => e.Text);
 
@@ -34,7 +34,7 @@ public abstract class AssetTest : IDisposable
     protected void OpenBuiltIn(params ReadOnlySpan<(string Path, string Text)> files)
     {
         Write(Package + "/resources", "", files);
-        World.Assets.OpenBuiltIn(Archive.Open(Package + "/resources"));
+        SceneWorld.Assets.OpenBuiltIn(Archive.Open(Package + "/resources"));
     }
 
     protected static void Write(string file, string root, ReadOnlySpan<(string Path, string Text)> files)
@@ -46,7 +46,7 @@ public abstract class AssetTest : IDisposable
             {
                 "picture" => (AssetKind.Texture, Picture("whole")),
                 ['p', 'i', 'c', 't', 'u', 'r', 'e', 's', ' ', .. var names] => (AssetKind.Atlas, Picture(names.Split(' '))),
-                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] => (AssetKind.Sound, SoundCode.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
+                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] => (AssetKind.Sound, Adpcm.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
                 ['<', ..] => (AssetKind.Template, Encoding.UTF8.GetBytes(text)),
                 _ => (AssetKind.Text, Encoding.UTF8.GetBytes(text)),
             };
@@ -57,7 +57,7 @@ public abstract class AssetTest : IDisposable
 
     protected void Seconds(double seconds)
     {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) World.Frame(1 / 60.0);
+        for (int i = 0; i < Math.Round(seconds * 60); i++) SceneWorld.Frame(1 / 60.0);
     }
 
     /// <summary>Plays frames until it holds. What other threads do takes real time, and a lot of it on a busy machine.</summary>
@@ -67,7 +67,7 @@ public abstract class AssetTest : IDisposable
         while (!condition())
         {
             Assert.True(waited.Elapsed.TotalMinutes < 1, "It did not happen.");
-            World.Frame(1 / 60.0);
+            SceneWorld.Frame(1 / 60.0);
             Thread.Sleep(1);
         }
     }
@@ -90,12 +90,12 @@ public abstract class AssetTest : IDisposable
     {
         run = new Run().Enter();
         Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
-        World = new();
+        SceneWorld = new();
     }
 
     private void End()
     {
-        foreach (var archive in World.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
         run.Dispose();
     }
 

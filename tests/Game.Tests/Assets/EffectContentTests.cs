@@ -21,7 +21,7 @@ public sealed class EffectContentTests : RunTest
     {
         string content = Path.Combine(AppContext.BaseDirectory, "content");
         Run.Set(new FileRoots { PackageAssets = content });
-        var (world, problems) = (new World(), new List<string>());
+        var (world, problems) = (new SceneWorld(), new List<string>());
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
         TemplateElements.AddTo(world.Builder);
         world.Templates.Problem = (file, line, message) => problems.Add($"{file}({line}): {message}");

@@ -42,7 +42,7 @@ public sealed class EffectTests : AssetTest
     [Fact]
     public void Effects_without_a_pool_lie_where_they_are_asked_for_else_on_the_board()
     {
-        var (parent, board) = (World.AddRoot("parent"), World.AddRoot("board"));
+        var (parent, board) = (SceneWorld.AddRoot("parent"), SceneWorld.AddRoot("board"));
         Effects.RegistFxFools(board);
         Effects.AddPool(Pooled, null);
         Assert.Equal("board/1", Effects.GetPoolOrInstanceObject(Pooled, parent)!.Parent!.ToString());
@@ -86,12 +86,12 @@ public sealed class EffectTests : AssetTest
     public void A_random_look_stays_and_disturbs_no_other_chance()
     {
         Run.Set(new RandomSource(1));
-        var node = World.AddRoot("fish");
+        var node = SceneWorld.AddRoot("fish");
         var looks = node.Add<TargetingRandom>();
         for (int i = 0; i < 5; i++) looks.mObjects.Add(node.AddChild($"{i}"));
         var chosen = Choose();
         for (int i = 0; i < 5; i++) Assert.Same(chosen, Choose());
-        Assert.Equal(new RandomSource(1).Next(0, 1000), RandomSource.Ours.Next(0, 1000));
+        Assert.Equal(new RandomSource(1).Next(0, 1000), RandomSource.Instance.Next(0, 1000));
 
         Node Choose()
         {
@@ -104,7 +104,7 @@ public sealed class EffectTests : AssetTest
     [Fact]
     public void A_running_picture_begins_anew_where_it_stood()
     {
-        var sprite = World.AddRoot("water").Add<SpriteRenderer>();
+        var sprite = SceneWorld.AddRoot("water").Add<SpriteRenderer>();
         sprite.Material.TextureOffset = new(0.5f, 0);
         var water = sprite.Node.Add<MaterialMoveUV>();
         (water.mRenderer, water.mUVx) = (sprite, 0.25f);
@@ -118,7 +118,7 @@ public sealed class EffectTests : AssetTest
     [Fact]
     public void An_effect_ends_after_its_own_time()
     {
-        var effect = World.AddRoot("effect").Add<AutoKillSkillObject>();
+        var effect = SceneWorld.AddRoot("effect").Add<AutoKillSkillObject>();
         effect.mLifeTime = 0.5f;
         Seconds(0.4);
         Assert.False(effect.Node.Destroyed);

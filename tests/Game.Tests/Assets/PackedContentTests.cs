@@ -17,7 +17,7 @@ namespace Brambello.Game.Tests.Assets;
 public sealed class PackedContentTests : IDisposable
 {
     private readonly Run run = new Run().Enter();
-    private readonly World world = new();
+    private readonly SceneWorld world = new();
 
     public void Dispose()
     {

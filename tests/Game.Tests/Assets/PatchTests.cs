@@ -217,7 +217,7 @@ public sealed class PatchTests : AssetTest
 
     private Routine Begin(Action<int>? onFailure = null)
     {
-        return World.AddRoot("player").Add<Player>().Start(Steps());
+        return SceneWorld.AddRoot("player").Add<Player>().Start(Steps());
 
         IEnumerator<Wait> Steps()
         {

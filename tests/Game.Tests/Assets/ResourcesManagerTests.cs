@@ -28,7 +28,7 @@ public sealed class ResourcesManagerTests : AssetTest
         Assert.Null(ResourcesManager.LoadCache<Template>("images/hill", false));
         Assert.Equal("ResourcesManager.GetAsset() : [images/hill] 리소스 로딩 에러!", Assert.Single(Errors));
 
-        var unloading = World.AddRoot("player").Add<Player>().Start(ResourcesManager.UnloadUnusedAssets(true));
+        var unloading = SceneWorld.AddRoot("player").Add<Player>().Start(ResourcesManager.UnloadUnusedAssets(true));
         Until(() => unloading.Ended);
         Assert.NotSame(hill, Picture("images/hill"));
     }
@@ -59,7 +59,7 @@ public sealed class ResourcesManagerTests : AssetTest
         Pack("fonts", ("fonts/list.txt", "round"));
         Bundles.LoadFileAssetBundle("images");
         Bundles.LoadFileAssetBundle("fonts");
-        var (hill, leaf, stone) = (Picture("images/hill.png", bundle: true), World.Assets.Sprite("leaf"), World.Assets.Sprite("stone"));
+        var (hill, leaf, stone) = (Picture("images/hill.png", bundle: true), SceneWorld.Assets.Sprite("leaf"), SceneWorld.Assets.Sprite("stone"));
 
         Bundles.Release(false);
         Assert.False(hill!.Destroyed);
@@ -67,9 +67,9 @@ public sealed class ResourcesManagerTests : AssetTest
 
         Assert.True(hill.Destroyed);
         Assert.True(stone!.Texture.Destroyed);
-        Assert.Null(World.Assets.Sprite("stone"));
+        Assert.Null(SceneWorld.Assets.Sprite("stone"));
         Assert.False(leaf!.Texture.Destroyed);
-        Assert.Same(leaf, World.Assets.Sprite("leaf"));
+        Assert.Same(leaf, SceneWorld.Assets.Sprite("leaf"));
         Assert.Null(Picture("images/hill.png", bundle: true));
         Assert.Equal("round", Text("fonts/list.txt"));
 
@@ -91,7 +91,7 @@ public sealed class ResourcesManagerTests : AssetTest
     public void Objects_are_made_below_a_parent_and_hidden_before_they_are_destroyed()
     {
         OpenBuiltIn(("ui/templates/door", "<group at=\"5 6\" scale=\"2\"/>"));
-        var house = World.AddRoot("house");
+        var house = SceneWorld.AddRoot("house");
         house.LocalPosition = new(100, 0, 0);
 
         var door = SceneObjectFactory.CreateObject("ui/templates/door.prefab", false, house)!;
@@ -100,7 +100,7 @@ public sealed class ResourcesManagerTests : AssetTest
 
         SceneObjectFactory.DestroyObejct(door);
         Assert.Equal((false, false), (door.Active, door.Destroyed));
-        for (int i = 0; i < 7; i++) World.Frame(1 / 60.0);
+        for (int i = 0; i < 7; i++) SceneWorld.Frame(1 / 60.0);
         Assert.True(door.Destroyed);
     }
 }

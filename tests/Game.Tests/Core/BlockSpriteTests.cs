@@ -9,7 +9,7 @@ public sealed class BlockSpriteTests : AssetTest
     public void A_piece_takes_its_picture_by_name_or_file()
     {
         OpenBuiltIn(("block_sprite_collect_0", "pictures red blue"));
-        var piece = World.AddRoot("piece");
+        var piece = SceneWorld.AddRoot("piece");
         var sprite = piece.AddChild("body").Add<SpriteRenderer>();
         piece.SetBlockSprite("blocks/red.png");
         Assert.Equal("red", sprite.SpriteName);

@@ -34,7 +34,7 @@ public sealed class CollectionTests : RunTest
         int[] shuffled = [1, 2, 3, 4, 5];
         shuffled.ShuffleRandom();
         Assert.Equal([1, 2, 3, 4, 5], shuffled.Order());
-        Assert.Equal(expected, RandomSource.Ours.Next(0, int.MaxValue));
+        Assert.Equal(expected, RandomSource.Instance.Next(0, int.MaxValue));
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class CollectionTests : RunTest
     [Fact]
     public void Destroyed_objects_are_not_added()
     {
-        var node = new World().AddRoot("gone");
+        var node = new SceneWorld().AddRoot("gone");
         node.Destroy();
         List<Node> nodes = [];
         nodes.AddRangeIfNotNull([node, null]);

@@ -45,7 +45,7 @@ public sealed class GameConfigurationTests : RunTest
         Run.Of<TextAssets>().BuiltIn = path => path == "game_conf" ? Encoding.UTF8.GetBytes("""{"mConnectDomainType": "Beta", "mFrameRate": 30}""") : null;
         Assert.True(GameConfiguration.IsProductionEnv);
         GameConfiguration.Load()!.Initialize();
-        Assert.Equal((30, 2, true), (HostSettings.Ours.FrameRate, HostSettings.Ours.Quality, HostSettings.Ours.KeepsScreenOn));
+        Assert.Equal((30, 2, true), (HostSettings.Instance.FrameRate, HostSettings.Instance.Quality, HostSettings.Instance.KeepsScreenOn));
         Assert.True(LocalPrefs.HasKey("PREFS_SETTING_QUALITY"));
     }
 

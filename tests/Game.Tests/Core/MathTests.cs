@@ -28,7 +28,7 @@ public sealed class MathTests : RunTest
 
         Run.Set(new RandomSource(3));
         Assert.False(0.ToRandomProb() || 0.001f.ToRandomProb());
-        Assert.Equal(new RandomSource(3).Next(0, 1000), RandomSource.Ours.Next(0, 1000));
+        Assert.Equal(new RandomSource(3).Next(0, 1000), RandomSource.Instance.Next(0, 1000));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class MonoSingletonTests : GameTest
     public void The_one_in_the_scene_is_taken_and_one_is_made_only_without()
     {
         Assert.False(Manager.IsInstance());
-        var placed = World.AddRoot("holder").AddChild("manager").Add<Manager>();
+        var placed = SceneWorld.AddRoot("holder").AddChild("manager").Add<Manager>();
         Assert.Same(placed, Manager.Instance);
         Assert.True(placed.Node.Root.SurvivesSceneLoad);
 
@@ -29,13 +29,13 @@ public sealed class MonoSingletonTests : GameTest
         manager.DelayAction(0.5, null);
         Assert.Equal(["at once"], called);
 
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         manager.DelayAction(1, () => called.Add("game"));
         manager.RealTimeDelayAction(1, () => called.Add("real"));
         manager.RealTimeDelayAction(() => called.Contains("real"), () => called.Add("condition"));
         Seconds(2);
         Assert.Equal(["at once", "real", "condition"], called);
-        World.Clock.Scale = 1;
+        SceneWorld.Clock.Scale = 1;
         Seconds(0.9);
         Assert.Equal(3, called.Count);
         Seconds(0.2);

@@ -11,7 +11,7 @@ public sealed class ObjectHelpersTests : GameTest
 {
     private Node Tree(params ReadOnlySpan<string> paths)
     {
-        var root = World.AddRoot("root");
+        var root = SceneWorld.AddRoot("root");
         foreach (string path in paths)
         {
             var at = root;
@@ -23,7 +23,7 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void What_is_missing_or_destroyed_is_left_alone()
     {
-        var gone = World.AddRoot("gone");
+        var gone = SceneWorld.AddRoot("gone");
         var sprite = gone.Add<SpriteRenderer>();
         gone.Destroy();
         foreach (var node in new[] { null, gone })
@@ -66,9 +66,9 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void A_new_parent_takes_an_object_to_its_origin()
     {
-        var parent = World.AddRoot("parent");
+        var parent = SceneWorld.AddRoot("parent");
         (parent.Position, parent.LocalScale) = (new(100, 0, 0), new(2, 2, 2));
-        var node = World.AddRoot("node");
+        var node = SceneWorld.AddRoot("node");
         (node.Position, node.LocalScale, node.LocalAngles) = (new(5, 5, 5), new(3, 3, 3), new(0, 0, 90));
         ObjectExtensions.SetParent(node, parent);
         Assert.Equal((new(100, 0, 0), new(2, 2, 2), Quaternion.Identity), (node.Position, node.WorldScale, node.LocalRotation));
@@ -77,7 +77,7 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void Sprites_take_orders_by_their_own_offsets()
     {
-        var sprites = new[] { "a", "b", "c" }.Select(name => World.AddRoot(name).Add<SpriteRenderer>()).ToArray();
+        var sprites = new[] { "a", "b", "c" }.Select(name => SceneWorld.AddRoot(name).Add<SpriteRenderer>()).ToArray();
         sprites.SetSortingOrder([0, 2, 5], 100);
         Assert.Equal([100, 102, 105], sprites.Select(s => s.SortingOrder));
     }
@@ -85,9 +85,9 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void A_copied_component_has_the_same_settings()
     {
-        var source = World.AddRoot("source").Add<ScaleTween>();
+        var source = SceneWorld.AddRoot("source").Add<ScaleTween>();
         (source.duration, source.to, source.Enabled) = (3, new(2, 2, 2), false);
-        TweenComponent copy = ((TweenComponent)source).CopyComponent(World.AddRoot("copy"));
+        TweenComponent copy = ((TweenComponent)source).CopyComponent(SceneWorld.AddRoot("copy"));
         Assert.Equal((3, new(2, 2, 2)), (copy.duration, Assert.IsType<ScaleTween>(copy).to));
     }
 
@@ -105,7 +105,7 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void Renderers_grow_to_the_alpha_they_had()
     {
-        var sprite = World.AddRoot("sprite").Add<SpriteRenderer>();
+        var sprite = SceneWorld.AddRoot("sprite").Add<SpriteRenderer>();
         sprite.Material.Color = new(1, 0, 0, 0.8f);
         sprite.Node.FadeIn(0.2f, 1, Curve.Linear);
         Assert.Equal(0.2f, sprite.Material.Color.A);
@@ -128,14 +128,14 @@ public sealed class ObjectHelpersTests : GameTest
     [Fact]
     public void The_pointer_hits_all_areas_of_one_layer_back_to_front()
     {
-        var camera = World.AddRoot("camera").Add<Camera>();
+        var camera = SceneWorld.AddRoot("camera").Add<Camera>();
         foreach (var (name, layer) in new[] { ("low", Layers.PuzzleBlock), ("other", Layers.UI), ("high", Layers.PuzzleBlock) })
         {
-            var node = World.AddRoot(name);
+            var node = SceneWorld.AddRoot(name);
             node.Layer = layer;
             node.Add<TouchArea>();
         }
-        World.Input.Move(Input.Mouse, World.Screen.ToPixels(new(30, 30)));
+        SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(new(30, 30)));
         Assert.Equal(["low", "high"], camera.RaycastAll("PuzzleBlock")!.Select(hit => hit.Node.Name));
         Assert.Null(((Camera?)null).RaycastAll("PuzzleBlock"));
     }
@@ -144,7 +144,7 @@ public sealed class ObjectHelpersTests : GameTest
     public void Points_of_the_window_and_the_world_are_turned_into_one_another()
     {
         Assert.Equal(default, Math.WorldPointToScreenSpace(new(1, 2, 3)));
-        var camera = World.AddRoot("camera").Add<Camera>();
+        var camera = SceneWorld.AddRoot("camera").Add<Camera>();
         camera.Node.Position = new(100, 0, 0);
         var pixel = Math.WorldPointToScreenSpace(new(200, 300, 0));
         Assert.Equal(new(640, 660), pixel);

@@ -5,7 +5,7 @@ namespace Brambello.Game.Tests.Core;
 
 public sealed class ObjectPoolTests : RunTest
 {
-    private readonly World world;
+    private readonly SceneWorld world;
 
     public ObjectPoolTests() => world = new();
 

@@ -12,7 +12,7 @@ namespace Brambello.Game.Tests.Core;
 public sealed class TimeManagerTests : RunTest
 {
     private readonly SetClock clock = new();
-    private readonly World world;
+    private readonly SceneWorld world;
     private readonly List<string> heard = [];
     private readonly TimeManager time;
 

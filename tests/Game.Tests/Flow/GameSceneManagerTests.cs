@@ -51,7 +51,7 @@ public sealed class GameSceneManagerTests : GameTest
 
     public GameSceneManagerTests()
     {
-        PlatformServices.Ours.Network = new Network();
+        PlatformServices.Instance.Network = new Network();
         Define("LoginScene", """<scene><group name="login"/></scene>""");
     }
 
@@ -90,10 +90,10 @@ public sealed class GameSceneManagerTests : GameTest
     {
         UseContent();
         OpenAssets();
-        World.Scenes.LoadNow("FirstScene");
-        Until(() => World.Find("login") is not null);
+        SceneWorld.Scenes.LoadNow("FirstScene");
+        Until(() => SceneWorld.Find("login") is not null);
         Assert.NotNull(UIManager.Instance.UIMainCamera);
-        Assert.True(World.Find("UIRoot/Top")!.Shown);
+        Assert.True(SceneWorld.Find("UIRoot/Top")!.Shown);
         Assert.Empty(Problems);
         Assert.Empty(Errors);
     }
@@ -113,7 +113,7 @@ public sealed class GameSceneManagerTests : GameTest
     {
         Assert.False(new ChangePlayStateMsg(PlayStateType.Pause).Send());
         new ChangePlayStateMsg(PlayStateType.Pause).Post();
-        Assert.Null(World.Find("_GameSceneManager"));
+        Assert.Null(SceneWorld.Find("_GameSceneManager"));
     }
 
     [Fact]
@@ -205,22 +205,22 @@ public sealed class GameSceneManagerTests : GameTest
     {
         BuiltIn["game_conf"] = Production;
         var game = Launch();
-        Until(() => World.Find("login") is not null);
+        Until(() => SceneWorld.Find("login") is not null);
         game.ChangeScene(scene, null, false);
         Until(() => game.GetCurSceneType() == scene);
         int before = Reports.Length;
 
-        World.Pause(true);
-        World.Quit();
+        SceneWorld.Pause(true);
+        SceneWorld.Quit();
         Assert.Equal(before, Reports.Length);
-        World.Pause(false);
-        World.Quit();
+        SceneWorld.Pause(false);
+        SceneWorld.Quit();
         Assert.Equal(report, Reports[^1]);
 
         GameSceneManager.QuitGame();
-        World.Quit();
+        SceneWorld.Quit();
         Assert.Equal(before + 1, Reports.Length);
-        Assert.True(HostSettings.Ours.Quits);
+        Assert.True(HostSettings.Instance.Quits);
         Assert.False(GameSceneManager.IsPlaying());
     }
 }

@@ -30,7 +30,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         foreach (string way in (string[])["until mLoginButton", ToLobby, ToStage, "tap btn_pause\nuntil btn_quit"])
         {
             Play($"{way}\nwait 5");
-            Assert.Equal(0, Allocation.Of(() => World.Frame(1 / 60.0)));
+            Assert.Equal(0, Allocation.Of(() => SceneWorld.Frame(1 / 60.0)));
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     {
         File.Move(Folder + "/assetbundles/sounds", Folder + "/sounds");
         Play("until mLoginButton\ntap mLoginButton\nuntil UINetworkErrorPopup");
-        Assert.Equal(GameTableManager.GetText(100000076), World.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
+        Assert.Equal(GameTableManager.GetText(100000076), SceneWorld.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
         Play("wait 0.5\nkey Escape");
         while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2) Frame();
         Play("until UINetworkErrorPopup\nwait 0.5");
@@ -63,7 +63,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Game.ChangeTargetScene(GameSceneType.LoginScene, () => told = Game.GetCurSceneType());
         Play("until mLoginButton\nwait 0.5");
         Assert.Equal(GameSceneType.StageScene, told);
-        Assert.Equal("LobbyScene", World.Scenes.Current);
+        Assert.Equal("LobbyScene", SceneWorld.Scenes.Current);
         Play($"{ToLobby}\n{ToStage}\n{GiveUp}");
         Assert.Equal(GameSceneType.LobbyScene, Game.GetCurSceneType());
     }
@@ -96,7 +96,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     public void Another_language_brings_its_texts_and_fonts_through_a_new_patch()
     {
         Play(ToLobby);
-        var label = World.Find("mStageLabelGroup")!.Get<Label>()!;
+        var label = SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!;
         Assert.Equal(("Stage 1", "baloo-extrabold"), (label.Text, label.Font?.Name));
 
         LocailManager.Instance.ChangeLanguage(LanguageType.Korean, isSetPrefs: true);
@@ -104,7 +104,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         LocailManager.Instance.LoadFont(false);
         Game.ChangePatchScene();
         Play("until mPatchSlider\nuntil btn_stage\nwait 0.5");
-        label = World.Find("mStageLabelGroup")!.Get<Label>()!;
+        label = SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!;
         Assert.Equal(("스테이지 1", "jua"), (label.Text, label.Font?.Name));
         Assert.Equal("jua", Run.Of<Fonts>()[FontRole.Title].Name);
     }

@@ -31,7 +31,7 @@ public sealed class ServerTests : WholeGameTest
         base.Dispose();
     }
 
-    private string Button => World.Find("mStageLabelGroup")!.Get<Label>()!.Text;
+    private string Button => SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!.Text;
 
     private void Publish()
     {
@@ -60,7 +60,7 @@ public sealed class ServerTests : WholeGameTest
         while (text.Length == 0 || !text.EndsWith(')'))
         {
             Frame();
-            text = World.Find("mPatchLabel")!.Get<Label>()!.Text;
+            text = SceneWorld.Find("mPatchLabel")!.Get<Label>()!.Text;
         }
         Assert.Equal(GameTableManager.GetText(100000126) + " (1/1)", text);
         Play("until btn_stage");
@@ -73,7 +73,7 @@ public sealed class ServerTests : WholeGameTest
         byte[] whole = File.ReadAllBytes(online + Tables);
         File.WriteAllBytes(online + Tables, [.. whole[..^1], 0x55]);
         Play("tap mLoginButton\nuntil UINetworkErrorPopup\nwait 0.5");
-        Assert.Equal(GameTableManager.GetText(100000147), World.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
+        Assert.Equal(GameTableManager.GetText(100000147), SceneWorld.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
         Assert.Empty(Directory.EnumerateFiles(Folder + "/data/caches", "tables", SearchOption.AllDirectories));
         File.WriteAllBytes(online + Tables, whole);
         Play("tap mButtonName\nuntil btn_stage");

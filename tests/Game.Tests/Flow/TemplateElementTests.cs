@@ -69,14 +69,14 @@ public sealed class TemplateElementTests : GameTest
     public void A_button_gives_way_under_a_finger_and_comes_back_to_its_size(bool hidden)
     {
         var button = Open("""<button name="press" size="100,100" scale="0.8" click="OnBuy(1)"><UIPressScale/></button>""").Node.Find("press")!;
-        var finger = World.Screen.ToPixels(default);
+        var finger = SceneWorld.Screen.ToPixels(default);
         for (int touch = 0; touch < 3; touch++) // each begins before the last one has sprung back
         {
-            World.Input.Press(Input.Mouse, finger);
+            SceneWorld.Input.Press(Input.Mouse, finger);
             Seconds(0.04);
             Assert.InRange(button.LocalScale.X, 0.7f, 0.78f);
             if (hidden) button.Active = false;
-            World.Input.Release(Input.Mouse, finger);
+            SceneWorld.Input.Release(Input.Mouse, finger);
             Frames(2);
             button.Active = true;
         }
@@ -128,7 +128,7 @@ public sealed class TemplateElementTests : GameTest
     [Fact]
     public void Parts_of_a_window_follow_the_shape_of_the_screen()
     {
-        World.Screen.Resize(1536, 2048);
+        SceneWorld.Screen.Resize(1536, 2048);
         var shop = Open("""
             <group name="wide" size="300,100" stretch="width"/>
             <group name="left" at="-500,0" stretch="left"/>
@@ -139,7 +139,7 @@ public sealed class TemplateElementTests : GameTest
         Assert.Equal(660, wide.Width);
         Assert.Equal(-680, shop.Node.Find("left")!.LocalPosition.X);
 
-        World.Screen.Resize(1080, 2160);
+        SceneWorld.Screen.Resize(1080, 2160);
         Frames(2);
         Assert.Equal(300, wide.Width);
         Assert.Equal(new Vector4(0, 0, 800, 900), list.BaseClip);
@@ -159,7 +159,7 @@ public sealed class TemplateElementTests : GameTest
     [Fact]
     public void Three_groups_of_which_complete_hides_the_others()
     {
-        var root = World.AddRoot("root");
+        var root = SceneWorld.AddRoot("root");
         Node[] groups = [root.AddChild("on"), root.AddChild("off"), root.AddChild("complete")];
         var toggle = root.Add<UICustomToggleObject3>();
         (toggle.mActivate, toggle.mDeactivate, toggle.mComplete) = ([groups[0]], [groups[1]], [groups[2]]);

@@ -52,13 +52,13 @@ public abstract class WholeGameTest : IDisposable
         Link("videoclips");
         Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder });
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
-        World = new();
-        World.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
-        TemplateElements.AddTo(World.Builder);
-        World.Scenes.LoadNow(scene);
+        SceneWorld = new();
+        SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
+        TemplateElements.AddTo(SceneWorld.Builder);
+        SceneWorld.Scenes.LoadNow(scene);
     }
 
-    protected World World { get; }
+    protected SceneWorld SceneWorld { get; }
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
 
@@ -77,14 +77,14 @@ public abstract class WholeGameTest : IDisposable
 
     protected void Play(string script)
     {
-        var player = new ScriptPlayer(World) { Shoot = _ => { }, Say = _ => { } };
+        var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
         foreach (var _ in player.Play(Script.Parse(script))) Frame();
     }
 
     protected void Frame()
     {
-        BackgroundWork.Ours.Finish();
-        World.Frame(ScriptPlayer.Frame);
+        BackgroundWork.Instance.Finish();
+        SceneWorld.Frame(ScriptPlayer.Frame);
         string scene = Game.GetCurSceneType().ToString();
         if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);
     }

@@ -6,9 +6,9 @@ namespace Brambello.Game.Tests.Lobby;
 
 public sealed class UIWindowLoadingTests : GameTest
 {
-    private Label Words => World.Find<UIWindowLoading>()!.mPatchLabel!;
-    private Label Dots => World.Find<UIWindowLoading>()!.mLoadingLabel!;
-    private float Bar => World.Find<UIWindowLoading>()!.mPatchSlider!.Value;
+    private Label Words => SceneWorld.Find<UIWindowLoading>()!.mPatchLabel!;
+    private Label Dots => SceneWorld.Find<UIWindowLoading>()!.mLoadingLabel!;
+    private float Bar => SceneWorld.Find<UIWindowLoading>()!.mPatchSlider!.Value;
 
     public UIWindowLoadingTests()
     {

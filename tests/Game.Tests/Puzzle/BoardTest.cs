@@ -35,16 +35,16 @@ public abstract class BoardTest : TableFixture
     protected BoardTest()
     {
         Run.Set<RandomSource>(new(7));
-        World = new();
+        SceneWorld = new();
         Services = new(Blocks);
         Run.Set<PuzzleServices>(Services);
-        camera = World.AddRoot("camera").Add<Camera>();
-        Stage.CurrentScroller = scroller = World.AddRoot("scroller").Add<PuzzleBoardScroller>();
+        camera = SceneWorld.AddRoot("camera").Add<Camera>();
+        Stage.CurrentScroller = scroller = SceneWorld.AddRoot("scroller").Add<PuzzleBoardScroller>();
         Blocks.Add('-', TestBlocks.Obstacle() with { type = BlockType.Partition, sub = BlockSubType.RowLine, layer = TileLayer.Row });
         Blocks.Add('|', TestBlocks.Obstacle() with { type = BlockType.Partition, sub = BlockSubType.ColLine, layer = TileLayer.Column });
     }
 
-    protected World World { get; }
+    protected SceneWorld SceneWorld { get; }
     protected TestBlocks Blocks { get; private set; } = new();
     protected TestServices Services { get; }
     protected FakeStage Stage { get; } = new();
@@ -58,11 +58,11 @@ public abstract class BoardTest : TableFixture
     /// <summary>Plays with the game's own tables and templates. To be called before the first board.</summary>
     protected void UseContent()
     {
-        PackedContent.Open(World);
-        TemplateElements.AddTo(World.Builder);
-        World.Templates.Problem = (file, line, message) => Assert.Fail($"{file}({line}): {message}");
+        PackedContent.Open(SceneWorld);
+        TemplateElements.AddTo(SceneWorld.Builder);
+        SceneWorld.Templates.Problem = (file, line, message) => Assert.Fail($"{file}({line}): {message}");
         var levels = Run.Of<TextAssets>().FromArchives;
-        Run.Of<TextAssets>().FromArchives = path => levels(path) ?? World.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+        Run.Of<TextAssets>().FromArchives = path => levels(path) ?? SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
         Play(Tables.LoadPuzzleTable());
         Tables.LoadConfigurationTableFromBundle();
         isLoaded = true;
@@ -73,7 +73,7 @@ public abstract class BoardTest : TableFixture
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var archive in World.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
     }
 
     protected Level Read(string rows) => LevelText.Read(Blocks, rows);
@@ -151,7 +151,7 @@ public abstract class BoardTest : TableFixture
     protected void Frame()
     {
         if (scroller.GetCurPhaseBoard() is { } board) board.HandleInput();
-        World.Frame(FrameTime);
+        SceneWorld.Frame(FrameTime);
     }
 
     protected void Seconds(double seconds)
@@ -163,19 +163,19 @@ public abstract class BoardTest : TableFixture
     protected void Settle(double atMost = 30)
     {
         Frame();
-        double end = World.Clock.Now + atMost;
+        double end = SceneWorld.Clock.Now + atMost;
         while (!Board.CurrentlyHandleInput)
         {
-            if (World.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+            if (SceneWorld.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
             Frame();
         }
     }
 
-    protected void Press(int x, int y) => World.Input.Press(0, Pixel(x, y));
+    protected void Press(int x, int y) => SceneWorld.Input.Press(0, Pixel(x, y));
 
-    protected void MoveTo(int x, int y) => World.Input.Move(0, Pixel(x, y));
+    protected void MoveTo(int x, int y) => SceneWorld.Input.Move(0, Pixel(x, y));
 
-    protected void Release(int x, int y) => World.Input.Release(0, Pixel(x, y));
+    protected void Release(int x, int y) => SceneWorld.Input.Release(0, Pixel(x, y));
 
     protected void Drag(int fromX, int fromY, int toX, int toY)
     {

@@ -15,7 +15,7 @@ public sealed class CameraTests : BoardTest
         Files["shake.csv"] = "index,fadeOut,vibrato,duration,strength,randomness\n1,1,40,0.5,8,90\n";
         Tables.LoadEffectTable();
         Open("RGB\nGRY");
-        camera = World.AddRoot("board camera").Add<PuzzleCamera>();
+        camera = SceneWorld.AddRoot("board camera").Add<PuzzleCamera>();
     }
 
     [Fact]

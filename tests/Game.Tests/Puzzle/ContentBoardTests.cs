@@ -18,10 +18,10 @@ public sealed class ContentBoardTests : BoardTest
     {
         foreach (var block in Blocks.Rows)
         {
-            var node = World.Builder.Build(block.resource);
+            var node = SceneWorld.Builder.Build(block.resource);
             Assert.True(node?.Get<Tile>() is not null, $"{block.index}: there is no piece {block.resource}.");
             Assert.Equal("Tile", node.Tag);
-            Assert.True(block.icon == "" || World.Assets.Sprite(block.icon) is not null, $"{block.index}: there is no picture {block.icon}.");
+            Assert.True(block.icon == "" || SceneWorld.Assets.Sprite(block.icon) is not null, $"{block.index}: there is no picture {block.icon}.");
             if (block.type != BlockType.Partition && !block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
         }
     }
@@ -62,7 +62,7 @@ public sealed class ContentBoardTests : BoardTest
         Seconds(0.3);
         Assert.Equal("Pressed", piece.Animator!.StateName);
         Release(1, 0);
-        World.Frame(0.1);
+        SceneWorld.Frame(0.1);
 
         Seconds(0.3);
         Assert.Equal("Idle", piece.Animator.StateName);

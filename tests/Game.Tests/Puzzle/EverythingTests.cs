@@ -24,13 +24,13 @@ public sealed class EverythingTests : BoardTest
         Run.Set<RandomSource>(new(seed));
         Stage.CurrentLimit = Moves;
         var board = Play(Everything());
-        var hopping = new Hopping(World);
+        var hopping = new Hopping(SceneWorld);
         var gone = new HashSet<BlockSubType>();
         board.GetEvent<DestroyTileEvent>()!.Add(tile => gone.Add(tile.GetBlockSubType()));
 
         while (Stage.CurrentLimit > 0)
         {
-            Assert.True(World.Clock.RealNow < 900, $"{Stage.CurrentLimit} moves left:\n{Picture()}\n\n{Picture(TileLayer.Upper)}");
+            Assert.True(SceneWorld.Clock.RealNow < 900, $"{Stage.CurrentLimit} moves left:\n{Picture()}\n\n{Picture(TileLayer.Upper)}");
             if (board.CurrentlyHandleInput)
             {
                 Check(board);

@@ -22,13 +22,13 @@ public sealed class RequestTests : TurnTest
     public void A_tap_sets_off_a_chain()
     {
         Begin(Start);
-        double released = World.Clock.Now;
+        double released = SceneWorld.Clock.Now;
         Tap(0, 2);
         Assert.Equal(10, Stage.CurrentLimit);
         while (Stage.CurrentLimit == 10) Frame();
-        Assert.Equal(0.15, World.Clock.Now - released, 0.05);
+        Assert.Equal(0.15, SceneWorld.Clock.Now - released, 0.05);
         while (Stage.CurrentScore.score == 0) Frame();
-        Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, World.Clock.Now - released, 0.1);
+        Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, SceneWorld.Clock.Now - released, 0.1);
         Assert.Equal(3 * 50 + 5 * 10, Stage.CurrentScore.score);
         Assert.Equal(0, Piece(4, 2).CurrentShield);
         Settle();
@@ -111,11 +111,11 @@ public sealed class RequestTests : TurnTest
     public void A_rainbow_combo_waits_before_it_hits(bool skipDelay, double pause)
     {
         Begin(Start);
-        double begun = World.Clock.Now;
+        double begun = SceneWorld.Clock.Now;
         Board.ExplodeGeneratedRainbowCombo([Piece(0, 2)], 0, skipDelay);
         while (Stage.CurrentScore.score == 0) Frame();
 
-        Assert.Equal(3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + pause, World.Clock.Now - begun, 0.1);
+        Assert.Equal(3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + pause, SceneWorld.Clock.Now - begun, 0.1);
         Settle();
         Assert.Equal(1, Board.CurrentTurnAccumulNumber);
     }
@@ -141,10 +141,10 @@ public sealed class RequestTests : TurnTest
             """);
         Assert.Equal(30, Stage.CurrentScore.score);
 
-        double begun = World.Clock.Now;
+        double begun = SceneWorld.Clock.Now;
         Tap(2, 3);
         Settle();
-        Assert.InRange(World.Clock.Now - begun, 2, 4);
+        Assert.InRange(SceneWorld.Clock.Now - begun, 2, 4);
         SettledAs("""
             ...
             ...

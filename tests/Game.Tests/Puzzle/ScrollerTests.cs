@@ -130,15 +130,15 @@ public sealed class ScrollerTests : BoardTest
         Assert.False(Scroller.CreateBoards(Stage));
         Assert.Empty(Scroller.PuzzleBoards);
         Assert.Contains(Logged, text => text.Contains("77"));
-        World.Frame(0);
+        SceneWorld.Frame(0);
         Assert.Null(Scroller.Node.GetBelow<PuzzleBoard>(hiddenToo: true));
     }
 
     [Fact]
     public void The_stages_scene_has_all_that_boards_need()
     {
-        World.Scenes.LoadNow("StageScene");
-        Stage.CurrentScroller = World.Find<PuzzleBoardScroller>();
+        SceneWorld.Scenes.LoadNow("StageScene");
+        Stage.CurrentScroller = SceneWorld.Find<PuzzleBoardScroller>();
 
         Assert.True(PuzzleCamera.SetActiveCamera(true));
         Assert.NotNull(Scroller.GetFxPools());

@@ -27,10 +27,10 @@ public sealed class TouchTests : TurnTest
         if (wall != "") level.Wall(Blocks, Enum.Parse<TileLayer>(wall), fromX, fromY);
         Begin(level);
         var piece = Piece(fromX, fromY);
-        double begun = World.Clock.Now;
+        double begun = SceneWorld.Clock.Now;
         Move(fromX, fromY, toX, toY);
 
-        if (sounds > 0) Assert.Equal(0.28, World.Clock.Now - begun, 0.09);
+        if (sounds > 0) Assert.Equal(0.28, SceneWorld.Clock.Now - begun, 0.09);
         Shows(Start);
         Assert.Equal(Board.GetTilePos(fromX, fromY), piece.Node.Position);
         Assert.Equal(10, Stage.CurrentLimit);
@@ -121,7 +121,7 @@ public sealed class TouchTests : TurnTest
 
         Press(2, 1);
         Board.HandleBoosterInput(casting);
-        World.Frame(0.02);
+        SceneWorld.Frame(0.02);
         Assert.Empty(casting.Chosen);
         Release(2, 1);
         Board.HandleBoosterInput(casting);

@@ -21,10 +21,10 @@ public sealed class TurnTests : TurnTest
         Begin(Cascade);
         Drag(1, 0, 2, 0);
         Assert.Equal(9, Stage.CurrentLimit);
-        double begun = World.Clock.Now;
+        double begun = SceneWorld.Clock.Now;
         Settle();
 
-        Assert.Equal(1.14, World.Clock.Now - begun, 0.1);
+        Assert.Equal(1.14, SceneWorld.Clock.Now - begun, 0.1);
         SettledAs("""
             .....
             BR.hR
@@ -241,7 +241,7 @@ public sealed class TurnTests : TurnTest
         Seconds(0.5);
         Assert.Equal(-1, waited);
         if (closes) Board.Node.Destroy();
-        for (int i = 0; i < 120; i++) World.Frame(1 / 60.0);
+        for (int i = 0; i < 120; i++) SceneWorld.Frame(1 / 60.0);
 
         Assert.Equal(closes ? 0.53f : 1.14f, waited, 0.06f);
     }

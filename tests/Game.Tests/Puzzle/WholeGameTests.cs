@@ -18,7 +18,7 @@ public sealed class WholeGameTests : BoardTest
 
         Assert.Equal(each, hopped);
         Assert.Equal(0, headless.Stage.CurrentLimit);
-        Assert.True(headless.World.Clock.FrameNumber < watched.World.Clock.FrameNumber / 2, $"{headless.World.Clock.FrameNumber} of {watched.World.Clock.FrameNumber} frames");
+        Assert.True(headless.SceneWorld.Clock.FrameNumber < watched.SceneWorld.Clock.FrameNumber / 2, $"{headless.SceneWorld.Clock.FrameNumber} of {watched.SceneWorld.Clock.FrameNumber} frames");
     }
 
     /// <summary>Plays the best moves until none is left, and answers all that happened with its frame.</summary>
@@ -26,9 +26,9 @@ public sealed class WholeGameTests : BoardTest
     {
         Stage.CurrentLimit = Moves;
         var board = Play(Read(string.Join('\n', Enumerable.Repeat("rrrrrrrrr", 9))).Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple));
-        var hopping = new Hopping(World);
+        var hopping = new Hopping(SceneWorld);
         var log = new List<string>();
-        while (World.Clock.RealNow < 600)
+        while (SceneWorld.Clock.RealNow < 600)
         {
             if (board.CurrentlyHandleInput)
             {
@@ -37,9 +37,9 @@ public sealed class WholeGameTests : BoardTest
                 board.SimulatorInput();
             }
             if (hops) hopping.Play();
-            else World.Frame(Hopping.Grid);
+            else SceneWorld.Frame(Hopping.Grid);
             if (Stage.Count("StartRegenLevel") > 0) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
-            log.AddRange(Stage.Calls.Select(call => $"{Math.Round(World.Clock.RealNow / Hopping.Grid)} {call}"));
+            log.AddRange(Stage.Calls.Select(call => $"{Math.Round(SceneWorld.Clock.RealNow / Hopping.Grid)} {call}"));
             Stage.Calls.Clear();
         }
         throw new TimeoutException($"{Stage.CurrentLimit} moves left:\n{Picture()}");

@@ -14,8 +14,8 @@ public sealed class StageScreenTests : StageTest
 
     public StageScreenTests()
     {
-        screen = World.Builder.Build("UIWindowStageScreen")!.Get<UIWindowStageScreen>()!;
-        World.Builder.Build(World.Templates.Read("icons", "<panel><UIGoalPanel/><group name=\"mObjectPool\"><ObjectPool/></group></panel>")!);
+        screen = SceneWorld.Builder.Build("UIWindowStageScreen")!.Get<UIWindowStageScreen>()!;
+        SceneWorld.Builder.Build(SceneWorld.Templates.Read("icons", "<panel><UIGoalPanel/><group name=\"mObjectPool\"><ObjectPool/></group></panel>")!);
         Level(OneMove, reds: 3);
         Level(OneMove, reds: 9);
     }
@@ -64,7 +64,7 @@ public sealed class StageScreenTests : StageTest
         Assert.Equal("12", Goal.amountText!.Text);
         Swap(2, 1, 2, 0);
         UIGoalMovement[] flying = [];
-        Until(() => (flying = [.. World.Find<UIGoalPanel>()!.Node.GetAllBelow<UIGoalMovement>()]).Length > 0);
+        Until(() => (flying = [.. SceneWorld.Find<UIGoalPanel>()!.Node.GetAllBelow<UIGoalMovement>()]).Length > 0);
         Assert.Equal((3, "9"), (flying.Length, Goal.amountText.Text));
         Until(() => flying[0].Node.Position == Goal.GetGoalPosition());
         Seconds(0.6);

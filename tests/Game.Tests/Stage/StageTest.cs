@@ -31,9 +31,9 @@ public abstract class StageTest : GameTest
     protected StageTest()
     {
         Run.Set<RandomSource>(new(7));
-        PackedContent.Open(World);
+        PackedContent.Open(SceneWorld);
         Run.Of<TextAssets>().FromArchives = path =>
-            Files.TryGetValue(path.Replace("tables/", ""), out string? text) ? Encoding.UTF8.GetBytes(text) : World.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+            Files.TryGetValue(path.Replace("tables/", ""), out string? text) ? Encoding.UTF8.GetBytes(text) : SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
     }
 
     /// <summary>Tables and levels in place of the game's own.</summary>
@@ -108,19 +108,19 @@ public abstract class StageTest : GameTest
         Store.Initialize();
         _ = GameSceneManager.Instance;
         Session.Initialize();
-        World.AddRoot("camera").Add<Camera>();
-        World.AddRoot("scroller").Add<PuzzleBoardScroller>();
-        Screen = World.AddRoot("screen").Add<FakeScreen>();
+        SceneWorld.AddRoot("camera").Add<Camera>();
+        SceneWorld.AddRoot("scroller").Add<PuzzleBoardScroller>();
+        Screen = SceneWorld.AddRoot("screen").Add<FakeScreen>();
     }
 
     /// <summary>Swaps two neighbours.</summary>
     protected void Swap(int x, int y, int toX, int toY)
     {
-        World.Input.Press(0, Pixel(x, y));
+        SceneWorld.Input.Press(0, Pixel(x, y));
         Frames(1);
-        World.Input.Move(0, Pixel(toX, toY));
+        SceneWorld.Input.Move(0, Pixel(toX, toY));
         Frames(1);
-        World.Input.Release(0, Pixel(toX, toY));
+        SceneWorld.Input.Release(0, Pixel(toX, toY));
         Frames(1);
     }
 
@@ -130,10 +130,10 @@ public abstract class StageTest : GameTest
     /// <summary>Makes the best moves until the stage has its result.</summary>
     protected PlayLogData PlayOut()
     {
-        var hopping = new Hopping(World);
+        var hopping = new Hopping(SceneWorld);
         while (Store.LogsCache.newPlays.Count == 0)
         {
-            if (World.Clock.RealNow > 1200) throw new TimeoutException($"The stage is {Session.CurrentStageState} with {Session.CurrentLimit} left.");
+            if (SceneWorld.Clock.RealNow > 1200) throw new TimeoutException($"The stage is {Session.CurrentStageState} with {Session.CurrentLimit} left.");
             if (Session.CurrentStageState == StageState.Started && Session.CurrentlyHandleInput && Board.CurrentlyHandleInput) Board.SimulatorInput();
             hopping.Play();
         }
@@ -142,5 +142,5 @@ public abstract class StageTest : GameTest
 
     protected static T Shown<T>() where T : UIBaseWindow => Windows.FindUIWindow<T>(active: true) ?? throw new InvalidOperationException($"No {typeof(T).Name} is shown.");
 
-    private Vector2 Pixel(int x, int y) => World.Find<Camera>()!.ToPixel(Board.GetTilePos(x, y)!.Value);
+    private Vector2 Pixel(int x, int y) => SceneWorld.Find<Camera>()!.ToPixel(Board.GetTilePos(x, y)!.Value);
 }

@@ -27,7 +27,7 @@ public sealed class FullDiskTests : GameTest
         Run.Of<TextAssets>().FromArchives = static path => path.EndsWith("config_FE.csv") ? Encoding.UTF8.GetBytes("index,keyword,value\n1,checkDisk,200\n") : null;
         Begin();
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
-        PlatformServices.Ours.Device = new TestDevice { DiskFree = freeMiB << 20 };
+        PlatformServices.Instance.Device = new TestDevice { DiskFree = freeMiB << 20 };
         Run.Set<SaveDisk>(new FullDisk());
         CachingManager.Instance.WriteGameCaching(true);
         CachingManager.Instance.WriteGameCaching(true);

@@ -92,10 +92,10 @@ public abstract class StateTest : IDisposable
         Run.Set(new FileRoots { Persistent = folder });
         Run.Set<TimeProvider>(Clock);
         Run.Set(disk);
-        PlatformServices.Ours.Device = Device;
+        PlatformServices.Instance.Device = Device;
         Run.Of<TextAssets>().BuiltIn = path => Text(path.Replace("tables/", "system/"));
         Run.Of<TextAssets>().FromArchives = path => Text(path.Replace("tables/", ""));
-        _ = new World();
+        _ = new SceneWorld();
         SystemManager.Instance.Initialize();
         foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) { }
         Store.Initialize();

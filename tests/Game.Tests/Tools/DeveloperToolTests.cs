@@ -45,7 +45,7 @@ public sealed class DeveloperToolTests : AssetTest
         console.Initialize();
         console.Output("lost");
         OpenBuiltIn(("UI/Console Root", "<group/>"));
-        World.Builder.Classes = new(typeof(World).Assembly, typeof(ConsoleManager).Assembly);
+        SceneWorld.Builder.Classes = new(typeof(SceneWorld).Assembly, typeof(ConsoleManager).Assembly);
         console.Initialize();
         var controller = console.Node.ChildAt(0).Add<ConsoleController>();
         console.Output("stage {0}", 7);
@@ -53,7 +53,7 @@ public sealed class DeveloperToolTests : AssetTest
         Assert.Equal(["stage 7", "<color=#FF0000FF>red</color>"], controller.Lines);
         Assert.Contains("정리", ConsoleCommands.Instance.Execute("콘솔정리"));
         Assert.Empty(controller.Lines);
-        World.Frame(1 / 60.0);
+        SceneWorld.Frame(1 / 60.0);
         Assert.Empty(Errors);
     }
 }

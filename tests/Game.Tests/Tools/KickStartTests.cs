@@ -11,7 +11,7 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
     [Fact]
     public void One_stage_is_played_without_login_and_lobby()
     {
-        var kickStart = World.Find<PuzzleKickStart>()!;
+        var kickStart = SceneWorld.Find<PuzzleKickStart>()!;
         kickStart.Choose(10002);
         Play("until UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 1");
         Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
@@ -20,9 +20,9 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
         PuzzleStageManager.Instance.OpenResultPopup(isHome: false, result: 1);
         var result = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!;
         Assert.True(result.mBtnGroup[1]!.Active);
-        Assert.False(HostSettings.Ours.Quits);
+        Assert.False(HostSettings.Instance.Quits);
         result.OnHome();
-        Assert.True(HostSettings.Ours.Quits);
+        Assert.True(HostSettings.Instance.Quits);
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
     }
 }

@@ -19,11 +19,11 @@ public abstract class ContentWindowTest : GameTest
     /// <summary>Touches the middle of an object that is shown.</summary>
     protected void Tap(string name)
     {
-        var middle = World.Find(name)!.Get<Widget>()!.WorldCorners.Centre;
+        var middle = SceneWorld.Find(name)!.Get<Widget>()!.WorldCorners.Centre;
         Tap(middle.X, middle.Y);
     }
 
     protected void PressBack() => Windows.OnKeyEscapeExcute(null);
 
-    protected Node? Touched(float x, float y) => World.Touches.Find(new(x, y));
+    protected Node? Touched(float x, float y) => SceneWorld.Touches.Find(new(x, y));
 }

@@ -10,11 +10,11 @@ public sealed class EffectOrderTests : GameTest
 {
     private readonly Texture page = new("page", 8, 8, static _ => { });
 
-    public EffectOrderTests() => World.AddRoot("camera").Add<Camera>();
+    public EffectOrderTests() => SceneWorld.AddRoot("camera").Add<Camera>();
 
     private Panel AddPanel(int order)
     {
-        var panel = World.AddRoot("panel").Add<Panel>();
+        var panel = SceneWorld.AddRoot("panel").Add<Panel>();
         (panel.SortingLayer, panel.SortingOrder) = (SortingLayer.Middle, order);
         return panel;
     }
@@ -25,7 +25,7 @@ public sealed class EffectOrderTests : GameTest
         var (back, front) = (AddPanel(10), AddPanel(11));
         var background = back.Node.AddChild("background").Add<ImageSprite>();
         background.Sprite = new("picture", page, 0, 0, 8, 8);
-        var group = World.AddRoot("boss").Add<UIRenderer>();
+        var group = SceneWorld.AddRoot("boss").Add<UIRenderer>();
         var parts = new[] { 5, 7, 6 }.Select(order =>
         {
             var part = group.Node.AddChild("part").Add<SpriteRenderer>();

@@ -14,8 +14,8 @@ public sealed class EveryWindowTests : ContentWindowTest
         foreach (object? _ in GameTableManager.Instance.LoadUITemplateTable()) { }
         foreach (var (name, _) in Windows.mResource.All)
         {
-            if (World.Builder.Classes.Find(name) is not { } type || Windows.mResource.GetTemplateData(type) is not { } row) continue;
-            if (World.Builder.Build(Path.GetFileNameWithoutExtension(row.GetPath())) is not { } window) Problems.Add($"{name} has no template.");
+            if (SceneWorld.Builder.Classes.Find(name) is not { } type || Windows.mResource.GetTemplateData(type) is not { } row) continue;
+            if (SceneWorld.Builder.Build(Path.GetFileNameWithoutExtension(row.GetPath())) is not { } window) Problems.Add($"{name} has no template.");
             else if (type.IsSubclassOf(typeof(UIBaseWindow)) && window.Get<UIBaseWindow>()?.GetType() != type) Problems.Add($"{name} has the template of another class.");
             else window.DestroyNow();
         }

@@ -12,12 +12,12 @@ public sealed class MotionTests : GameTest
     [Fact]
     public void A_flight_waits_then_bows_to_its_goal_and_hides()
     {
-        var flight = World.AddRoot("star").AddChild("icon").Add<UIMoveDirect>();
+        var flight = SceneWorld.AddRoot("star").AddChild("icon").Add<UIMoveDirect>();
         flight.Node.Parent!.LocalScale = new(2, 2, 2);
         (flight.mDurationAppear, flight.mDuration_Move, flight.mCurveWay) = (0.5f, 1, UIMoveDirect.CurveWay.Right);
         (flight.mMinCurveValue, flight.mMaxCurveValue) = (30, 30);
         int ended = 0;
-        World.Clock.Scale = 0; // it keeps to real time
+        SceneWorld.Clock.Scale = 0; // it keeps to real time
         flight.StartDirect(new Vector3(100, 0, 0), new(100, 400, 0), () => ended++);
         Seconds(0.45);
         Assert.Equal(new(100, 0, 0), flight.Node.Position);
@@ -27,7 +27,7 @@ public sealed class MotionTests : GameTest
         Seconds(0.5);
         Assert.Equal((false, 1, new(100, 400, 0)), (flight.Node.Active, ended, flight.Node.Position));
 
-        flight.StartDirect(World.AddRoot("from"), World.AddRoot("to"), null);
+        flight.StartDirect(SceneWorld.AddRoot("from"), SceneWorld.AddRoot("to"), null);
         Seconds(2);
         Assert.Equal((new(0, 40, 0), 1), (flight.Node.Position, ended));
     }
@@ -35,7 +35,7 @@ public sealed class MotionTests : GameTest
     [Fact]
     public void A_second_click_shows_the_press_anew()
     {
-        var node = World.AddRoot("button");
+        var node = SceneWorld.AddRoot("button");
         var button = node.Add<Button>();
         var animator = node.Add<Animator>();
         animator.Asset = new() { Name = "press", States = [new() { Name = "idle" }], Parameters = [new("Pressed", ParameterKind.Bool)] };
@@ -57,7 +57,7 @@ public sealed class MotionTests : GameTest
     [Fact]
     public void Numbered_pictures_follow_their_index()
     {
-        var sprite = World.AddRoot("sprite").Add<UISpriteAni>();
+        var sprite = SceneWorld.AddRoot("sprite").Add<UISpriteAni>();
         (sprite.SpriteName, sprite.mSpriteBaseName) = ("still", "run_");
         Frames(1);
         Assert.Equal("still", sprite.SpriteName);
@@ -73,7 +73,7 @@ public sealed class MotionTests : GameTest
     [Fact]
     public void The_colour_tween_takes_the_outline_of_the_nearest_label()
     {
-        var button = World.AddRoot("button");
+        var button = SceneWorld.AddRoot("button");
         var label = button.AddChild("text").Add<Label>();
         label.EffectColor = Color.Black;
         TweenLabelEffectColor.Begin(button, 1, Color.White);
@@ -95,7 +95,7 @@ public sealed class MotionTests : GameTest
             </group>
             """);
         OpenAssets();
-        var group = World.Builder.Build("group")!;
+        var group = SceneWorld.Builder.Build("group")!;
         Assert.Empty(Problems);
         var (player, box) = (group.Get<TweenSimulator>()!, group.Find("box")!);
         player.TweenPlay(1);

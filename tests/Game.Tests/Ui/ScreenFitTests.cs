@@ -15,8 +15,8 @@ public sealed class ScreenFitTests : GameTest
     [InlineData(1536, 2048, 180, 0)]
     public void Parts_of_a_window_follow_the_shape_of_the_screen(int width, int height, float side, float up)
     {
-        World.Screen.Resize(width, height);
-        var root = World.AddRoot("window");
+        SceneWorld.Screen.Resize(width, height);
+        var root = SceneWorld.AddRoot("window");
         root.Active = false;
         var stretch = root.Add<UIRatioScreenStretch>();
         var parts = new Dictionary<string, Node>();
@@ -45,9 +45,9 @@ public sealed class ScreenFitTests : GameTest
     [InlineData(100, 1, 50)]
     public void Widgets_shrink_and_move_into_an_area_but_never_grow(float size, float scale, float x)
     {
-        var area = World.AddRoot("area").Add<Area>();
+        var area = SceneWorld.AddRoot("area").Add<Area>();
         area.Size = new(200, 200);
-        var block = World.AddRoot("block").Add<UIAdjustSize>();
+        var block = SceneWorld.AddRoot("block").Add<UIAdjustSize>();
         block.Node.Position = new(90, 0, 0);
         block.Node.AddChild("content").Add<Area>().Size = new(size, size);
         block.mObjTargetSize = area.Node;

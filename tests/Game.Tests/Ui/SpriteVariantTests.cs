@@ -14,9 +14,9 @@ public sealed class SpriteVariantTests : GameTest
     {
         var page = new Texture("page", 64, 64, static _ => { });
         atlas = new("atlas", page, [new("first", page, 0, 0, 10, 10), new("second", page, 10, 0, 10, 10)]);
-        World.Assets.Add(atlas);
-        World.AddRoot("camera").Add<Camera>();
-        panel = World.AddRoot("panel").Add<Panel>();
+        SceneWorld.Assets.Add(atlas);
+        SceneWorld.AddRoot("camera").Add<Camera>();
+        panel = SceneWorld.AddRoot("panel").Add<Panel>();
     }
 
     private T Add<T>(string sprite = "first") where T : AtlasSprite, new()
@@ -71,7 +71,7 @@ public sealed class SpriteVariantTests : GameTest
     {
         Define("row", """<panel><sprite image="first"><UISpriteGray isGray="true"/></sprite><scroll size="9,9"><UIScrollViewCustom/></scroll></panel>""");
         OpenAssets();
-        var row = World.Builder.Build("row")!;
+        var row = SceneWorld.Builder.Build("row")!;
         var sprite = Assert.Single(row.GetAllBelow<AtlasSprite>());
         Assert.Equal(("first", Tone.Grey), (sprite.SpriteName, sprite.Look.Tone));
         Assert.IsType<UIScrollViewCustom>(Assert.Single(row.GetAllBelow<ScrollView>()));

@@ -17,7 +17,7 @@ public sealed class StandardItemTests : ContentWindowTest
         foreach (string archive in (string[])["tables", "images", "uitemplates"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         GameTableManager.Instance.LoadItemTable();
         foreach (object? _ in GameTableManager.Instance.LoadLocailTable()) { }
-        parent = World.AddRoot("parent");
+        parent = SceneWorld.AddRoot("parent");
     }
 
     private UIStandardItem Item => Assert.Single(parent.GetAllBelow<UIStandardItem>(hiddenToo: true));

@@ -65,7 +65,7 @@ public sealed class UIBaseWindowTests : GameTest
     [InlineData(0)]
     public void The_closing_clip_plays_before_the_window_is_hidden_also_while_the_game_stands_still(double timeScale)
     {
-        World.Clock.Scale = timeScale;
+        SceneWorld.Clock.Scale = timeScale;
         var window = Open<Animated>();
         Assert.Equal("box", window.ScaleTransform!.Name);
         Until(() => window.Opened == 1);

@@ -15,7 +15,7 @@ public sealed class UIExtensionTests : GameTest
     [InlineData(0, "100")]
     public void One_object_of_a_group_is_shown(int index, string shown)
     {
-        Node?[] group = [World.AddRoot("a"), World.AddRoot("b"), World.AddRoot("c"), null];
+        Node?[] group = [SceneWorld.AddRoot("a"), SceneWorld.AddRoot("b"), SceneWorld.AddRoot("c"), null];
         group.ShowGroupArrayObject(index);
         Assert.Equal(shown, string.Concat(group.OfType<Node>().Select(node => node.Active ? '1' : '0')));
     }
@@ -66,7 +66,7 @@ public sealed class UIExtensionTests : GameTest
     [InlineData(800, false, -950)]
     public void A_list_scrolls_to_a_point_as_far_as_its_content_allows(float target, bool constrain, float contentStart)
     {
-        var panel = World.AddRoot("list").Add<Panel>();
+        var panel = SceneWorld.AddRoot("list").Add<Panel>();
         (panel.Clipping, panel.BaseClip) = (Clipping.Hard, new(0, 0, 300, 300));
         var view = panel.Node.Add<ScrollView>();
         view.Movement = Movement.Horizontal;
@@ -91,7 +91,7 @@ public sealed class UIExtensionTests : GameTest
 
     private Button AddButton()
     {
-        var sprite = AddSprite(World.AddRoot("window").Add<Panel>().Node, "on");
+        var sprite = AddSprite(SceneWorld.AddRoot("window").Add<Panel>().Node, "on");
         sprite.Node.Add<TouchArea>().FollowsWidget = true;
         return sprite.Node.Add<Button>();
     }

@@ -23,8 +23,8 @@ public sealed class UIListViewTests : GameTest
             </panel>
             """);
         OpenAssets();
-        World.AddRoot("camera").Add<Camera>();
-        var view = World.Builder.Build("list")!.GetBelow<UIListView>()!;
+        SceneWorld.AddRoot("camera").Add<Camera>();
+        var view = SceneWorld.Builder.Build("list")!.GetBelow<UIListView>()!;
         Assert.Empty(Problems);
         cells = view.Node;
         view.OnUpdateItem = (index, _) => filled.Add(index);
@@ -43,7 +43,7 @@ public sealed class UIListViewTests : GameTest
 
     private void DragTo(float y)
     {
-        World.Input.Move(Input.Mouse, World.Screen.ToPixels(new(0, y)));
+        SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, y)));
         Frames(1);
     }
 
@@ -55,7 +55,7 @@ public sealed class UIListViewTests : GameTest
         filled.Clear();
         int objects = cells.ChildCount;
 
-        World.Input.Press(Input.Mouse, World.Screen.ToPixels(new(0, -200)));
+        SceneWorld.Input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, -200)));
         Frames(1);
         DragTo(40);
         Assert.Empty(filled);
@@ -68,7 +68,7 @@ public sealed class UIListViewTests : GameTest
 
         for (int i = 0; i < 40; i++) DragTo(300 + 100 * i); // far beyond the end
         Assert.EndsWith("18@-2784 19@-2958", Shown());
-        World.Input.Release(Input.Mouse, World.Screen.ToPixels(new(0, 4200)));
+        SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 4200)));
         Seconds(3);
         var view = cells.Get<Panel>()!.FinalClip;
         Assert.Equal(-2958 - 83, view.Y - view.W / 2, 1f);
@@ -81,7 +81,7 @@ public sealed class UIListViewTests : GameTest
         var list = Open(3);
         Assert.Equal("0@348 1@174 2@0", Shown());
         var at = cells.LocalPosition;
-        World.Input.Press(Input.Mouse, World.Screen.ToPixels(new(0, 100)));
+        SceneWorld.Input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 100)));
         Frames(1);
         DragTo(300);
         Assert.Equal(at, cells.LocalPosition);
@@ -148,7 +148,7 @@ public sealed class UIListViewTests : GameTest
     public void The_bar_shows_where_the_view_stands()
     {
         var list = Open(20);
-        var bar = World.AddRoot("bar").Add<ScrollBar>();
+        var bar = SceneWorld.AddRoot("bar").Add<ScrollBar>();
         list.mScrollbar = bar;
         list.SetFocusImmediate(0, false);
         Assert.Equal(0, bar.Value, 0.01f);
@@ -165,11 +165,11 @@ public sealed class UIListViewTests : GameTest
         (centre.mListView, centre.nextPageThreshold) = (list, 50);
         Seconds(2);
         Assert.Equal("0", centre.Centred!.Name);
-        World.Input.Press(Input.Mouse, World.Screen.ToPixels(default));
+        SceneWorld.Input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(default));
         Frames(1);
         DragTo(60);
         Frames(30); // no momentum is left
-        World.Input.Release(Input.Mouse, World.Screen.ToPixels(new(0, 60)));
+        SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 60)));
         Seconds(3);
         Assert.Equal("1", centre.Centred!.Name);
         Assert.Equal(0, centre.Centred.Position.Y, 1f);

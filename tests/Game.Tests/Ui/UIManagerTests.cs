@@ -126,7 +126,7 @@ public sealed class UIManagerTests : GameTest
         var message = Windows.OpenModalWindow<Message>()!;
         big.SetCloseCallBack(() => Assert.Fail("It was not closed."));
         Windows.RemoveUISubTopLayer();
-        World.Scenes.LoadNow("Big"); // any template will do
+        SceneWorld.Scenes.LoadNow("Big"); // any template will do
         Frames(1);
 
         Assert.True(big.Destroyed);
@@ -161,7 +161,7 @@ public sealed class UIManagerTests : GameTest
         Assert.Equal(["nothing", "back"], small.Told);
         Assert.Equal(["nothing"], big.Told);
 
-        World.Touches.Locked = true;
+        SceneWorld.Touches.Locked = true;
         UIEvent.Invoke<EventEscape>();
         Assert.Equal(["nothing", "back"], message.Told);
     }
@@ -169,7 +169,7 @@ public sealed class UIManagerTests : GameTest
     [Fact]
     public void A_window_that_stands_in_a_scene_finds_its_place_by_itself()
     {
-        var placed = World.Builder.Build(nameof(Small))!.Get<Small>()!;
+        var placed = SceneWorld.Builder.Build(nameof(Small))!.Get<Small>()!;
         Windows.OpenModalWindow<Big>();
         Frames(1);
         Assert.Equal((SortingLayer.Middle, 3, 2003), PlaceOf(placed.mPanel!));
@@ -182,7 +182,7 @@ public sealed class UIManagerTests : GameTest
     {
         for (int i = 0; i < 3; i++)
         {
-            var placed = World.Builder.Build(nameof(Small))!.Get<Small>()!;
+            var placed = SceneWorld.Builder.Build(nameof(Small))!.Get<Small>()!;
             Frames(1);
             Assert.Equal((SortingLayer.Middle, 1, 2001), PlaceOf(placed.mPanel!));
             placed.Node.Destroy();

@@ -86,7 +86,7 @@ public sealed class UIUtilsTests : ContentWindowTest
     public void A_delayed_call_outlives_its_window_and_never_comes_at_once()
     {
         int called = 0;
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         UIUtils.DelayUnScaledTime(0, () => called++);
         UIUtils.DelayUnScaledTime(0.3f, () => called++);
         Assert.Equal(0, called);

@@ -25,15 +25,15 @@ public sealed class ZoomTests : GameTest
             </panel>
             """);
         OpenAssets();
-        World.AddRoot("camera").Add<Camera>();
-        view = World.Builder.Build("map")!.GetBelow<ScrollView>()!;
+        SceneWorld.AddRoot("camera").Add<Camera>();
+        view = SceneWorld.Builder.Build("map")!.GetBelow<ScrollView>()!;
         drag = view.Node.GetBelow<UIDragScrollViewCustom>()!;
         map = drag.Node;
         Frames(1);
         Assert.Empty(Problems);
     }
 
-    private void Touch(Action<int, Vector2> what, int finger, float x, float y) => what(finger, World.Screen.ToPixels(new(x, y)));
+    private void Touch(Action<int, Vector2> what, int finger, float x, float y) => what(finger, SceneWorld.Screen.ToPixels(new(x, y)));
 
     [Theory]
     [InlineData(3, 3, false)]
@@ -41,14 +41,14 @@ public sealed class ZoomTests : GameTest
     public void A_drag_keeps_to_the_direction_it_began_in(float x, float y, bool horizontal)
     {
         drag.mIsOnlyOneWayScroll = true;
-        Touch(World.Input.Press, Input.Mouse, 0, 0);
+        Touch(SceneWorld.Input.Press, Input.Mouse, 0, 0);
         Frames(1);
-        Touch(World.Input.Move, Input.Mouse, x * 10, y * 10);
+        Touch(SceneWorld.Input.Move, Input.Mouse, x * 10, y * 10);
         Frames(1);
-        Touch(World.Input.Move, Input.Mouse, 100, 100);
+        Touch(SceneWorld.Input.Move, Input.Mouse, 100, 100);
         Frames(1);
         Assert.Equal(horizontal ? new(100, 0, 0) : new Vector3(0, 100, 0), view.Node.LocalPosition);
-        Touch(World.Input.Release, Input.Mouse, 100, 100);
+        Touch(SceneWorld.Input.Release, Input.Mouse, 100, 100);
         Frames(1);
         Assert.Equal(Movement.Vertical, view.Movement);
     }
@@ -58,8 +58,8 @@ public sealed class ZoomTests : GameTest
     {
         view.MoveContent(new(-300, 100));
         var middle = map.ToLocal(default);
-        Touch(World.Input.Move, Input.Mouse, 0, 0);
-        World.Input.Scroll(2);
+        Touch(SceneWorld.Input.Move, Input.Mouse, 0, 0);
+        SceneWorld.Input.Scroll(2);
         Frames(1);
         Assert.Equal(1.1f, map.LocalScale.X, 0.001f);
         Assert.True(Vector3.Distance(middle, map.ToLocal(default)) < 0.01f);
@@ -68,18 +68,18 @@ public sealed class ZoomTests : GameTest
     [Fact]
     public void Two_fingers_zoom_within_limits_and_scroll_nothing()
     {
-        Touch(World.Input.Press, 0, -50, 0);
-        Touch(World.Input.Press, 1, 50, 0);
+        Touch(SceneWorld.Input.Press, 0, -50, 0);
+        Touch(SceneWorld.Input.Press, 1, 50, 0);
         Frames(1);
-        Touch(World.Input.Move, 0, -60, 0);
-        Touch(World.Input.Move, 1, 60, 0);
+        Touch(SceneWorld.Input.Move, 0, -60, 0);
+        Touch(SceneWorld.Input.Move, 1, 60, 0);
         Frames(1);
-        Touch(World.Input.Move, 0, -70, 0);
-        Touch(World.Input.Move, 1, 70, 0);
+        Touch(SceneWorld.Input.Move, 0, -70, 0);
+        Touch(SceneWorld.Input.Move, 1, 70, 0);
         Frames(1);
         Assert.Equal(1.2f, map.LocalScale.X, 0.001f);
-        Touch(World.Input.Move, 0, -190, 0);
-        Touch(World.Input.Move, 1, 190, 0);
+        Touch(SceneWorld.Input.Move, 0, -190, 0);
+        Touch(SceneWorld.Input.Move, 1, 190, 0);
         Frames(1);
         Assert.Equal((1.5f, Vector3.Zero), (map.LocalScale.X, view.Node.LocalPosition));
     }

@@ -12,13 +12,13 @@ public class AutoKillEffect : Component
     /// <summary>Seconds of game time.</summary>
     public float mLifeTime = 2;
 
-    protected override double DueIn => World.Clock.Until(begun + mLifeTime);
+    protected override double DueIn => SceneWorld.Clock.Until(begun + mLifeTime);
 
-    protected override void OnEnable() => begun = World.Clock.Now;
+    protected override void OnEnable() => begun = SceneWorld.Clock.Now;
 
     protected override void OnFrame()
     {
-        if (World.Clock.Now >= begun + mLifeTime - Clock.Hair) Node.ReturnOrDestroy();
+        if (SceneWorld.Clock.Now >= begun + mLifeTime - Clock.Epsilon) Node.ReturnOrDestroy();
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class MaterialMoveUV : Component
             mMaterial = mRenderer.Material;
             mBaseOffset = mMaterial.TextureOffset;
         }
-        mCurrentTime += World.Clock.Delta;
+        mCurrentTime += SceneWorld.Clock.Delta;
         mMaterial.TextureOffset = mBaseOffset + mCurrentTime * new Vector2(mUVx, mUVy);
     }
 }

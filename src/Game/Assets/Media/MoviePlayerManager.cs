@@ -127,7 +127,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     public static string GetPathCDN(OvaTable row)
     {
         string[]? paths = IsKorean ? row.kr : row.jp;
-        int quality = PlatformServices.Ours.Device.IsLowSpecification ? 1 : 0;
+        int quality = PlatformServices.Instance.Device.IsLowSpecification ? 1 : 0;
         return paths.IsInOfRange(quality) ? paths[quality] : "";
     }
 

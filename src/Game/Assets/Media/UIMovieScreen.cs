@@ -101,7 +101,7 @@ public sealed class UIMovieScreen : Component
     {
         Stop(preparing);
         player.ReleasePicture();
-        mMainCamera ??= World.Touches.CurrentCamera;
+        mMainCamera ??= SceneWorld.Touches.CurrentCamera;
         if (mMainCamera.Alive() is { } camera) camera.Enabled = false;
         Show(true);
     }

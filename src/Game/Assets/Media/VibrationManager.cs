@@ -12,7 +12,7 @@ public sealed class VibrationManager : MonoSingleton<VibrationManager>
         private set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, value);
     }
 
-    private static IHaptics Haptics => PlatformServices.Ours.Haptics;
+    private static IHaptics Haptics => PlatformServices.Instance.Haptics;
 
     public void Initialize() { }
 

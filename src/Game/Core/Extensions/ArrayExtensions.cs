@@ -23,5 +23,5 @@ public static class ArrayExtensions
 
     /// <summary>Any element, the default when there is none.</summary>
     public static T? GetRandomItem<T>(this IReadOnlyList<T>? items) =>
-        items.IsNullOrEmpty() ? default : items[Engine.Hosting.RandomSource.Ours.Next(0, items.Count)];
+        items.IsNullOrEmpty() ? default : items[Engine.Hosting.RandomSource.Instance.Next(0, items.Count)];
 }

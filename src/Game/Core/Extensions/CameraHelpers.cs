@@ -16,11 +16,11 @@ public static class CameraHelpers
             Math.PlaneRayIntersection(plane, camera.RayThrough(screenPoint));
 
         /// <summary>Zero without a main camera.</summary>
-        public static Vector2 WorldPointToScreenSpace(Vector3 point) => World.Current.Painter.MainCamera?.ToPixel(point) ?? default;
+        public static Vector2 WorldPointToScreenSpace(Vector3 point) => SceneWorld.Current.Painter.MainCamera?.ToPixel(point) ?? default;
 
         /// <summary>Whether the main camera has the point within its view, at any depth.</summary>
         public static bool WorldPointInViewport(Vector3 point) =>
-            World.Current.Painter.MainCamera!.ToViewport(point) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+            SceneWorld.Current.Painter.MainCamera!.ToViewport(point) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 
         /// <summary>Turns something at the eye's place so that it faces the other point, upright.</summary>
         public static Quaternion LookRotation(Vector3 lookPoint, Vector3 eyePoint)

@@ -11,7 +11,7 @@ public static class GenericExtensions
 {
     private sealed class Statics
     {
-        public readonly RandomSource rng = new(RandomSource.Ours.Seed);
+        public readonly RandomSource rng = new(RandomSource.Instance.Seed);
     }
 
     /// <summary>Draws for <see cref="ShuffleRandom"/> alone, so that shuffling leaves the run's other draws as they are.</summary>

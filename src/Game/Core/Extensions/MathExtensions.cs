@@ -42,13 +42,13 @@ public static class MathExtensions
 
     /// <summary>The number times a random factor, rounded down.</summary>
     public static int ToRandomMul(this int value, float min, float max) =>
-        value == 0 ? 0 : (int)MathF.Floor(RandomSource.Ours.Between(min, max) * value);
+        value == 0 ? 0 : (int)MathF.Floor(RandomSource.Instance.Between(min, max) * value);
 
     /// <summary>A point near this one at the same height.</summary>
     public static Vector3 ToRandom(this Vector3 point, float range)
     {
-        float x = RandomSource.Ours.Between(point.X - range, point.X + range);
-        return new(x, point.Y, RandomSource.Ours.Between(point.Z - range, point.Z + range));
+        float x = RandomSource.Instance.Between(point.X - range, point.X + range);
+        return new(x, point.Y, RandomSource.Instance.Between(point.Z - range, point.Z + range));
     }
 
     public static Vector3 ToXZ(this Vector3 v) => v with { Y = 0 };
@@ -84,5 +84,5 @@ public static class MathExtensions
     /// <summary>Length 1, or zero for a vector too short to have a direction.</summary>
     public static Vector3 NormalizedOrZero(this Vector3 v) => v.Length() is var length && length > Shortest ? v / length : Vector3.Zero;
 
-    private static bool Happens(int chances, int outOf) => chances != 0 && chances >= RandomSource.Ours.Next(1, outOf + 1);
+    private static bool Happens(int chances, int outOf) => chances != 0 && chances >= RandomSource.Instance.Next(1, outOf + 1);
 }

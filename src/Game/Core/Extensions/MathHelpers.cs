@@ -14,7 +14,7 @@ public static class MathHelpers
         public static int RandomInt(int min, int max, bool sign)
         {
             if (min > max) (min, max) = (max, min);
-            int value = RandomSource.Ours.Next(min, max < int.MaxValue ? max + 1 : max);
+            int value = RandomSource.Instance.Next(min, max < int.MaxValue ? max + 1 : max);
             return sign ? value * Math.RandomSign() : value;
         }
 
@@ -23,7 +23,7 @@ public static class MathHelpers
 
         public static bool RandomBool() => Math.RandomInt(0, 1, false) == 0;
 
-        public static float RandomFloat(float min, float max) => RandomSource.Ours.Between(Math.Min(min, max), Math.Max(min, max));
+        public static float RandomFloat(float min, float max) => RandomSource.Instance.Between(Math.Min(min, max), Math.Max(min, max));
 
         public static float RandomFloat01() => Math.RandomFloat(0, 1);
 

@@ -38,9 +38,9 @@ public static class ObjectExtensions
         foreach (var component in node.GetAllBelow<T>()) component.Node.Layer = layer;
     }
 
-    public static Node? FindRootObject(this World? world, string name) => FindRoot(world, root => root.Name == name);
+    public static Node? FindRootObject(this SceneWorld? world, string name) => FindRoot(world, root => root.Name == name);
 
-    public static Node? FindTagRootObject(this World? world, string tag) => FindRoot(world, root => root.Tag == tag);
+    public static Node? FindTagRootObject(this SceneWorld? world, string tag) => FindRoot(world, root => root.Tag == tag);
 
     /// <summary>A direct child by name or path; else, if wanted, the first below, where a deeper one under an earlier child wins.</summary>
     public static Node? FindChildTransform(this Node? node, string name, bool recursively = false)
@@ -66,7 +66,7 @@ public static class ObjectExtensions
     /// <summary>The first shown object with the tag, or its component.</summary>
     public static T? GetLightWithTag<T>(string tag) where T : class
     {
-        var node = World.Current.FindTag(tag);
+        var node = SceneWorld.Current.FindTag(tag);
         return node as T ?? node?.Get<T>();
     }
 
@@ -112,7 +112,7 @@ public static class ObjectExtensions
             if (!component.Destroyed) ComponentClass.Call(component, operation);
     }
 
-    private static Node? FindRoot(World? world, Predicate<Node> wanted)
+    private static Node? FindRoot(SceneWorld? world, Predicate<Node> wanted)
     {
         if (world is null) return null;
         foreach (var root in world.Roots)

@@ -10,7 +10,7 @@ public static class Physics2DExtension
     public static List<TouchArea>? RaycastAll(this Camera? camera, string layerName)
     {
         if (camera.Gone()) return null;
-        var (world, hits) = (camera.World, new List<TouchArea>());
+        var (world, hits) = (camera.SceneWorld, new List<TouchArea>());
         world.Touches.FindAll(camera, world.Screen.ToUnits(world.Input.Position), Layers.Find(layerName) & 31, hits);
         return hits;
     }

@@ -72,7 +72,7 @@ public static partial class StringExtensions
 
     /// <summary>The address with the game's version as its query, empty when the setting has no address.</summary>
     public static string GetApplicationVersionURL(this string address, string? settingAddress) =>
-        settingAddress.IsNullOrEmpty() ? "" : $"{address}?cversion={AppInfo.Ours.Version}";
+        settingAddress.IsNullOrEmpty() ? "" : $"{address}?cversion={AppInfo.Instance.Version}";
 
     private static T Parse<T>(string? text, NumberStyles style, [CallerMemberName] string operation = "") where T : struct, INumberBase<T>
     {

@@ -33,7 +33,7 @@ public sealed partial class LocailManager
         AssetBundleManager.Instance.LoadFileAssetBundle("tables");
         AssetBundleManager.Instance.LoadFileAssetBundle("fonts");
         GameTableManager.Instance.LoadLocalilFontTable();
-        var assets = World.Current.Assets;
+        var assets = SceneWorld.Current.Assets;
         Fonts.Reserve = Fonts.Load(assets, [BuiltInFont, .. assets.Names(AssetKind.Font)]);
         LoadFont(true);
     }

@@ -6,7 +6,7 @@ namespace Brambello.Game.Core.Language;
 /// <summary>The language, country and time zone that the device is set to.</summary>
 public static class LocalNotification
 {
-    private static ILocale Locale => PlatformServices.Ours.Locale;
+    private static ILocale Locale => PlatformServices.Instance.Locale;
 
     public static string GetNativeLanaguage()
     {

@@ -17,20 +17,20 @@ public sealed class AutoKillPooled : Component
 
     public float time = 2;
 
-    protected override double DueIn => World.Clock.Until(begun + time);
+    protected override double DueIn => SceneWorld.Clock.Until(begun + time);
 
     /// <summary>Starts the time anew.</summary>
     public void Restart(float seconds)
     {
-        (time, begun) = (seconds, World.Clock.Now);
+        (time, begun) = (seconds, SceneWorld.Clock.Now);
         Enabled = true;
     }
 
-    protected override void OnEnable() => begun = World.Clock.Now;
+    protected override void OnEnable() => begun = SceneWorld.Clock.Now;
 
     protected override void OnFrame()
     {
-        if (World.Clock.Now >= begun + time - Engine.Time.Clock.Hair) Node.ReturnOrDestroy();
+        if (SceneWorld.Clock.Now >= begun + time - Engine.Time.Clock.Epsilon) Node.ReturnOrDestroy();
     }
 }
 

@@ -43,7 +43,7 @@ public sealed partial class TimeManager
 
     public bool IsGameTimeScaled => mGameTimeScale != 1;
 
-    public float TimeScale => (float)World.Clock.Scale;
+    public float TimeScale => (float)SceneWorld.Clock.Scale;
 
     public bool IsChangedTimeScale => TimeScale != 1;
 
@@ -64,6 +64,6 @@ public sealed partial class TimeManager
     private void SetScales(float game, float events)
     {
         (mGameTimeScale, mTimeEventScale) = (game, events);
-        World.Clock.Scale = CalcTimeScale;
+        SceneWorld.Clock.Scale = CalcTimeScale;
     }
 }

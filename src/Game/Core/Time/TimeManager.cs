@@ -73,7 +73,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     protected override void OnFrame()
     {
-        mDeltaTime = mIsPause ? 0 : World.Clock.Delta;
+        mDeltaTime = mIsPause ? 0 : SceneWorld.Clock.Delta;
         mAccumTime += mDeltaTime;
         if (mInitializedTimeZone)
         {

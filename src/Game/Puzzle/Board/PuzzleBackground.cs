@@ -16,7 +16,7 @@ public sealed class PuzzleBackground : Component
     public void OnLoadedLevel()
     {
         OnClosedLevel();
-        if (mPuzzleBoard?.CurrentLevel is not { } level || World.Builder.Build(Template, Node) is not { } made) return;
+        if (mPuzzleBoard?.CurrentLevel is not { } level || SceneWorld.Builder.Build(Template, Node) is not { } made) return;
         ground = made;
         made.Get<TileGridMesh>()?.Initialize(level);
         made.LocalScale = new(PuzzleElements.CellSize);

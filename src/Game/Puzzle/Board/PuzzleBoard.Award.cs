@@ -20,7 +20,7 @@ public sealed partial class PuzzleBoard
 
     private IEnumerator<Wait> AwardSpecialBlocksAsync(IPuzzleStage stage)
     {
-        object? sound = PuzzleServices.Ours.PlaySound(BoardSounds.AwardBonus);
+        object? sound = PuzzleServices.Instance.PlaySound(BoardSounds.AwardBonus);
         try
         {
             AddPBCondition(PBCondiType.Awarding);
@@ -30,7 +30,7 @@ public sealed partial class PuzzleBoard
         }
         finally
         {
-            PuzzleServices.Ours.StopSound(sound);
+            PuzzleServices.Instance.StopSound(sound);
         }
         stage.OpenResultPopup(1, null);
     }
@@ -41,7 +41,7 @@ public sealed partial class PuzzleBoard
         AwardedExplodeDelayTime = (float)AwardPause(Math.Min(stage.CurrentLimit, candidates.Count));
         for (int turn = 0; stage.CurrentLimit > 0 && candidates.Count > 0;)
         {
-            int drawn = RandomSource.Ours.Next(0, candidates.Count);
+            int drawn = RandomSource.Instance.Next(0, candidates.Count);
             var tile = candidates[drawn].Tile;
             candidates.RemoveAt(drawn);
             if (tile is null) continue;
@@ -58,7 +58,7 @@ public sealed partial class PuzzleBoard
         tile.Destroy(false, false);
         int block = GameTableManager.Instance.SystemConf?.awardSpecialBlocks.GetRandomItem() ?? 0;
         if (block != 0 && CreateTileFromIndex(x, y, block, 0, usePool: true, playSpawn: true) is { } special)
-            PuzzleServices.Ours.ShowScore(score, special.Node.Position, special.TileData.scoreColor);
+            PuzzleServices.Instance.ShowScore(score, special.Node.Position, special.TileData.scoreColor);
     }
 
     private IEnumerator<Wait> ExplodeAllSpecials()

@@ -21,7 +21,7 @@ public sealed partial class PuzzleBoard
     public void SetCollectEventId()
     {
         if (CurrentPuzzleStage?.CurrentStage is NormalStageTable stage && GameTableManager.Instance.ContentsConf?.eventStart >= stage.index) return;
-        var services = PuzzleServices.Ours;
+        var services = PuzzleServices.Instance;
         CurrentCollectEventId = services.OpenEventRow(CollectEvent.Florist) is > 0 and var florist ? florist : services.OpenEventRow(CollectEvent.Waffle);
     }
 

@@ -57,7 +57,7 @@ public sealed partial class PuzzleBoard
     public void HoldFor(Tile piece, double seconds, Action act)
     {
         var (held, use) = (Hold(PBCondiType.Rearranging), new TileUse(piece));
-        World.Calls.After(this, seconds, () =>
+        SceneWorld.Calls.After(this, seconds, () =>
         {
             using (held)
                 if (use.Tile is not null) act();

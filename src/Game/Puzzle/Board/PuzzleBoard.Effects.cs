@@ -16,8 +16,8 @@ public sealed partial class PuzzleBoard
     public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
     {
         if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;
-        if (PuzzleServices.Ours.CreateEffect(fxIndex, null, position) is not { } effect) return null;
-        if (soundPlay && row.fxSound > 0) PuzzleServices.Ours.PlaySound(row.fxSound);
+        if (PuzzleServices.Instance.CreateEffect(fxIndex, null, position) is not { } effect) return null;
+        if (soundPlay && row.fxSound > 0) PuzzleServices.Instance.PlaySound(row.fxSound);
         if (autoKill && row.lifeTime > 0) effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
         return effect;
     }
@@ -28,7 +28,7 @@ public sealed partial class PuzzleBoard
         var shown = puzzleDarkScreen.Alive() is { Shown: true } dark ? dark : null;
         if (draw && shown is null)
         {
-            puzzleDarkScreen = PuzzleServices.Ours.CreateEffect(BoardEffects.BlockExplosionDark);
+            puzzleDarkScreen = PuzzleServices.Instance.CreateEffect(BoardEffects.BlockExplosionDark);
             if (puzzleDarkScreen is { } made) made.Position = Node.Position;
         }
         else if (!draw)

@@ -51,7 +51,7 @@ public sealed partial class PuzzleBoard
     public IEnumerator<Wait> ExplodeTileRecursiveRoutine(bool isHandleMatches, Tile? tile, List<Tile> explodedTiles)
     {
         if (tile.IsBlockDestroyed()) yield break;
-        if (World.Clock.Scale == 0) yield return Wait.For(PuzzleYieldInstruction.WaitWhilePauseSync(this));
+        if (SceneWorld.Clock.Scale == 0) yield return Wait.For(PuzzleYieldInstruction.WaitWhilePauseSync(this));
         List<Tile> hit;
         if (tile.IsExplodeRoutine())
         {

@@ -146,7 +146,7 @@ public sealed partial class PuzzleBoard
         tile.OnFallLanding();
         if ((landedRows & 1ul << tile.mY) != 0) return;
         landedRows |= 1ul << tile.mY;
-        PuzzleServices.Ours.PlaySound(BoardSounds.Landing);
+        PuzzleServices.Instance.PlaySound(BoardSounds.Landing);
     }
 
     /// <summary>One step: every piece moves by a row at most, from the bottom up, so that a whole column moves together. Then new ones come.</summary>

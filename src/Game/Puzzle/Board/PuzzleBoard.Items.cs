@@ -29,7 +29,7 @@ public sealed partial class PuzzleBoard
         {
             BosterHighlight(castingInput);
             CurrentSuggest?.StopSuggestedMatch();
-            PuzzleServices.Ours.ShowIdle();
+            PuzzleServices.Instance.ShowIdle();
         }
     }
 

@@ -74,7 +74,7 @@ public sealed partial class PuzzleBoard
     private IEnumerator<Wait> RefuseRoutine(Tile held, Tile target)
     {
         var (use, other) = (BeginMove(held, target), new TileUse(target));
-        PuzzleServices.Ours.PlaySound(BoardSounds.RefusedSwap);
+        PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         Glide(held, PositionOf(target));
         yield return Wait.For(Glide(target, PositionOf(held)));
         if (other.Tile is not null) GlideBack(target, PositionOf(target));
@@ -105,7 +105,7 @@ public sealed partial class PuzzleBoard
     private IEnumerator<Wait> ThereAndBackRoutine(Tile held, int x, int y)
     {
         var use = BeginMove(held);
-        PuzzleServices.Ours.PlaySound(BoardSounds.RefusedSwap);
+        PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         yield return Wait.For(Glide(held, GetTilePos(x, y)!.Value));
         if (use.Tile is not null) yield return Wait.For(GlideBack(held, PositionOf(held)));
         EndMove(use);
@@ -114,7 +114,7 @@ public sealed partial class PuzzleBoard
     private IEnumerator<Wait> WobbleRoutine(Tile held, int x, int y)
     {
         var use = BeginMove(held);
-        PuzzleServices.Ours.PlaySound(BoardSounds.RefusedSwap);
+        PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         var settings = PuzzleConfiguration.Instance;
         yield return Wait.For(Tween.Move(held.Node, GetTilePos(x, y)!.Value, settings.EaseInBlockDragMovementTime * WobbleTime, settings.EaseInBlockDragMovement).PingPong());
         EndMove(use);

@@ -19,7 +19,7 @@ public sealed partial class PuzzleBoard
     public void OnSuggestedMatch(IReadOnlyDictionary<Tile, BlockAnchor> match)
     {
         foreach (var (tile, direction) in match) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.SuggestedMatch, direction);
-        if (match.Count > 0) PuzzleServices.Ours.ShowSuggestion();
+        if (match.Count > 0) PuzzleServices.Instance.ShowSuggestion();
         CurrentPuzzleStage?.SuggestedMatch();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class PuzzleBoard
             {
                 if (effect > 0)
                     foreach (var tile in made)
-                        if (PuzzleServices.Ours.CreateSkillEffect(effect) is { } shown) shown.Position = tile.Node.Position;
+                        if (PuzzleServices.Instance.CreateSkillEffect(effect) is { } shown) shown.Position = tile.Node.Position;
                 yield return Wait.For(PlaySpawnAnimRoutine(0));
                 if (marked > 0) ReplaceCollectEvent(marked);
             }

@@ -29,8 +29,8 @@ public sealed partial class PuzzleBoard
         matches.SortMatches(plain, special);
         if (plain.Count > 0)
         {
-            PuzzleServices.Ours.CountThreeMatches(plain.Count);
-            PuzzleServices.Ours.PlaySound(BoardSounds.Match(consecutiveCascades));
+            PuzzleServices.Instance.CountThreeMatches(plain.Count);
+            PuzzleServices.Instance.PlaySound(BoardSounds.Match(consecutiveCascades));
         }
         foreach (var match in plain)
             foreach (var tile in match.tileObjects) ExplodeTile(true, tile);
@@ -76,7 +76,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Stops the pieces that slide into specials.</summary>
     public void MatchingSequenceKill()
     {
-        foreach (int slide in tileMatchingSeqs.Keys) World.Tweens.Kill(slide);
+        foreach (int slide in tileMatchingSeqs.Keys) SceneWorld.Tweens.Kill(slide);
         tileMatchingSeqs.Clear();
     }
 

@@ -29,7 +29,7 @@ public sealed partial class PuzzleBoard
             if (isPair && SimulateCombo(acting, other!)) return true;
             if (isPair) ChangePlaces(acting, other!);
             else if (!acting.IsSelectExplode()) continue;
-            PuzzleServices.Ours.CountPerformedBomb();
+            PuzzleServices.Instance.CountPerformedBomb();
             HandleSelected(acting);
             return true;
         }
@@ -43,7 +43,7 @@ public sealed partial class PuzzleBoard
         int to = grid.FindTileIndex(TileLayer.Center, other), from = grid.FindTileIndex(TileLayer.Center, acting);
         acting.SetPosition(grid.GetTilePos(to)!.Value);
         if (combo.Swapping(this, to, from)) other.SetPosition(grid.GetTilePos(from)!.Value);
-        PuzzleServices.Ours.CountPerformedBomb();
+        PuzzleServices.Instance.CountPerformedBomb();
         PerformMove();
         combo.Resolve(this);
         return true;

@@ -34,8 +34,8 @@ public sealed partial class PuzzleBoard
     /// <summary>The first finger, or the left button of the mouse.</summary>
     private Pointer? FindPointer()
     {
-        foreach (ref readonly var pointer in World.Input.Pointers)
-            if (pointer.Id >= Input.Mouse) return World.Touches.Locked ? null : pointer;
+        foreach (ref readonly var pointer in SceneWorld.Input.Pointers)
+            if (pointer.Id >= Input.Mouse) return SceneWorld.Touches.Locked ? null : pointer;
         return null;
     }
 
@@ -52,7 +52,7 @@ public sealed partial class PuzzleBoard
     {
         if (LetGo() is not { } held || GetTouchDragableTile() != held) return;
         if (held.IsSelectExplode()) Start(TapRoutine(held));
-        PuzzleServices.Ours.Touched();
+        PuzzleServices.Instance.Touched();
     }
 
     /// <summary>Answers the piece that was held.</summary>
@@ -103,7 +103,7 @@ public sealed partial class PuzzleBoard
         if (comboDetector.GetCombo(target, held) is { } combo) Start(ComboRoutine(held, target, combo));
         else if (CurrentSuggest?.IsPossibleColorSwaps(target, held) == true) Start(SwapRoutine(held, target));
         else Start(RefuseRoutine(held, target));
-        PuzzleServices.Ours.Dragged();
+        PuzzleServices.Instance.Dragged();
     }
 
     /// <summary>The highest piece under the finger that can be dragged: covers never are, though some let the piece below them move.</summary>
@@ -132,10 +132,10 @@ public sealed partial class PuzzleBoard
     private void FindTouched(int layer)
     {
         touched.Clear();
-        foreach (var camera in World.Painter.Cameras)
+        foreach (var camera in SceneWorld.Painter.Cameras)
         {
             if (!camera.Sees(layer)) continue;
-            World.Touches.FindAll(camera, World.Screen.ToUnits(World.Input.Position), layer, touched);
+            SceneWorld.Touches.FindAll(camera, SceneWorld.Screen.ToUnits(SceneWorld.Input.Position), layer, touched);
             return;
         }
     }

@@ -94,7 +94,7 @@ public sealed partial class PuzzleBoard : Component
     {
         OnStopRegenLevel();
         StopAll();
-        World.Calls.Cancel(this);
+        SceneWorld.Calls.Cancel(this);
         MatchingSequenceKill();
         RemoveAllListeners();
         CurrentSuggest?.OnClosedLevel();

@@ -62,7 +62,7 @@ public sealed class PuzzleBoardScroller : Component
 
     private bool CreateBoard(IPuzzleStage puzzleStage, int level, int phaseNum)
     {
-        if (World.Builder.Build(BoardTemplate, Node) is not { } node || node.GetBelow<PuzzleBoard>() is not { } board) return false;
+        if (SceneWorld.Builder.Build(BoardTemplate, Node) is not { } node || node.GetBelow<PuzzleBoard>() is not { } board) return false;
         PuzzleBoards.Add(board);
         board.Initialize(puzzleStage);
         if (!Load(board, level, phaseNum)) return false;
@@ -72,7 +72,7 @@ public sealed class PuzzleBoardScroller : Component
 
     private bool Load(PuzzleBoard board, int level, int phaseNum)
     {
-        if (PuzzleServices.Ours.Resumed is not { Level: { } saved } resumed || resumed.PhaseNum != phaseNum) return board.LoadLevel(level);
+        if (PuzzleServices.Instance.Resumed is not { Level: { } saved } resumed || resumed.PhaseNum != phaseNum) return board.LoadLevel(level);
         CurrentPhaseNum = phaseNum;
         return board.LoadLevelFromCache(saved);
     }
@@ -103,7 +103,7 @@ public sealed class PuzzleBoardScroller : Component
             CurrentPhaseNum++;
             SlideTo(next).OnEnd(() => callback?.Invoke());
         }
-        PuzzleServices.Ours.PlaySound(BoardSounds.GoalReached);
+        PuzzleServices.Instance.PlaySound(BoardSounds.GoalReached);
     }
 
     private Tween SlideTo(PuzzleBoard board) => slide = Tween.MoveLocal(Node, RelativeOffset - board.GetPosition(), Slide, Curve.ExpoOut);

@@ -27,13 +27,13 @@ public sealed class PuzzleCamera : Component
 
     public static void OnStageStart()
     {
-        if (SetActiveCamera(true)) PuzzleServices.Ours.ShowUiCamera(false);
+        if (SetActiveCamera(true)) PuzzleServices.Instance.ShowUiCamera(false);
     }
 
     public static void OnStageEnd()
     {
         SetActiveCamera(false);
-        PuzzleServices.Ours.ShowUiCamera(true);
+        PuzzleServices.Instance.ShowUiCamera(true);
     }
 
     /// <summary>False without a board camera.</summary>
@@ -63,7 +63,7 @@ public sealed class PuzzleCamera : Component
     public static void DOCameraShake(int index)
     {
         if (Instance is not { Node.Shown: true } camera || IsShakePlaying()) return;
-        if (camera.World.Find<PuzzleBoardScroller>()?.GetCurPhaseBoard() is not { CurrentlyAwardingSkiped: false }) return;
+        if (camera.SceneWorld.Find<PuzzleBoardScroller>()?.GetCurPhaseBoard() is not { CurrentlyAwardingSkiped: false }) return;
         if (GameTableManager.Instance.FindData<CameraShakeTable>(index, out var row))
             camera.shake = camera.Shake(row.duration, row.strength, row.vibrato, row.randomness, row.fadeOut == 1);
     }
@@ -80,7 +80,7 @@ public sealed class PuzzleCamera : Component
             _ => default,
         };
         if (strength == 0) return;
-        if (delay > 0) camera.World.Calls.After(camera, delay, Begin);
+        if (delay > 0) camera.SceneWorld.Calls.After(camera, delay, Begin);
         else Begin();
 
         void Begin() => camera.Shake(BombShakeTime, strength, vibrato, BombRandomness, fadeOut: true);

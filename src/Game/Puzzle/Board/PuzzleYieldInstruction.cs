@@ -21,26 +21,26 @@ public static class PuzzleYieldInstruction
     /// <param name="callback">Gets the seconds that were waited.</param>
     public static IEnumerator<Wait> WaitWhileRearrangingSync(PuzzleBoard? board, Action<float>? callback = null)
     {
-        double begun = World.Current.Clock.Now;
+        double begun = SceneWorld.Current.Clock.Now;
         yield return Wait.Until(() => board.Alive()?.CurrentlyRearranging != true);
-        callback?.Invoke((float)(World.Current.Clock.Now - begun));
+        callback?.Invoke((float)(SceneWorld.Current.Clock.Now - begun));
     }
 
     /// <summary>Until the board has settled; a frame passes before it is asked, and one after.</summary>
     /// <param name="callback">Gets the seconds that were waited.</param>
     public static IEnumerator<Wait> WaitWhileApplyGravitySync(PuzzleBoard? board, Action<float>? callback = null)
     {
-        double begun = World.Current.Clock.Now;
+        double begun = SceneWorld.Current.Clock.Now;
         yield return Wait.Frame;
         yield return Wait.Until(() => !IsSettling(board.Alive()));
         yield return Wait.Frame;
-        callback?.Invoke((float)(World.Current.Clock.Now - begun));
+        callback?.Invoke((float)(SceneWorld.Current.Clock.Now - begun));
     }
 
     /// <summary>While game time stands still.</summary>
     public static IEnumerator<Wait> WaitWhilePauseSync(PuzzleBoard? board)
     {
-        yield return Wait.Until(() => board.Gone() || board.World.Clock.Scale > 0);
+        yield return Wait.Until(() => board.Gone() || board.SceneWorld.Clock.Scale > 0);
     }
 
     public static bool IsSettling(PuzzleBoard? board) => board is not null

@@ -14,8 +14,8 @@ public sealed class FxPools : Component
 
     public void InitializePools()
     {
-        foreach (int effect in Effects) PuzzleServices.Ours.AddEffectPool(effect, Node);
-        PuzzleServices.Ours.SetEffectRoot(Node);
+        foreach (int effect in Effects) PuzzleServices.Instance.AddEffectPool(effect, Node);
+        PuzzleServices.Instance.SetEffectRoot(Node);
     }
 
     public void OnSyncPosition(PuzzleBoard currentBoard) => Node.Position = currentBoard.Node.Position;

@@ -132,7 +132,7 @@ public sealed partial class PuzzleTileGrid
         tileGroups.Clear();
         tilePositions.Clear();
         tilePools?.Reset();
-        PuzzleServices.Ours.ResetEffects();
+        PuzzleServices.Instance.ResetEffects();
     }
 
     private Level? Begin(bool pooling, Vector3 offsetPos)

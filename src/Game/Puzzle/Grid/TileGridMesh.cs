@@ -17,7 +17,7 @@ public sealed class TileGridMesh : Component
 
     public void Initialize(Level level)
     {
-        if (World.Assets.Picture(sheet) is not { Texture: var texture })
+        if (SceneWorld.Assets.Picture(sheet) is not { Texture: var texture })
         {
             Log.Error($"cant find tileset texture: {sheet}");
             return;

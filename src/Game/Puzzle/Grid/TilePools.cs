@@ -48,7 +48,7 @@ public sealed class TilePools : Component
     {
         if (pools.TryGetValue(resource, out var known)) return known;
         var pool = Node.AddChild(resource).Add<ObjectPool>();
-        pool.Initialize(Math.Max(poolCount, 1), parent => PuzzleServices.Ours.CreatePiece(resource, parent));
+        pool.Initialize(Math.Max(poolCount, 1), parent => PuzzleServices.Instance.CreatePiece(resource, parent));
         if (pool.GetPoolCount() == 0)
         {
             pool.Node.Destroy();
@@ -81,7 +81,7 @@ public sealed class TilePools : Component
 
     public Node? CreateInstance(string resource)
     {
-        var made = PuzzleServices.Ours.CreatePiece(resource, Node);
+        var made = PuzzleServices.Instance.CreatePiece(resource, Node);
         made?.ResetPlace();
         return made;
     }

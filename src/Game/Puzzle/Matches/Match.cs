@@ -107,7 +107,7 @@ public sealed class Match(BlockMatchType type)
     public void ShowMatchFX()
     {
         if (tileObjects.Count == 0) return;
-        if (sound > 0) PuzzleServices.Ours.PlaySound(sound);
+        if (sound > 0) PuzzleServices.Instance.PlaySound(sound);
         foreach (var tile in Uncovered(false))
         {
             tile.AddFlag(TileFlags.Exploding);

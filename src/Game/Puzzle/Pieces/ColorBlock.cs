@@ -36,7 +36,7 @@ public class ColorBlock : Tile
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
+        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
         base.BeforeDestroy(isExplosion);
     }
 
@@ -106,7 +106,7 @@ public class ColorBlock : Tile
         if (collectEventId <= 0) return;
         if (!Board.IsStageEnd())
         {
-            var services = PuzzleServices.Ours;
+            var services = PuzzleServices.Instance;
             services.CountMarked(services.OpenEventRow(CollectEvent.Waffle) > 0 ? CollectEvent.Waffle : CollectEvent.Florist);
             int effect = GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(collectEventId)?.eventFx ?? BoardEffects.CollectMarkFx;
             if (Board.PlayTileEffect(effect, Vector3.Zero, autoKill: true, soundPlay: true) is { } shown)

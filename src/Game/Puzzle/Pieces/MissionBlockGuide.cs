@@ -54,7 +54,7 @@ public sealed class MissionBlockGuide
     /// <summary>Takes the cheapest first, of equals any. True when there are enough.</summary>
     private bool Take(IEnumerable<(int Cost, Tile Tile)> found)
     {
-        foreach (var (_, tile) in found.OrderBy(static one => one.Cost).ThenBy(static _ => RandomSource.Ours.Next(0, int.MaxValue)))
+        foreach (var (_, tile) in found.OrderBy(static one => one.Cost).ThenBy(static _ => RandomSource.Instance.Next(0, int.MaxValue)))
         {
             if (mTargetList.Count >= count) break;
             mTargetList.AddIfNotContains(tile);

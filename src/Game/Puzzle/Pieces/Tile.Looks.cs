@@ -154,7 +154,7 @@ public abstract partial class Tile
     /// <summary>Marks it for so many seconds as a part of a special match.</summary>
     public virtual void ShowMatchingFx(float duration)
     {
-        if (PuzzleServices.Ours.CreateEffect(BoardEffects.BlockMatchingLocked) is not { } effect) return;
+        if (PuzzleServices.Instance.CreateEffect(BoardEffects.BlockMatchingLocked) is not { } effect) return;
         effect.GetOrAdd<AutoKillPooled>().Restart(duration);
         effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
     }
@@ -199,13 +199,13 @@ public abstract partial class Tile
     public virtual void DamageEffectShow()
     {
         if (IsDestroyed()) return;
-        if (mBoosterDamageEffctIndex != 0 && PuzzleServices.Ours.CreateSkillEffect(mBoosterDamageEffctIndex) is { } effect) effect.Position = Node.Position;
+        if (mBoosterDamageEffctIndex != 0 && PuzzleServices.Instance.CreateSkillEffect(mBoosterDamageEffctIndex) is { } effect) effect.Position = Node.Position;
         mBoosterDamageEffctIndex = 0;
     }
 
     /// <summary>Lets its points rise. Those of colour blocks come with their match.</summary>
     public void SendStageScore(bool isScore)
     {
-        if (isScore && TileData.type != BlockType.Normal) PuzzleServices.Ours.ShowScore(TileData.score, Node.Position, TileData.scoreColor);
+        if (isScore && TileData.type != BlockType.Normal) PuzzleServices.Instance.ShowScore(TileData.score, Node.Position, TileData.scoreColor);
     }
 }

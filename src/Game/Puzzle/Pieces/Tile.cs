@@ -127,7 +127,7 @@ public abstract partial class Tile : Component
         stopListening = null;
         RemoveEffects();
         MoveSequenceKill(false);
-        World.Tweens.Kill(Node); // else it goes on moving the object in its next use
+        SceneWorld.Tweens.Kill(Node); // else it goes on moving the object in its next use
         ExplodeUnlocked();
         mTileCache = null;
     }

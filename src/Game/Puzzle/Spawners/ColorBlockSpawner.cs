@@ -25,7 +25,7 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             mCollectEventData = GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(CurrentBoard.CurrentCollectEventId);
         mAvailableProbs.AddRange(level.availableProbs);
         mAvailableTotalProb = mAvailableProbs.Sum(static entry => entry.Value);
-        if (mAvailableProbs.Count > 0) Favour(PuzzleServices.Ours.ConsecutiveDefeats);
+        if (mAvailableProbs.Count > 0) Favour(PuzzleServices.Instance.ConsecutiveDefeats);
         base.Initialize(level, spawner, index);
     }
 
@@ -46,7 +46,7 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             $"<color=green> >>> 연패보정 확률 적용됨[연패:{defeats}][확률:{color}({weight + bonus}%(+{bonus}))]</color>"));
     }
 
-    public BlockColor ChoiceRandomColor() => ChoiceColor(RandomSource.Ours.Between(0, 1));
+    public BlockColor ChoiceRandomColor() => ChoiceColor(RandomSource.Instance.Between(0, 1));
 
     /// <summary>The colour for a draw from 0 to 1.</summary>
     internal BlockColor ChoiceColor(float drawn)
@@ -80,7 +80,7 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     private void SetCollectEventBlock(ColorBlock? block)
     {
         if (block is null || mCollectEventData is not { } row || !CurrentBoard.IsValidCollectEvent() || CurrentBoard.IsStageEnd()) return;
-        if (row.blockColors?.Contains(block.GetBlockSubType()) == true && RandomSource.Ours.Between(0, 1) <= row.spawnRate)
+        if (row.blockColors?.Contains(block.GetBlockSubType()) == true && RandomSource.Instance.Between(0, 1) <= row.spawnRate)
             block.OnEnableCollectEvent(row.index, row.eventSprite);
     }
 }

@@ -31,7 +31,7 @@ public sealed class TileSpawnerIcon : Component
     private Node? CreateBlockIconObject(int blockID)
     {
         if (GameTableManager.Instance.GetBlockData(blockID) is not { } block) return null;
-        if (PuzzleServices.Ours.CreatePiece(block.resource, mIconAnchor.Alive() ?? Node) is not { } picture) return null;
+        if (PuzzleServices.Instance.CreatePiece(block.resource, mIconAnchor.Alive() ?? Node) is not { } picture) return null;
         if (picture.Get<Tile>() is { } tile)
         {
             tile.ShowAsPicture(block, SortingOrder);

@@ -42,7 +42,7 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
         if (!IsAvailable()) return;
         var rail = mDynamicRails.Dequeue();
         if (CurrentBoard.CreateTileFromIndex(rail.X, rail.Y, rail.Block, rail.Group, usePool: false, playSpawn: true) is not null)
-            PuzzleServices.Ours.PlaySound(BoardSounds.RailLaid);
+            PuzzleServices.Instance.PlaySound(BoardSounds.RailLaid);
         CurrentBoard.GetEvent<TrainRailBlockSpawn>()?.Raise(CurrentBoard);
     }
 }

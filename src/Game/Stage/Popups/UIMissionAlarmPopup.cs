@@ -44,7 +44,7 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
     {
         if (mMissionGroup is null) return;
         foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true)) old.Node.DestroyNow();
-        foreach (var goal in goals) World.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
+        foreach (var goal in goals) SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
     }

@@ -25,7 +25,7 @@ public sealed class UIRegenLevelPopup : UIBasePopup
         Stop(mAnimateTextRoutine);
         if (mTextLabel is not null) mAnimateTextRoutine = Start(AnimateText(mTextLabel));
         SoundManager.Instance.PlaySound(StageSounds.Reshuffle);
-        World.Calls.After(this, OpenDelay, () => openCallback?.Invoke());
+        SceneWorld.Calls.After(this, OpenDelay, () => openCallback?.Invoke());
     }
 
     /// <summary>The board is done.</summary>
@@ -33,7 +33,7 @@ public sealed class UIRegenLevelPopup : UIBasePopup
     {
         mAnimator.Alive()?.SetTrigger("Close");
         Stop(mAnimateTextRoutine);
-        World.Calls.After(this, CloseDelay, Close);
+        SceneWorld.Calls.After(this, CloseDelay, Close);
     }
 
     /// <summary>Nobody can leave before the board is done: the stage would stand still for good.</summary>

@@ -49,7 +49,7 @@ public sealed class UIWindowStageText : UIBaseWindow
     private void Create(StageTextType type)
     {
         var (model, parent) = type == StageTextType.Score ? (mScoreObject, mScoreParent) : (mDestoryObject, mDestoryParent);
-        if (model is not null && World.Builder.Clone(model, parent)?.Get<UIStageTextItem>() is { } item) PoolOf(type).Add(item);
+        if (model is not null && SceneWorld.Builder.Clone(model, parent)?.Get<UIStageTextItem>() is { } item) PoolOf(type).Add(item);
     }
 }
 
@@ -68,7 +68,7 @@ public sealed class UIStageTextItem : Component
         Node.Position = text.mPos;
         if (mTextLabel is not null) (mTextLabel.Text, mTextLabel.Color) = (text.mText, text.mColor.WithAlpha(mTextLabel.Color.A));
         // Goes on when the window is hidden: else the text would stand there when it opens again.
-        World.Calls.After(this, mLife, () =>
+        SceneWorld.Calls.After(this, mLife, () =>
         {
             Node.Active = false;
             ended(this);

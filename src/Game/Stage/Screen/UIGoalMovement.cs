@@ -43,9 +43,9 @@ public sealed class UIGoalMovement : Component
         // No arc leads to a goal below.
         if (rise > 0)
         {
-            float gravity = RandomSource.Ours.Next(3, 5) * rise / (ArcTime * ArcTime), speed = MathF.Sqrt(2 * gravity * rise);
+            float gravity = RandomSource.Instance.Next(3, 5) * rise / (ArcTime * ArcTime), speed = MathF.Sqrt(2 * gravity * rise);
             double flight = (speed + MathF.Sqrt(speed * speed - 2 * gravity * (goal.Y - start.Y))) / gravity;
-            for (double time = World.Clock.Delta; time <= flight; time += World.Clock.Delta)
+            for (double time = SceneWorld.Clock.Delta; time <= flight; time += SceneWorld.Clock.Delta)
             {
                 if (flight < time + Notice) Show(AboutToArrive);
                 float t = (float)time;

@@ -20,8 +20,8 @@ public sealed class UIGoalPanel : Component
     public void Initialize()
     {
         if (mObjectPool is not { } pool) return;
-        if (pool.InvalidPoolTemplate() && World.Templates.Find(IconTemplate) is { } template)
-            pool.Initialize(PoolSize, parent => World.Builder.Build(template, parent));
+        if (pool.InvalidPoolTemplate() && SceneWorld.Templates.Find(IconTemplate) is { } template)
+            pool.Initialize(PoolSize, parent => SceneWorld.Builder.Build(template, parent));
         pool.Reset();
     }
 

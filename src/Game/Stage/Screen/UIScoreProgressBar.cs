@@ -62,7 +62,7 @@ public sealed class UIScoreProgressBar : Component
         int top = Math.Max(mScoreStep[^1], mCurrentScore), beyond = score - top;
         float start = Percent(mCurrentScore), way = Percent(score) - start;
         float barTime = way / mScoreStep.Length * BarTime, beyondTime = Math.Clamp(beyond / BeyondScore * BeyondTime, 0, BeyondTime);
-        for (float time = World.Clock.Delta; time < barTime + beyondTime; time += World.Clock.Delta)
+        for (float time = SceneWorld.Clock.Delta; time < barTime + beyondTime; time += SceneWorld.Clock.Delta)
         {
             UpdateAni(time < barTime ? ScoreAt(start + time * way / barTime) : (int)MathF.Round((time - barTime) * beyond / beyondTime + top));
             yield return Wait.Frame;

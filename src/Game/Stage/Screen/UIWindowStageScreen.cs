@@ -96,7 +96,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         SetPhase(1);
         mStageNum.SetText(GetStageNumber(stage).ToString(CultureInfo.InvariantCulture));
         FillGoals(goals);
-        mGoalPanel ??= World.Find<UIGoalPanel>();
+        mGoalPanel ??= SceneWorld.Find<UIGoalPanel>();
         mGoalPanel?.Initialize();
 
         mCompliment?.StopAnimation();
@@ -176,7 +176,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         if (mMissionGroup is null) return;
         foreach (var goal in wanted)
         {
-            if (World.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>() is not { } element) continue;
+            if (SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>() is not { } element) continue;
             element.Fill(goal);
             goals.Add(element);
         }

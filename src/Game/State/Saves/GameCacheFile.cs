@@ -33,7 +33,7 @@ public abstract class GameCacheFile : IPacked
         Reset();
         try
         {
-            SaveDisk.Ours.Delete(GetCachingPath(GetFileName()));
+            SaveDisk.Instance.Delete(GetCachingPath(GetFileName()));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -72,7 +72,7 @@ public abstract class GameCacheFile : IPacked
     {
         try
         {
-            return SaveDisk.Ours.Write(GetCachingPath(file.GetFileName()), file, file.SurvivesPowerCut);
+            return SaveDisk.Instance.Write(GetCachingPath(file.GetFileName()), file, file.SurvivesPowerCut);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or MessagePackSerializationException)
         {

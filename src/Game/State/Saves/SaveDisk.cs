@@ -10,7 +10,7 @@ public class SaveDisk
 {
     private readonly ArrayBufferWriter<byte> buffer = new(64 * 1024);
 
-    public static SaveDisk Ours => Run.Of<SaveDisk>();
+    public static SaveDisk Instance => Run.Of<SaveDisk>();
 
     /// <summary>Replaces a file. The bytes are good until the next write.</summary>
     public ReadOnlyMemory<byte> Write<T>(string path, T file, bool survivesPowerCut) where T : IPacked

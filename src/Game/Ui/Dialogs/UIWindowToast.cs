@@ -39,7 +39,7 @@ public class UIWindowToast : UIBaseWindow
         if (data is null) return;
         base.SetInfo(data);
         if (mTweenAlpha is null || mLabelToastMessage is null || data is not UIWindowToastData toast) return;
-        if (mViewModeScale is not null) mViewModeScale.LocalScale = new(World.Screen.IsLandscape ? LandscapeScale : 1);
+        if (mViewModeScale is not null) mViewModeScale.LocalScale = new(SceneWorld.Screen.IsLandscape ? LandscapeScale : 1);
         (mTweenAlpha.duration, mTweenAlpha.delay) = (toast.mDuration, toast.mStartDelay);
         mTweenAlpha.Restart();
         mTweenAlpha.FinishedOnce = Close;
@@ -70,7 +70,7 @@ public class UIWindowToast : UIBaseWindow
         if (mGround is not null) groundMargin ??= mGround.Size - label.Size;
         label.Overflow = Overflow.ResizeFreely;
         label.Text = message;
-        int widest = World.Screen.IsLandscape ? mLandscapeMaxSizeX : mPortraitMaxSizeX;
+        int widest = SceneWorld.Screen.IsLandscape ? mLandscapeMaxSizeX : mPortraitMaxSizeX;
         int lines = (int)MathF.Ceiling(label.PrintedSize.X / widest);
         if (lines > 1)
         {

@@ -29,11 +29,11 @@ public static partial class UIEvent
         public bool mQuestBadge, mShopFreeCharactersBadge, mShopFreeGoldBadge, mShopFreePackageBadge, mShopFreeHeartBadge, mBuyActorSpecies;
     }
 
-    private static Statics Our => Run.Of<Statics>();
+    private static Statics Instance => Run.Of<Statics>();
 
     public static T GetUIEvent<T>() where T : UIEventBase, new()
     {
-        if (!Our.mEvents.TryGetValue(typeof(T), out var known)) Our.mEvents.Add(typeof(T), known = new T());
+        if (!Instance.mEvents.TryGetValue(typeof(T), out var known)) Instance.mEvents.Add(typeof(T), known = new T());
         return (T)known;
     }
 
@@ -65,5 +65,5 @@ public static partial class UIEvent
         Invoke<EventStageText>(new StageTextData(StageTextType.Destory, new Color(1, 0, 0), text, place));
     }
 
-    private static UIEventBase? Known<T>() => Our.mEvents.GetValueOrDefault(typeof(T));
+    private static UIEventBase? Known<T>() => Instance.mEvents.GetValueOrDefault(typeof(T));
 }

@@ -64,7 +64,7 @@ public abstract class FadeBase : Component
     protected override void OnDisable()
     {
         mIsPlaying = false;
-        World.Calls.Cancel(this, nameof(DelayTileEndInvoke));
+        SceneWorld.Calls.Cancel(this, nameof(DelayTileEndInvoke));
     }
 
     private IEnumerator<Wait> FadeExcute(bool isFadeOut)
@@ -75,7 +75,7 @@ public abstract class FadeBase : Component
         yield return Wait.Frame;
         while (mCurrentTime < mFadeData.mDuration)
         {
-            mCurrentTime += World.Clock.RealDelta;
+            mCurrentTime += SceneWorld.Clock.RealDelta;
             Value = float.Lerp(mStart, mMax, Math.Min(mCurrentTime / mFadeData.mDuration, 1));
             yield return Wait.Frame;
         }
@@ -86,7 +86,7 @@ public abstract class FadeBase : Component
 
     private void OnFadeOutFisnish()
     {
-        if (mFadeData.mFadeActionType == Fade.InOut) World.Calls.After(this, mFadeData.mDelayTillEnd, DelayTileEndInvoke, nameof(DelayTileEndInvoke));
+        if (mFadeData.mFadeActionType == Fade.InOut) SceneWorld.Calls.After(this, mFadeData.mDelayTillEnd, DelayTileEndInvoke, nameof(DelayTileEndInvoke));
         else mIsPlaying = false;
         RunOnce(ref mFadeData.mFadeOutCallBack);
     }

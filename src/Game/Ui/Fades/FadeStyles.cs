@@ -56,7 +56,7 @@ public sealed class ScaleFade : FadeBase
     {
         if (isFadeOut)
         {
-            if (mScaleObject is not null) mScaleObject.Size = new(World.Screen.Visible.Length() / FreePart);
+            if (mScaleObject is not null) mScaleObject.Size = new(SceneWorld.Screen.Visible.Length() / FreePart);
             SetPlayFade(true, 0, 1);
             return;
         }

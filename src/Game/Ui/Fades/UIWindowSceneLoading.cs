@@ -49,7 +49,7 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
     public override void SetInfo(IUIInfoData? data)
     {
         int tips = GameTableManager.Instance.ContentsConf?.loadingTipMax ?? 0;
-        string tip = $"{ResourceUtils.IMAGE_DIR}/loading/Loading_{RandomSource.Ours.Next(1, tips + 1):00}.png";
+        string tip = $"{ResourceUtils.IMAGE_DIR}/loading/Loading_{RandomSource.Instance.Next(1, tips + 1):00}.png";
         if (mTipRender is not null && ResourcesManager.LoadBundle<Sprite>(tip, false) is { } picture) mTipRender.Sprite = picture;
         base.SetInfo(data);
     }
@@ -64,7 +64,7 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
     {
         mDestoryAction = destoryAction;
         mAni.Alive()?.SetBool("show", false);
-        World.Calls.Cancel(this, nameof(Close));
-        World.Calls.After(this, HidingTime, Close, nameof(Close));
+        SceneWorld.Calls.Cancel(this, nameof(Close));
+        SceneWorld.Calls.After(this, HidingTime, Close, nameof(Close));
     }
 }

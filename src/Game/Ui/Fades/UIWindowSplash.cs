@@ -38,10 +38,10 @@ public sealed class UIWindowSplash : Component
 
     private IEnumerator<Wait> Fading()
     {
-        double end = World.Clock.Now + FadingTime;
-        while (World.Clock.Now < end)
+        double end = SceneWorld.Clock.Now + FadingTime;
+        while (SceneWorld.Clock.Now < end)
         {
-            mCurrentPanel.Alpha = QuartInOut((float)((end - World.Clock.Now) / FadingTime));
+            mCurrentPanel.Alpha = QuartInOut((float)((end - SceneWorld.Clock.Now) / FadingTime));
             yield return Wait.Frame;
         }
         mCurrentPanel.Alpha = 0;

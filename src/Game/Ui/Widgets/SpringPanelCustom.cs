@@ -17,7 +17,7 @@ public sealed class SpringPanelCustom : PanelSpring
 
     protected override void OnFrame()
     {
-        mDelta += World.Clock.RealDelta;
+        mDelta += SceneWorld.Clock.RealDelta;
         var from = Node.LocalPosition;
         var next = Step(from, Target, Strength, mDelta);
         float left = Vector3.DistanceSquared(from, Target);

@@ -30,8 +30,8 @@ public sealed class UICountUp : Component
     private IEnumerator<Wait> Count()
     {
         yield return Wait.Real(mDelay);
-        double begun = World.Clock.RealNow;
-        for (double part = 0; part < 1; part = (World.Clock.RealNow - begun) / mSeconds)
+        double begun = SceneWorld.Clock.RealNow;
+        for (double part = 0; part < 1; part = (SceneWorld.Clock.RealNow - begun) / mSeconds)
         {
             ShowPart(part);
             yield return Wait.Frame;

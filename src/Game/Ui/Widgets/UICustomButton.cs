@@ -11,7 +11,7 @@ public class UICustomButton : Button
 
     /// <summary>Only the main mouse button counts, and no click while another is handed out.</summary>
     protected bool TakesClick =>
-        IsEnabled && World.Touches.CurrentButton is null && World.Touches.CurrentId is not (Input.MouseRight or Input.MouseMiddle);
+        IsEnabled && SceneWorld.Touches.CurrentButton is null && SceneWorld.Touches.CurrentId is not (Input.MouseRight or Input.MouseMiddle);
 
     public override void OnClick()
     {

@@ -83,10 +83,10 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
     {
         if (mScaleRoot.Gone()) return false;
         // Each of two fingers brings a drag in the same frame.
-        if (zoomedFrame == World.Clock.FrameNumber) return true;
-        float wheel = World.Input.Wheel * WheelNotch;
+        if (zoomedFrame == SceneWorld.Clock.FrameNumber) return true;
+        float wheel = SceneWorld.Input.Wheel * WheelNotch;
         if ((wheel != 0 ? wheel * mWheelMultiplier : Pinch() * mPinchMultiplier) is not { } change) return false;
-        zoomedFrame = World.Clock.FrameNumber;
+        zoomedFrame = SceneWorld.Clock.FrameNumber;
         ZoomTo(view, Math.Clamp(mScaleRoot.LocalScale.X + change, mMinScale, mMaxScale));
         if (wheel == 0) return true;
         view.Movement = Movement.Vertical;
@@ -110,7 +110,7 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
         Pointer? first = null, second = null;
         Vector2? mouse = null;
         int fingers = 0;
-        foreach (ref readonly var pointer in World.Input.Pointers)
+        foreach (ref readonly var pointer in SceneWorld.Input.Pointers)
         {
             if (pointer.WentUp) continue;
             if (pointer.Id == Input.MouseRight) mouse = pointer.Position;
@@ -122,7 +122,7 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
         mLastMousePos = mouse;
         if (fingers == 2 && first is { } a && second is { } b)
             return Vector2.Distance(a.Position, b.Position) - Vector2.Distance(a.Position - a.Moved, b.Position - b.Moved);
-        var middle = new Vector2(World.Screen.Width / 2, World.Screen.Height / 2);
+        var middle = new Vector2(SceneWorld.Screen.Width / 2, SceneWorld.Screen.Height / 2);
         return mouse is { } now && before is { } last ? Vector2.Distance(middle, now) - Vector2.Distance(middle, last) : null;
     }
 }

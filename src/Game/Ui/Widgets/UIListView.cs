@@ -78,7 +78,7 @@ public sealed partial class UIListView : Component
         mPanel = panel;
         Measure(new(panel.BaseClip.Z, mViewSizeCustom.Alive()?.Height ?? panel.BaseClip.W));
         for (int i = 0; i < mMaxItemCount; i++)
-            mlistItem.Add(new() { mCellObject = World.Builder.Clone(mItem, mItemParent_custom.Alive() ?? mScrollView.Node) });
+            mlistItem.Add(new() { mCellObject = SceneWorld.Builder.Clone(mItem, mItemParent_custom.Alive() ?? mScrollView.Node) });
         Reset();
     }
 

@@ -67,7 +67,7 @@ public sealed class UIMoveDirect : Component
 
     protected override void OnFrame()
     {
-        double time = World.Clock.RealNow - begun + Clock.Hair;
+        double time = SceneWorld.Clock.RealNow - begun + Clock.Epsilon;
         if (time >= mDuration)
         {
             Node.Active = false;
@@ -91,15 +91,15 @@ public sealed class UIMoveDirect : Component
 
     private void SetOff()
     {
-        begun = World.Clock.RealNow;
+        begun = SceneWorld.Clock.RealNow;
         if (mTrFrom.Alive() is { } from)
         {
             Node.Position = from.Position;
             mVecFrom = Node.LocalPosition;
         }
         if (mTrGoal.Alive() is { } goal) mVecGoal = InParent(goal.Position) + new Vector3(0, AboveGoal, 0);
-        mCurveValue = RandomSource.Ours.Between(mMinCurveValue, mMaxCurveValue);
-        bool right = mCurveWay == CurveWay.Right || (mCurveWay == CurveWay.Random && RandomSource.Ours.Next(0, 2) == 1);
+        mCurveValue = RandomSource.Instance.Between(mMinCurveValue, mMaxCurveValue);
+        bool right = mCurveWay == CurveWay.Right || (mCurveWay == CurveWay.Random && RandomSource.Instance.Next(0, 2) == 1);
         var way = mVecGoal - mVecFrom;
         var across = right ? new Vector2(way.Y, -way.X) : new(-way.Y, way.X);
         mVecPerp = across == default ? default : Vector2.Normalize(across);

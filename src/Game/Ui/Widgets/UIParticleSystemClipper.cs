@@ -17,7 +17,7 @@ public sealed class UIParticleSystemClipper : Component
         var panel = Get<Panel>() ?? throw new ArgumentException("The right panel can't be found.");
         if (panel.Clipping != Clipping.Soft) throw new InvalidOperationException("Don't need to clip");
         Clip(panel);
-        World.Calls.Every(this, Interval, Interval, () => Clip(panel));
+        SceneWorld.Calls.Every(this, Interval, Interval, () => Clip(panel));
     }
 
     private void Clip(Panel panel)

@@ -43,7 +43,7 @@ public sealed class UIRatioScreenStretch : Component
             .. mAnchorLeft.Select(node => Move(node, -1)),
             .. mAnchorRight.Select(node => Move(node, 1)),
         ];
-        mStrectchValue = (World.Screen.Visible - new Vector2(Screen.DesignWidth, Screen.DesignHeight)) / 2;
+        mStrectchValue = (SceneWorld.Screen.Visible - new Vector2(Screen.DesignWidth, Screen.DesignHeight)) / 2;
         foreach (var part in mParts) part(mStrectchValue);
     }
 
@@ -51,7 +51,7 @@ public sealed class UIRatioScreenStretch : Component
 
     protected override void OnFrame()
     {
-        if (World.Screen.Resized) PlayStrech();
+        if (SceneWorld.Screen.Resized) PlayStrech();
     }
 
     private static bool Add<T>(List<T> parts, T? part) where T : class

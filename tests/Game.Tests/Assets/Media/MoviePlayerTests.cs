@@ -35,7 +35,7 @@ public sealed class MoviePlayerTests : AssetTest
         GameTableManager.Instance.AddTable<OvaTable>("ova.csv");
         LocailManager.Instance.ChangeLanguage(LanguageType.English, isSetPrefs: false);
         Run.Of<VideoFiles>().Open = static address => address.EndsWith(".mp4", StringComparison.Ordinal) ? new VideoClip(address, 100, 1000, 500) : null;
-        screen = World.Build("root", null, Build).GetBelow<UIMovieScreen>(hiddenToo: true)!;
+        screen = SceneWorld.Build("root", null, Build).GetBelow<UIMovieScreen>(hiddenToo: true)!;
         Movies.Initialize();
     }
 

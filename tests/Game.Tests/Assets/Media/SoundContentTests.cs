@@ -15,7 +15,7 @@ namespace Brambello.Game.Tests.Assets.Media;
 /// <summary>The game's real sounds.</summary>
 public sealed class SoundContentTests : RunTest
 {
-    private readonly World world;
+    private readonly SceneWorld world;
 
     private static GameTableManager Tables => GameTableManager.Instance;
 

@@ -31,7 +31,7 @@ public sealed class SoundManagerTests : AssetTest
     public void No_more_copies_play_at_once_than_the_row_allows_whatever_the_game_s_speed()
     {
         var music = Play(Calm);
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         Sounds.SetBGMVolume(0);
         Assert.NotNull(Sounds.PlaySound(Hit));
         Assert.NotNull(Sounds.PlaySound(Hit));

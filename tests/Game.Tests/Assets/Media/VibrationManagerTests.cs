@@ -23,12 +23,12 @@ public sealed class VibrationManagerTests : RunTest
     }
 
     private readonly Recorder device = new();
-    private readonly World world;
+    private readonly SceneWorld world;
 
     public VibrationManagerTests()
     {
         world = new();
-        PlatformServices.Ours.Haptics = device;
+        PlatformServices.Instance.Haptics = device;
     }
 
     [Fact]

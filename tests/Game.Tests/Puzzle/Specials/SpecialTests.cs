@@ -29,10 +29,10 @@ public sealed class SpecialTests : TurnTest
         Tap(0, 2);
         while (Stage.CurrentScore.score == 0)
         {
-            if (begun == 0 && Piece(0, 2).HasFlag(TileFlags.ExplodeLocked)) begun = World.Clock.Now;
+            if (begun == 0 && Piece(0, 2).HasFlag(TileFlags.ExplodeLocked)) begun = SceneWorld.Clock.Now;
             Frame();
         }
-        Assert.Equal(3 * 0.075 + 0.4, World.Clock.Now - begun, 0.07);
+        Assert.Equal(3 * 0.075 + 0.4, SceneWorld.Clock.Now - begun, 0.07);
         Assert.Equal(0, Piece(1, 2).CurrentShield);
         Settle();
 
@@ -84,10 +84,10 @@ public sealed class SpecialTests : TurnTest
         Drag(0, 4, 1, 4);
         while (Stage.CurrentScore.score == 0)
         {
-            if (begun == 0 && Piece(1, 4).HasFlag(TileFlags.ExplodeLocked)) begun = World.Clock.Now;
+            if (begun == 0 && Piece(1, 4).HasFlag(TileFlags.ExplodeLocked)) begun = SceneWorld.Clock.Now;
             Frame();
         }
-        Assert.Equal(0.25 + 4 * 0.08 + 0.175 + 0.4, World.Clock.Now - begun, 0.12);
+        Assert.Equal(0.25 + 4 * 0.08 + 0.175 + 0.4, SceneWorld.Clock.Now - begun, 0.12);
         Settle();
 
         SettledAs("""

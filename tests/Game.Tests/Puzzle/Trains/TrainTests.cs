@@ -315,14 +315,14 @@ public sealed class TrainTests : TurnTest
             """, 4, [.. Enumerable.Range(7, 7), 20, 27, 34, .. Enumerable.Range(35, 6).Reverse()]).Refill();
         foreach (int y in (int[])[1, 5]) level.Put(TileLayer.Upper, 0, y, new ObstacleTile { index = Blocks['T'] });
         var board = Play(level);
-        var hopping = new Hopping(World);
+        var hopping = new Hopping(SceneWorld);
         while (Stage.CurrentLimit > 0 && Sounds(BoardSounds.TrainArrives) == 0)
         {
-            double end = World.Clock.Now + 60;
+            double end = SceneWorld.Clock.Now + 60;
             do
             {
                 hopping.Play();
-                if (World.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+                if (SceneWorld.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
             }
             while (!board.CurrentlyHandleInput || board.IsLevelRegening);
             if (board.IsNeedRegenLevel()) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);

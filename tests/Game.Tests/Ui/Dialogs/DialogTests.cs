@@ -20,7 +20,7 @@ public sealed class DialogTests : ContentWindowTest
     [InlineData(null, DialogButtonClickType.Cancel)]
     public void The_answer_comes_when_the_dialog_is_gone_also_while_the_game_stands_still(string? tapped, DialogButtonClickType answer)
     {
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         var dialog = Ask();
         Seconds(0.5);
         if (tapped is null) PressBack();

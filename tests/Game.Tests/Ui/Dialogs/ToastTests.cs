@@ -10,7 +10,7 @@ public sealed class ToastTests : ContentWindowTest
     [Fact]
     public void It_fades_by_itself_and_is_in_nobodys_way()
     {
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         UIWindowToast.Open("hello", 1);
         var first = Shown!;
         Seconds(0.5);

@@ -11,7 +11,7 @@ public sealed class WaitingTests : ContentWindowTest
 {
     private const int PleaseWait = 100000095;
 
-    private Node? Animation => World.Find("UIIndicator/ani");
+    private Node? Animation => SceneWorld.Find("UIIndicator/ani");
 
     [Fact]
     public void The_indicator_blocks_at_once_shows_itself_later_and_gives_up_in_the_end()
@@ -19,7 +19,7 @@ public sealed class WaitingTests : ContentWindowTest
         UIIndicator.SetIndicator(true, false);
         Assert.False(UIIndicator.IsIndicate());
 
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         UIIndicator.Instance.StartIndicator(false, 0, PleaseWait);
         Frames(1);
         Assert.NotNull(Touched(500, 900));
@@ -77,7 +77,7 @@ public sealed class WaitingTests : ContentWindowTest
     [Fact]
     public void The_splash_fades_and_lets_the_scene_be_seen()
     {
-        var splash = World.Builder.Build("UIWindowSplash")!;
+        var splash = SceneWorld.Builder.Build("UIWindowSplash")!;
         Frames(1);
         Assert.NotNull(Touched(0, 0));
         UIWindowSplash.End();
@@ -85,7 +85,7 @@ public sealed class WaitingTests : ContentWindowTest
         Assert.InRange(splash.Get<Engine.Widgets.Panel>()!.Alpha, 0.1f, 0.9f);
         Seconds(0.3);
         Assert.True(splash.Destroyed);
-        Assert.False(World.Find<Camera>()!.ClearsColor);
+        Assert.False(SceneWorld.Find<Camera>()!.ClearsColor);
         UIWindowSplash.End();
         Assert.Empty(Problems);
     }

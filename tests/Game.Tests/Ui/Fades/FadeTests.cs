@@ -70,11 +70,11 @@ public sealed class FadeTests : ContentWindowTest
     [Fact]
     public void Only_the_waits_stand_still_with_the_game()
     {
-        World.Clock.Scale = 0;
+        SceneWorld.Clock.Scale = 0;
         UIFade.FadeInOut(FadeState.ALPHA, () => covered++, 0.3f, 0, 0.1f);
         Seconds(2);
         Assert.Equal((1, 1f), (covered, Alpha));
-        World.Clock.Scale = 1;
+        SceneWorld.Clock.Scale = 1;
         Seconds(0.6);
         Assert.Null(Window);
     }

@@ -62,7 +62,7 @@ public sealed class GeneratorBlock : ObstacleBlock
         SetTransitionAnimation(TileData.transitionStep, skipPlay: false);
         IsGenerate = false;
         var use = new TileUse(this);
-        World.Calls.After(this, FiringTime, () =>
+        SceneWorld.Calls.After(this, FiringTime, () =>
         {
             if (use.Tile is not null && !IsTerminated) SetTransitionAnimation(CurrentTransStep, skipPlay: false);
         });

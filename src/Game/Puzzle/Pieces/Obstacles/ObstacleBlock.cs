@@ -62,7 +62,7 @@ public class ObstacleBlock : Tile
             Board.RemoveGroupTileList(this);
             ResetGroupID();
         }
-        if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
+        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
         base.BeforeDestroy(isExplosion);
     }
 
@@ -82,7 +82,7 @@ public class ObstacleBlock : Tile
     {
         int rest = base.CalcExplodeDamage(hitCount, isBooster);
         if (rest < 1) NotifyExplodeLayer();
-        if (hitCount > 1) PuzzleServices.Ours.ShowHits(rest < 1 ? hitCount : hitCount + 1 - rest, Node.Position);
+        if (hitCount > 1) PuzzleServices.Instance.ShowHits(rest < 1 ? hitCount : hitCount + 1 - rest, Node.Position);
         return rest;
     }
 
@@ -117,7 +117,7 @@ public class ObstacleBlock : Tile
     {
         if (Sprite.Alive() is not { } sprite) return;
         firstPicture ??= sprite.SpriteName;
-        if (World.Assets.Sprite(firstPicture + suffix) is { } picture) sprite.Sprite = picture;
+        if (SceneWorld.Assets.Sprite(firstPicture + suffix) is { } picture) sprite.Sprite = picture;
     }
 
     /// <summary>Tells the other pieces of its cell that it was hit and stands.</summary>

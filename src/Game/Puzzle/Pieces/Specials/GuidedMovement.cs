@@ -56,7 +56,7 @@ public sealed class GuidedMovement : Component
             tile.Animator.Enabled = false;
         }
         body = tile?.Animator.Alive()?.Node ?? Node;
-        (scale, distance, begun) = (body.LocalScale, Vector2.Distance(Place, goal), World.Clock.Now);
+        (scale, distance, begun) = (body.LocalScale, Vector2.Distance(Place, goal), SceneWorld.Clock.Now);
         isMovement = true;
     }
 
@@ -87,18 +87,18 @@ public sealed class GuidedMovement : Component
         way /= left;
         float part = Math.Min(left / distance, 1);
         Vector2 velocity;
-        if (World.Clock.Now - begun < distance / Speed + Patience)
+        if (SceneWorld.Clock.Now - begun < distance / Speed + Patience)
         {
             var ahead = Ahead();
             velocity = (lerpVelocity ? Vector2.Lerp(way, ahead, part) : way) * Speed * (1 + acceleration.At(1 - part));
-            Turn(Angle(ahead) + (ahead.X * way.Y - ahead.Y * way.X) * Steering * World.Clock.Delta);
+            Turn(Angle(ahead) + (ahead.X * way.Y - ahead.Y * way.X) * Steering * SceneWorld.Clock.Delta);
         }
         else
         {
             velocity = way * Speed;
             Turn(Angle(way));
         }
-        body.Position += new Vector3(velocity * World.Clock.Delta, 0);
+        body.Position += new Vector3(velocity * SceneWorld.Clock.Delta, 0);
         body.LocalScale = Vector3.Lerp(new(Growth), scale, part);
     }
 

@@ -93,7 +93,7 @@ public sealed class MissileBomb : SpecialBlock
 
     private void PlayExplosionTrail()
     {
-        PuzzleServices.Ours.PlaySound(BoardSounds.Missile);
+        PuzzleServices.Instance.PlaySound(BoardSounds.Missile);
         if (mTrailLinker is null || PlayEffect(BoardEffects.MissileTrailFx) is not { } trail) return;
         mTrailEffect = trail;
         if (trail.Get<AutoKillPooled>() is { } timer) timer.Enabled = false;

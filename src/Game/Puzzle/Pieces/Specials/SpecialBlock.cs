@@ -46,8 +46,8 @@ public abstract class SpecialBlock : Tile
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        if (!Board.CurrentlyAwarding) PuzzleServices.Ours.CountBlock(BlockID);
-        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Ours.SpecialExploded();
+        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
+        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Instance.SpecialExploded();
         base.BeforeDestroy(isExplosion);
     }
 

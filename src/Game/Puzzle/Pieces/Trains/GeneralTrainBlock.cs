@@ -12,7 +12,7 @@ public sealed class GeneralTrainBlock : TrainBlock
     {
         if (!IsArrivedStation)
         {
-            PuzzleServices.Ours.PlaySound(BoardSounds.TrainHit);
+            PuzzleServices.Instance.PlaySound(BoardSounds.TrainHit);
             if (FirstTrain() is GeneralTrainBlock front && front.IsAvailable()) front.NextMoveCount++;
         }
         NotifyExplodeLayer();

@@ -92,7 +92,7 @@ public abstract partial class TrainBlock : ObstacleBlock
     private void OnCellEntered(BlockAnchor direction, int moves)
     {
         SetDirection(direction);
-        if (IsHeadTrain()) PuzzleServices.Ours.PlaySound(BoardSounds.TrainMoves);
+        if (IsHeadTrain()) PuzzleServices.Instance.PlaySound(BoardSounds.TrainMoves);
         else if (IsTailTrain() && Movement.GetCoordToWaypoint() == 2) CreateTailTrainBlock()?.Drive(moves);
     }
 
@@ -116,7 +116,7 @@ public abstract partial class TrainBlock : ObstacleBlock
         if (isLast) ShowDestroyedFx();
         Board.DestroyTile(this, isLast);
         if (!isLast) return;
-        PuzzleServices.Ours.PlaySound(BoardSounds.TrainArrives);
+        PuzzleServices.Instance.PlaySound(BoardSounds.TrainArrives);
         Board.CurrentPuzzleStage?.StopCheckEndGame();
         ReleaseBoard();
         Board.CurrentPuzzleStage?.CheckEndGame();

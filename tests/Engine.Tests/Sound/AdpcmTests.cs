@@ -2,7 +2,7 @@ using Brambello.Engine.Sound;
 
 namespace Brambello.Engine.Tests.Sound;
 
-public class SoundCodeTests
+public class AdpcmTests
 {
     private static short[] Wave(int frames, int channels) =>
         [.. Enumerable.Range(0, frames * channels).Select(i => (short)(9000 * Math.Sin(i / channels * 0.05 * (1 + i % channels)) + 3000 * Math.Sin(i / channels * 0.31)))];
@@ -14,7 +14,7 @@ public class SoundCodeTests
     public void A_packed_clip_sounds_the_same(int frames, int channels)
     {
         short[] wave = Wave(frames, channels);
-        byte[] packed = SoundCode.Pack(22050, channels, wave);
+        byte[] packed = Adpcm.Pack(22050, channels, wave);
         var clip = Clip.Read("wave", packed);
         Assert.Equal((22050, channels, frames), (clip.Rate, clip.Channels, clip.Frames));
         Assert.InRange(packed.Length, 0, wave.Length * 0.54 + 40);
@@ -26,7 +26,7 @@ public class SoundCodeTests
     [Fact]
     public void Damaged_bytes_are_refused()
     {
-        byte[] packed = SoundCode.Pack(22050, 1, Wave(500, 1));
+        byte[] packed = Adpcm.Pack(22050, 1, Wave(500, 1));
         byte[] other = [.. packed], slow = [.. packed], endless = [.. packed];
         other[0]++;
         slow.AsSpan(4, 4).Clear();

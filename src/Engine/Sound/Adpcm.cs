@@ -6,13 +6,13 @@ namespace Brambello.Engine.Sound;
 /// The packed form of a sound, a little over four bits a sample. Each block of 32 samples names the way in which
 /// the next sample is guessed from the last two, and the size of the steps that correct the guess.
 /// </summary>
-public static class SoundCode
+public static class Adpcm
 {
     private const uint Mark = 0x31534242;
     private const int Header = 16, BlockSamples = 32, BlockBytes = 1 + BlockSamples / 2, LargestShift = 12;
 
     /// <summary>Weights of the last sample and the one before, in 64ths: from noise to the smoothest of waves.</summary>
-    private static readonly (int Last, int Before)[] Guesses = [(0, 0), (60, 0), (90, -40), (112, -54), (122, -60), (126, -62)];
+    private static readonly (int Last, int Before)[] Predictors = [(0, 0), (60, 0), (90, -40), (112, -54), (122, -60), (126, -62)];
 
     public static byte[] Pack(int rate, int channels, ReadOnlySpan<short> samples)
     {
@@ -61,11 +61,11 @@ public static class SoundCode
             rest = rest[Past.Bytes..];
             for (int first = 0; first < frames; first += BlockSamples, rest = rest[BlockBytes..])
             {
-                int guess = Math.Min(rest[0] >> 4, Guesses.Length - 1), shift = Math.Min(rest[0] & 15, LargestShift);
+                int guess = Math.Min(rest[0] >> 4, Predictors.Length - 1), shift = Math.Min(rest[0] & 15, LargestShift);
                 for (int i = 0; i < Math.Min(BlockSamples, frames - first); i++)
                 {
                     int step = (sbyte)(rest[1 + i / 2] << (i % 2 == 0 ? 4 : 0)) >> 4;
-                    samples[(first + i) * channels + channel] = past.Next(Guesses[guess], step << shift);
+                    samples[(first + i) * channels + channel] = past.Next(Predictors[guess], step << shift);
                 }
             }
         }
@@ -83,20 +83,20 @@ public static class SoundCode
         Span<byte> steps = stackalloc byte[BlockBytes];
         long least = long.MaxValue;
         var after = past;
-        for (int g = 0; g < Guesses.Length; g++)
+        for (int g = 0; g < Predictors.Length; g++)
             for (int s = 0; s <= LargestShift; s++)
             {
-                int guess = ((lastWay >> 4) + g) % Guesses.Length, shift = ((lastWay & 15) + s) % (LargestShift + 1);
+                int guess = ((lastWay >> 4) + g) % Predictors.Length, shift = ((lastWay & 15) + s) % (LargestShift + 1);
                 var now = past;
                 long off = 0;
                 steps.Clear();
                 steps[0] = (byte)(guess << 4 | shift);
                 for (int i = 0; i < BlockSamples && off < least; i++)
                 {
-                    int missing = block[i] - now.Guess(Guesses[guess]);
+                    int missing = block[i] - now.Guess(Predictors[guess]);
                     int step = Math.Clamp((missing + (1 << shift >> 1)) >> shift, -8, 7);
                     steps[1 + i / 2] |= (byte)((step & 15) << (i % 2 * 4));
-                    long error = block[i] - now.Next(Guesses[guess], step << shift);
+                    long error = block[i] - now.Next(Predictors[guess], step << shift);
                     off += error * error;
                 }
                 if (off >= least) continue;

@@ -15,11 +15,11 @@ namespace Brambello.Engine.Scenes;
 /// The running game as the engine sees it: its objects, its clocks, what comes in by touch and what goes out as a picture.
 /// A host hands in input and calls <see cref="Frame"/>; it needs no window.
 /// </summary>
-public sealed class World
+public sealed class SceneWorld
 {
     private int lastId;
 
-    public World()
+    public SceneWorld()
     {
         Steps = new(this);
         Routines = new(Clock);
@@ -38,7 +38,7 @@ public sealed class World
     }
 
     /// <summary>The world of the run that the present thread plays.</summary>
-    public static World Current => Run.Get<World>() ?? throw new InvalidOperationException("This run has no world yet.");
+    public static SceneWorld Current => Run.Get<SceneWorld>() ?? throw new InvalidOperationException("This run has no world yet.");
 
     public Clock Clock { get; } = new();
     public Routines Routines { get; }

@@ -9,7 +9,7 @@ namespace Brambello.ContentBuilder.Packing;
 /// Runs the jobs that have something new to do, on all cores, and puts their results together.
 /// The result of a job is kept under the hash of all that went into it, so a state that was built before is found again.
 /// </summary>
-public sealed class Packer(string outputFolder, string version)
+public sealed class ContentPacker(string outputFolder, string version)
 {
     private readonly string cacheFolder = Path.Combine(outputFolder, "cache");
     private readonly string stampFile = Path.Combine(outputFolder, "cache", "packed");

@@ -4,11 +4,11 @@ using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder.Tests;
 
-public sealed class PackerTests : IDisposable
+public sealed class ContentPackerTests : IDisposable
 {
     private readonly string root = Directory.CreateTempSubdirectory("content").FullName;
 
-    public PackerTests()
+    public ContentPackerTests()
     {
         Write("package.json", """{ "version": "1.2.3" }""");
         Write("package-lock.json", "{}");
@@ -140,7 +140,7 @@ public sealed class PackerTests : IDisposable
     private int Pack(string output, Problems problems)
     {
         var content = new Content(root);
-        var packer = new Packer(At(output), content.Version);
+        var packer = new ContentPacker(At(output), content.Version);
         packer.Pack(content.Jobs(), problems);
         return packer.JobsRun;
     }

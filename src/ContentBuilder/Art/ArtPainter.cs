@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Brambello.ContentBuilder.Art;
 
 /// <summary>Paints the layers of a picture, each over the last. A layer's place is measured from the middle of what holds it, y upwards.</summary>
-public sealed class Painter(ArtLibrary library, EmojiPictures emojis, ArtFont font)
+public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont font)
 {
     private const int DeepestPart = 50;
 

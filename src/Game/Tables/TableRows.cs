@@ -3,7 +3,7 @@ using System.Collections;
 namespace Brambello.Game.Tables;
 
 /// <summary>A whole table, its records in the file's order. It is empty once the tables are loaded anew.</summary>
-public sealed class Table<T>(Dictionary<int, object> rows) : IReadOnlyCollection<T>
+public sealed class TableRows<T>(Dictionary<int, object> rows) : IReadOnlyCollection<T>
 {
     public int Count => rows.Count;
 

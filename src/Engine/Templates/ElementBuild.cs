@@ -5,12 +5,12 @@ using Brambello.Engine.Scenes;
 namespace Brambello.Engine.Templates;
 
 /// <summary>One element while its object is put together.</summary>
-public sealed class Building(TemplateBuilder builder, Template template, Element element, Node node)
+public sealed class ElementBuild(TemplateBuilder builder, Template template, Element element, Node node)
 {
     private readonly HashSet<string> taken = [];
     private Action? completed;
 
-    public World World => node.World;
+    public SceneWorld SceneWorld => node.SceneWorld;
     public Node Node => node;
     public Element Element => element;
 
@@ -26,7 +26,7 @@ public sealed class Building(TemplateBuilder builder, Template template, Element
         get
         {
             if (Take("image") is not { } name) return null;
-            var sprite = World.Assets.Sprite(name);
+            var sprite = SceneWorld.Assets.Sprite(name);
             if (sprite is null) Report($"There is no picture \"{name}\".");
             return sprite;
         }
