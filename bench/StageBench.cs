@@ -3,13 +3,9 @@ using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Assets;
 using Brambello.Game.Flow;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
-using Brambello.Game.Tables;
 using Brambello.Game.Tools;
-using Brambello.Game.Ui;
 
 namespace Brambello.Bench;
 

@@ -12,7 +12,6 @@ using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 
 namespace Brambello.Bench;
 

@@ -10,7 +10,6 @@ using Brambello.Engine.Text;
 using Brambello.Game.Flow;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tools;
-using Brambello.Game.Ui;
 using Brambello.LocalServer;
 
 Arguments? arguments = null;

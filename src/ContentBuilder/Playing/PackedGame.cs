@@ -5,7 +5,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 
 namespace Brambello.ContentBuilder.Playing;
 

@@ -6,7 +6,6 @@ using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Lobby;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Assets;

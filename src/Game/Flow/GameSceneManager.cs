@@ -42,6 +42,9 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     /// <summary>The windows that are being made in advance for the present scene.</summary>
     internal Routine? Preloading { get; set; }
 
+    /// <summary>How far the present scene's play has come; null before the first scene.</summary>
+    public PlayStateType? PlayState => mCurScene?.PlayState;
+
     public GameSceneType GetCurSceneType() => mCurScene?.SceneType ?? GameSceneType.None;
 
     /// <summary>The first scene of a type stays.</summary>

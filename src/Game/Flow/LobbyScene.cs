@@ -1,7 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets.Effects;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;
 using Brambello.Game.Net;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;

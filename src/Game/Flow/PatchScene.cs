@@ -1,7 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Assets;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;

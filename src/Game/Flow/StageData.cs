@@ -1,4 +1,3 @@
-using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Flow;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Assets.Effects;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;

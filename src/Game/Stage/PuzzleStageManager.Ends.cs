@@ -12,7 +12,6 @@ namespace Brambello.Game.Stage;
 /// <summary>How a stage goes on after each settled move: further, to the next board, won or lost.</summary>
 public sealed partial class PuzzleStageManager
 {
-    private const short Won = 1, Lost = 0;
     private const double ResultDelay = 0.5;
 
     private Routine? mCheckGameRoutine;
@@ -72,7 +71,7 @@ public sealed partial class PuzzleStageManager
     void IPuzzleStage.OpenResultPopup(short result, Action? callback) => OpenResultPopup(false, result);
 
     /// <param name="isHome">Leads to the lobby rather than to another try.</param>
-    /// <param name="result">1 won, 0 lost.</param>
+    /// <param name="result">A <see cref="StageResult"/>.</param>
     public void OpenResultPopup(bool isHome, short result)
     {
         long plays = CachingManager.Instance.GameCache.inventoryCache.heart.exp;
@@ -119,7 +118,7 @@ public sealed partial class PuzzleStageManager
     {
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(board));
         yield return ResultDelay;
-        OpenResultPopup(false, Won);
+        OpenResultPopup(false, StageResult.Won);
     }
 
     private IEnumerator<Wait> OpenLosePopupAsync(float delay)
@@ -139,6 +138,6 @@ public sealed partial class PuzzleStageManager
     private void OpenNoMovesOrTimePopup()
     {
         if (UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>() is { } popup) popup.OpenPopup(ContinueCount);
-        else OpenResultPopup(false, Lost);
+        else OpenResultPopup(false, StageResult.Lost);
     }
 }

@@ -12,7 +12,7 @@ public sealed class UIGameReultData : IUIInfoData
     /// <summary>Won for the first time, as every stage of the challenge is.</summary>
     public bool mFirstClear;
 
-    /// <summary>1 won, 0 lost, -1 left.</summary>
+    /// <summary>A <see cref="StageResult"/>.</summary>
     public short mResult;
 
     /// <summary>The stars.</summary>

@@ -5,7 +5,6 @@ using Brambello.Game.Events;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap;

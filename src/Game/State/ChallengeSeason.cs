@@ -1,6 +1,5 @@
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
-using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;

@@ -1,7 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui.Dialogs;
-using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Ui;
 

@@ -1,4 +1,3 @@
-using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.Engine.Sound;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brambello.Engine.Drawing;
 
 namespace Brambello.Engine.Tests.Drawing;
 

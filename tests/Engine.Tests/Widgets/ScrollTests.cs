@@ -1,4 +1,3 @@
-using System.Numerics;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;

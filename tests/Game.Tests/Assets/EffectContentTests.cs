@@ -9,7 +9,6 @@ using Brambello.Game.Assets.Effects;
 using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Assets;
 

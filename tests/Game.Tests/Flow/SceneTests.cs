@@ -7,8 +7,6 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Tests.Flow;

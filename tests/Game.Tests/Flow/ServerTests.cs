@@ -3,7 +3,6 @@ using Brambello.Engine.Assets;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.LocalServer;
 
 namespace Brambello.Game.Tests.Flow;

@@ -5,7 +5,6 @@ using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Ui;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Widgets;

@@ -6,7 +6,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Flow;
 

@@ -4,7 +4,6 @@ using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Stage;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 

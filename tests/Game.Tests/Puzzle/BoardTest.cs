@@ -16,7 +16,6 @@ using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Tables;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Puzzle;
 

@@ -3,7 +3,6 @@ using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 

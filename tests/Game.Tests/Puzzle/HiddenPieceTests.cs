@@ -1,5 +1,4 @@
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
-using Brambello.Game.Flow;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Grid;

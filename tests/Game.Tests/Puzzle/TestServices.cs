@@ -3,12 +3,9 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
 using Brambello.Game.Puzzle;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
-using Brambello.Game.Puzzle.Pieces.Specials;
-using Brambello.Game.Puzzle.Pieces.Trains;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;

@@ -1,6 +1,5 @@
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 

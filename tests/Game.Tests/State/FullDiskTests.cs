@@ -5,7 +5,6 @@ using Brambello.Game.Core;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.State;

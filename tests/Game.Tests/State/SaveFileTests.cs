@@ -1,5 +1,4 @@
 using Brambello.Game.Net;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Stage;

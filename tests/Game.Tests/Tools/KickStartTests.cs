@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Results;
+using Brambello.Game.Tests.Flow;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
-using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.Core.Messages;
 

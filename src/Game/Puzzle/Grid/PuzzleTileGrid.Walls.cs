@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 

@@ -1,5 +1,3 @@
-using Brambello.Game.Puzzle.Board;
-
 namespace Brambello.Game.Puzzle.Grid;
 
 /// <summary>A tile of the ground's sheet, turned by so many quarters.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 
 namespace Brambello.Game.Puzzle.Grid;

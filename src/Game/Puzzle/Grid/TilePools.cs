@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core.Pools;
-using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 

@@ -1,4 +1,3 @@
-using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Matches;

@@ -20,7 +20,6 @@ namespace Brambello.Game.Stage.Popups;
 public sealed class UIMissionContinuePopup : UIBasePopup
 {
     private const int Discount = 1019037;
-    private const short Lost = 0;
 
     /// <summary>Where buttons stand: beside the ad or alone, and below the offer or in its place.</summary>
     private const float YesBesideAd = -158, LeaveBelow = -606, LeaveAlone = -420;
@@ -117,7 +116,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     {
         if (mIsClose || isLeaving) return;
         isLeaving = isGoLobby;
-        PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, Lost);
+        PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, StageResult.Lost);
     }
 
     private void SetPriceGroup()

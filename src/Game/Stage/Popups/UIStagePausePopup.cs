@@ -12,8 +12,6 @@ namespace Brambello.Game.Stage.Popups;
 /// <summary>The stage stands still: go on, begin again, or leave.</summary>
 public sealed class UIStagePausePopup : UIBasePopup
 {
-    private const short Left = -1;
-
     public Toggle? mSound, mMusic, mVibrate;
 
     private Routine? mClosePopupRoutine;
@@ -79,7 +77,7 @@ public sealed class UIStagePausePopup : UIBasePopup
         TutorialManager.Instance.TutorialStepStop();
         // Pieces may still fall: a stage that goes on would be saved once more, and offered again.
         stage.EndGame(true);
-        new StageEndMsg(stage.LastStageType, IsHome: true, stage.LastSelectedStage, Left, score: 0, eventScore: 0).Send();
+        new StageEndMsg(stage.LastStageType, IsHome: true, stage.LastSelectedStage, StageResult.Left, score: 0, eventScore: 0).Send();
         Close();
     }
 

@@ -71,7 +71,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         Store.Stages.GetLastSelectStage(out var mode, out short stage);
         (mMode, mStageindex) = (mode, stage);
         mStageData = GameTableManager.Instance.GetStageTable(mode, stage);
-        if (result.mResult == 1)
+        if (result.mResult == StageResult.Won)
         {
             UIEvent.SendExpression(ExpressionAni.WIN);
             Success();

@@ -1,5 +1,4 @@
 using Brambello.Game.Core.Packing;
-using Brambello.Game.Net;
 
 namespace Brambello.Game.State.Records;
 

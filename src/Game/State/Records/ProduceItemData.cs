@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Game.Core.Packing;
-using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.State.Records;
 

@@ -1,5 +1,4 @@
 using Brambello.Game.Core.Packing;
-using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.State.Records;
 

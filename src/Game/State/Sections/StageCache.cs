@@ -1,5 +1,4 @@
 using Brambello.Game.Core.Packing;
-using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 
 namespace Brambello.Game.State.Sections;

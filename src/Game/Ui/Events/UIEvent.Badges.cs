@@ -5,39 +5,39 @@ public static partial class UIEvent
 {
     public static bool QuestBadge
     {
-        get => Our.mQuestBadge;
-        set => Set<EventQuestBadge>(ref Our.mQuestBadge, value);
+        get => Instance.mQuestBadge;
+        set => Set<EventQuestBadge>(ref Instance.mQuestBadge, value);
     }
 
     public static bool NormalShopFreeBadge
     {
-        get => Our.mShopFreeGoldBadge;
-        set => Set<FreeItemGoldBadge>(ref Our.mShopFreeGoldBadge, value);
+        get => Instance.mShopFreeGoldBadge;
+        set => Set<FreeItemGoldBadge>(ref Instance.mShopFreeGoldBadge, value);
     }
 
     public static bool HeartShopFreeBadge
     {
-        get => Our.mShopFreeHeartBadge;
-        set => Set<FreeItemHartBadge>(ref Our.mShopFreeHeartBadge, value);
+        get => Instance.mShopFreeHeartBadge;
+        set => Set<FreeItemHartBadge>(ref Instance.mShopFreeHeartBadge, value);
     }
 
     public static bool ShopFreeCharactersBadge
     {
-        get => Our.mShopFreeCharactersBadge;
-        set => Set<FreeItemCharacterBadge>(ref Our.mShopFreeCharactersBadge, value);
+        get => Instance.mShopFreeCharactersBadge;
+        set => Set<FreeItemCharacterBadge>(ref Instance.mShopFreeCharactersBadge, value);
     }
 
     public static bool ShopFreePackageBadge
     {
-        get => Our.mShopFreePackageBadge;
-        set => Set<FreeItemPackageBadge>(ref Our.mShopFreePackageBadge, value);
+        get => Instance.mShopFreePackageBadge;
+        set => Set<FreeItemPackageBadge>(ref Instance.mShopFreePackageBadge, value);
     }
 
     /// <summary>Only its change tells anything: it always reads false.</summary>
     public static bool BuyActorSpecies
     {
         get => false;
-        set => Set<EventActorSpeciesBadge>(ref Our.mBuyActorSpecies, value);
+        set => Set<EventActorSpeciesBadge>(ref Instance.mBuyActorSpecies, value);
     }
 
     private static void Set<T>(ref bool flag, bool value) where T : UIEventBase

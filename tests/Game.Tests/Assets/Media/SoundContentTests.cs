@@ -8,7 +8,6 @@ using Brambello.Game.Assets.Media;
 using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Assets.Media;
 

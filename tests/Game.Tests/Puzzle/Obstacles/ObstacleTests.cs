@@ -1,6 +1,5 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Tables;
 

@@ -1,7 +1,6 @@
 using Brambello.Engine.Drawing;
 using Brambello.Game.Flow;
 using Brambello.Game.Stage;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Ui.Dialogs;

@@ -1,4 +1,3 @@
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Ui.Dialogs;

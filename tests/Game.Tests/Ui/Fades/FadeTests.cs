@@ -1,6 +1,5 @@
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Tests.Ui.Fades;

@@ -4,35 +4,37 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social;
-using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
+using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
+using static Brambello.Game.Stage.StageLogs;
 
-namespace Brambello.Game.Flow;
+namespace Brambello.Game.Stage;
 
 /// <summary>What a stage brings. All of it is on disk before a window shows it.</summary>
-public sealed partial class GameSceneManager
+internal static class StageEndHandler
 {
-    private const short Won = 1;
+    private static CachingManager Store => CachingManager.Instance;
 
     /// <summary>
     /// The stage that can be gone on with is dropped first: were the game killed in between, the player would win it twice.
     /// Events, medals and the first clear go by the progress before this stage.
     /// </summary>
-    partial void OnStageEndMessage(StageEndMsg msg)
+    public static void OnStageEndMessage(StageEndMsg msg)
     {
         CrashPuzzleDataManager.Instance.ClearCrashInGameStageData();
         int score = msg.score + msg.eventScore;
         var play = CreatePlayLog(msg.stageId, msg.result, score);
         var result = GetReultData(msg);
-        UpdateEventAndQuestData(msg.result == Won);
-        if (msg.result == Won) Win(result, score);
+        UpdateEventAndQuestData(msg.result == StageResult.Won);
+        if (msg.result == StageResult.Won) Win(result, score);
         QueueStageLog(LogSubType.STAGE_END, msg.stageId, msg.result, score);
         Store.Logs.AddPlayLogCache(play);
         Store.WriteGameCaching(true);
@@ -51,7 +53,7 @@ public sealed partial class GameSceneManager
         mEventRate = (short)(Store.Events.GetEventMasterData(LimitedEvent.GOLD)?.param1 ?? 0),
     };
 
-    private static void UpdateEventAndQuestData(bool isSuccess)
+    public static void UpdateEventAndQuestData(bool isSuccess)
     {
         if (!Store.Stages.IsNoticeLobbyOpen()) return;
         Store.Events.UpdateStageEnd(isSuccess);
@@ -79,7 +81,8 @@ public sealed partial class GameSceneManager
         result.mFirstClear = result.mMode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < result.mStageId;
         result.mGrade = GetResultGrade(score);
         if (result.mFirstClear) AddFirstClearRewards(stage, result);
-        if (GetStageReward(stage, result) is > 0 and var diamonds) Receive(result, (int)GoodsType.Diamond, diamonds);
+        int diamonds = GetStageReward(stage, result);
+        if (diamonds > 0) Receive(result, (int)GoodsType.Diamond, diamonds);
     }
 
     private static void AddFirstClearRewards(StageTableBase stage, UIGameReultData result)
@@ -158,16 +161,16 @@ public sealed partial class GameSceneManager
     private static void ReportWin(UIGameReultData result)
     {
         LogManager.Send("Stage", new() { ["Main"] = Text(result.mStageId), ["Win"] = Text(1) });
-        int number = State.StageProgress.ConvertStageNum(result.mStageId);
+        int number = StageProgress.ConvertStageNum(result.mStageId);
         bool milestone = number is 1 or 5 or 10 or 25 or 40 or 55 or 70 or 85 or 100 or 150 or 200 or 300 or 400 or 500
             || (number >= 600 && number % 200 == 0);
         if (result.mFirstClear && milestone) AttributionManager.Instance.SendEvent("Stage_", number);
         LogManager.Send("TurnRemain", new() { ["Turn_Remain"] = new(LogManager.GetLogValue().GetLeftCount()) });
     }
 
-    private void StageEndUIShow(bool isHome, UIGameReultData result)
+    private static void StageEndUIShow(bool isHome, UIGameReultData result)
     {
-        if (result.mResult == Won)
+        if (result.mResult == StageResult.Won)
         {
             QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, 1, 0);
             if (result.mMode == StageModeType.Challenge) UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
@@ -175,7 +178,7 @@ public sealed partial class GameSceneManager
         }
         else if (isHome)
         {
-            GamePlayEnd();
+            GameSceneManager.Instance.GamePlayEnd();
         }
         else
         {
@@ -183,7 +186,7 @@ public sealed partial class GameSceneManager
         }
     }
 
-    private void OpenReStartPopup()
+    private static void OpenReStartPopup()
     {
         if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
         ready.SetStageEnterEvent(retry: false, static () =>
@@ -191,6 +194,6 @@ public sealed partial class GameSceneManager
             UIManager.Instance.InActiveWindowSubTopLayer();
             PuzzleStageManager.Instance.RestartGame();
         });
-        ready.SetStageCancelEvent(GamePlayEnd);
+        ready.SetStageCancelEvent(GameSceneManager.Instance.GamePlayEnd);
     }
 }

@@ -1,29 +1,28 @@
-using System.Globalization;
 using Brambello.Game.Account;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Flow;
 using Brambello.Game.Social;
-using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
+using static Brambello.Game.Stage.StageLogs;
 
-namespace Brambello.Game.Flow;
+namespace Brambello.Game.Stage;
 
 /// <summary>
 /// What a stage costs: hearts, items and diamonds. Whether the player can pay was asked by the window that sent the message.
 /// </summary>
-public sealed partial class GameSceneManager
+internal static class StageCostHandlers
 {
     private const short Yes = 1;
 
     private static CachingManager Store => CachingManager.Instance;
 
     /// <summary>A stage that goes on where it was interrupted has been paid for already.</summary>
-    partial void OnStageStartMessage(StageStartMsg msg)
+    public static void OnStageStartMessage(StageStartMsg msg)
     {
         if (msg.crashContinue == Yes) return;
         if (!Store.Hearts.IsUseHeartPeriod()) Store.Items.AddItem((int)GoodsType.Heart, -1);
@@ -36,23 +35,23 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>Gives up the present try and begins another. In the first stages that is free.</summary>
-    partial void OnStageRestartMessage(StageRestartMsg msg)
+    public static void OnStageRestartMessage(StageRestartMsg msg)
     {
         LogManager.Send("Stage", new() { ["Main"] = Text(msg.stageId), ["Lose"] = Text(1) });
         SendHeartUse(msg.stageId);
-        Store.Logs.AddPlayLogCache(CreatePlayLog(msg.stageId, result: -1, score: 0));
+        Store.Logs.AddPlayLogCache(CreatePlayLog(msg.stageId, StageResult.Left, score: 0));
         QueueStageLog(LogSubType.STAGE_END, msg.stageId);
         QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
         if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen()) Store.Items.AddItem((int)GoodsType.Heart, -1);
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         Store.DirtyCaching();
-        UpdateEventAndQuestData(isSuccess: false);
+        StageEndHandler.UpdateEventAndQuestData(isSuccess: false);
         UIEvent.Invoke<EventGoodsChange>();
         SendExperience("A731_Exp1GameReady", "A831_Exp2GameReady");
     }
 
     /// <summary>More moves for diamonds, or for an ad when the price is 0.</summary>
-    partial void OnStageContinueMessage(StageContinueMsg msg)
+    public static void OnStageContinueMessage(StageContinueMsg msg)
     {
         if (msg.price > 0)
         {
@@ -72,7 +71,7 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>Items that were ticked before the stage.</summary>
-    partial void OnSkillItemUseMessage(SkillItemUseMsg msg)
+    public static void OnSkillItemUseMessage(SkillItemUseMsg msg)
     {
         if (msg.itemIndexList.IsNullOrEmpty()) return;
         foreach (int item in msg.itemIndexList)
@@ -85,9 +84,9 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>An item acted in the stage; after its end none is spent.</summary>
-    partial void OnUsingSkillItemMessage(UsingSkillItemMsg msg)
+    public static void OnUsingSkillItemMessage(UsingSkillItemMsg msg)
     {
-        if (mCurScene?.PlayState == PlayStateType.End) return;
+        if (GameSceneManager.Instance.PlayState == PlayStateType.End) return;
         SpendItem(msg.itemIndex, msg.stageId);
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
@@ -133,40 +132,4 @@ public sealed partial class GameSceneManager
             val1 = msg.stageId,
         });
     }
-
-    private static void QueueStageLog(LogSubType subType, int stageId, long val1 = 0, long val2 = 0) => Store.Logs.AddCommonLogCache(new()
-    {
-        date = TimeManager.Instance.GetLogDate,
-        type = (short)LogType.STAGE,
-        subType = (short)subType,
-        idx = stageId,
-        val1 = val1,
-        val2 = val2,
-    });
-
-    private static PlayLogData CreatePlayLog(short stageId, short result, int score)
-    {
-        var counts = LogManager.GetLogValue();
-        return new()
-        {
-            date = TimeManager.Instance.GetCurrentServerTimeLong,
-            stageId = stageId,
-            result = result,
-            starScore = score,
-            leftCnt = counts.GetLeftCount(),
-            contCnt = (short)counts.ContCnt,
-            itemUsedCnt = counts.GetSkillItemUseCntConvertString(),
-        };
-    }
-
-    private static void SendHeartUse(int stageId) => LogManager.Send("HeartUse", new() { ["Main"] = new(1), ["StageID"] = Text(stageId) });
-
-    /// <summary>Reports a new player's first two stages.</summary>
-    private static void SendExperience(string first, string second)
-    {
-        long stages = Store.GameCache.inventoryCache.heart.exp;
-        if (stages is 1 or 2) LogManager.SendOnce(stages == 1 ? first : second);
-    }
-
-    private static LogData Text(int number) => new(TypeCode.String, number.ToString(CultureInfo.InvariantCulture));
 }
