@@ -54,7 +54,8 @@ internal static class StageBench
             took.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         took.Sort();
-        Console.WriteLine($"{"stage in play, one frame",-50} {took[took.Count / 2],9:0.000} ms, 99 of 100 below {took[took.Count * 99 / 100]:0.000} ms, the longest {took[^1]:0.000} ms");
+        Console.WriteLine($"{"stage in play, one frame",-50} {took[took.Count / 2],9:0.000} ms, "
+            + $"99 of 100 below {took[took.Count * 99 / 100]:0.000} ms, the longest {took[^1]:0.000} ms");
     }
 
     private static void OpenWindows(SceneWorld world)

@@ -64,7 +64,8 @@ internal static class TurnBench
         }
         worst.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{"whole board falls in anew, longest frame",-50} {worst[worst.Count / 2],9:0.000} ms  ({worst[0]:0.000} to {worst[^1]:0.000} in {worst.Count} times)"));
+            $"{"whole board falls in anew, longest frame",-50} {worst[worst.Count / 2],9:0.000} ms  "
+            + $"({worst[0]:0.000} to {worst[^1]:0.000} in {worst.Count} times)"));
     }
 
     private static void OneFrame(SceneWorld world, PuzzleBoard board)
@@ -86,8 +87,15 @@ internal static class TurnBench
             if (!file.EndsWith(".txt")) world.Assets.Open(Archive.Open(file));
         TemplateElements.AddTo(world.Builder);
 
-        var level = new Level { id = 1, width = Size, height = Size, availableColors = [BlockColor.Blue, BlockColor.Green, BlockColor.Purple, BlockColor.Red, BlockColor.Yellow] };
-        level.tileLayers[TileLayer.Center] = [.. Enumerable.Range(0, Size * Size).Select(static i => new ColorTile { x = i % Size, y = i / Size, color = BlockColor.Random, index = 1 })];
+        var level = new Level
+        {
+            id = 1,
+            width = Size,
+            height = Size,
+            availableColors = [BlockColor.Blue, BlockColor.Green, BlockColor.Purple, BlockColor.Red, BlockColor.Yellow],
+        };
+        level.tileLayers[TileLayer.Center] =
+            [.. Enumerable.Range(0, Size * Size).Select(static i => new ColorTile { x = i % Size, y = i / Size, color = BlockColor.Random, index = 1 })];
         level.SetDefaultSpawnerGroup(1);
         level.spawners.Add(new ColorLevelSpawner { groupID = 1 });
         Engine.Hosting.Run.Of<TextAssets>().FromArchives = path => path == "levels/1.json"

@@ -43,7 +43,9 @@ public sealed class Content(string folder)
     private IEnumerable<Job> Each(string kind, string extension, Build build, params string[] otherInputs) =>
         SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
-    /// <summary>All pictures share the descriptions in the folder "shared". Those in "clips" are films, in "models" models, in other folders textures.</summary>
+    /// <summary>
+    /// All pictures share the descriptions in the folder "shared". Those in "clips" are films, in "models" models, in other folders textures.
+    /// </summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
         var files = SourceFile.Find(PathOf("art"), ".xml").ToLookup(source => source.Path.StartsWith("shared/", StringComparison.Ordinal));
@@ -68,7 +70,10 @@ public sealed class Content(string folder)
         string[] tables = [.. ((string[])["block", "block_match", "block_mix_hint", "block_explode_range"]).Select(name => PathOf($"tables/{name}.csv"))];
         var builder = new StageBuilder(common.File, stages, PathOf("tables"));
         return stages.Select(stage => new Job(stage, builder.BuildLevels) { OtherInputs = [common.File, .. tables] })
-            .Append(new Job(common, builder.BuildTables) { OtherInputs = [.. tables, .. stages.Select(static stage => stage.File), PlayedStages.Beside(common.File)] });
+            .Append(new Job(common, builder.BuildTables)
+            {
+                OtherInputs = [.. tables, .. stages.Select(static stage => stage.File), PlayedStages.Beside(common.File)],
+            });
     }
 
     private static void BuildTable(SourceFile source, Output output, Problems problems) =>

@@ -26,5 +26,6 @@ public sealed class Problems
 
     /// <summary>All mistakes, each once, by file and line.</summary>
     public IReadOnlyList<Problem> Sorted() =>
-        [.. found.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).ThenBy(problem => problem.Message, StringComparer.Ordinal)];
+        [.. found.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)
+            .ThenBy(problem => problem.Message, StringComparer.Ordinal)];
 }

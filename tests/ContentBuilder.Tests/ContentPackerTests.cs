@@ -44,7 +44,8 @@ public sealed class ContentPackerTests : IDisposable
             Assert.Equal(file.Length, entry.GetProperty("size").GetInt64());
             Assert.Equal(ContentHash.Of(file), entry.GetProperty("hashCode").GetString());
         }
-        Assert.Equal("""{"mBundleVersion":"1.2.3","mBundleCount":0,"mBundleVolume":0,"mDownloadUrl":"","mBuildHash":[]}""", File.ReadAllText(At("out/videoclips/version.txt")));
+        Assert.Equal("""{"mBundleVersion":"1.2.3","mBundleCount":0,"mBundleVolume":0,"mDownloadUrl":"","mBuildHash":[]}""",
+            File.ReadAllText(At("out/videoclips/version.txt")));
     }
 
     [Fact]
@@ -126,7 +127,8 @@ public sealed class ContentPackerTests : IDisposable
         Write("art/ui.xml", """<atlas><picture name="dot" size="4"/></atlas>""");
         var problems = new Problems();
         Pack("out", problems);
-        Assert.Equal(["Sprite dot exists already in board.xml", "Template Shop exists already in Shop.xml"], problems.Sorted().Select(problem => problem.Message));
+        Assert.Equal(["Sprite dot exists already in board.xml", "Template Shop exists already in Shop.xml"], problems.Sorted()
+            .Select(problem => problem.Message));
     }
 
     private int Pack(string output)

@@ -173,7 +173,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         var level = board.Read(Colours("...h|...h|...h|...h"));
         for (int x = 0; x < Width; x++)
             for (int y = 2; y < 5; y++) level.Put(TileLayer.Lower, x, y, new ObstacleTile { index = board.Blocks[y == Middle ? 's' : 'j'] });
-        level.Put(TileLayer.Lowest, 0, Middle, new CollectTile { index = board.Blocks['o'] }).Put(TileLayer.Lowest, 1, Middle, new CollectTile { index = board.Blocks['c'] });
+        level.Put(TileLayer.Lowest, 0, Middle, new CollectTile { index = board.Blocks['o'] })
+            .Put(TileLayer.Lowest, 1, Middle, new CollectTile { index = board.Blocks['c'] });
         level.Put(TileLayer.Lowest, 4, Middle, new CollectTile { index = board.Blocks['T'] });
         board.Begin(level);
         Blast(board, 1);
@@ -366,7 +367,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         string[] rows = pieces.Split('|');
         return string.Join('\n', Enumerable.Range(0, Width).Select(y => string.Concat(Enumerable.Range(0, Width).Select(x => At(x, y)))));
 
-        char At(int x, int y) => y < rows.Length && x < rows[y].Length && rows[y][x] is not '.' and var piece ? piece == '_' ? '.' : piece : "GBYPO"[(x + 2 * y) % 5];
+        char At(int x, int y) => y < rows.Length && x < rows[y].Length && rows[y][x] is not '.' and var piece
+            ? piece == '_' ? '.' : piece : "GBYPO"[(x + 2 * y) % 5];
     }
 
     private void Show(string name, Action<ShownBoard> play) => window.Play(name, play);

@@ -32,7 +32,8 @@ public sealed class ShownBoard : BoardTest
     [
         ('C', "crate"), ('K', "rock"), ('W', "gift"), ('F', "nest"), ('x', "hatchling"), ('E', "cabbage"), ('Q', "toadstool"), ('A', "acorn"),
         ('H', "hedgehog"), ('e', "egg"), ('V', "vending"), ('i', "ice"), ('w', "web"), ('f', "leaves"), ('L', "lock"), ('Z', "raccoon"),
-        ('U', "wolf"), ('u', "ogre"), ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"), ('g', "guitar"), ('T', "teddy"), ('-', "fence"), ('n', "engine"),
+        ('U', "wolf"), ('u', "ogre"), ('j', "jam"), ('s', "sand"), ('o', "ring"), ('c', "car"),
+            ('g', "guitar"), ('T', "teddy"), ('-', "fence"), ('n', "engine"),
         ('b', "basket"), ('l', "climber"),
     ];
 

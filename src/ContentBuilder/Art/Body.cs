@@ -40,14 +40,16 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
         // Even pressure under a skin that is held at the seam itself, not at the next grid point: that would leave ribs.
         int[] around = [-1, 1, -columns, columns], free = [.. Enumerable.Range(0, inside.Length).Where(at => inside[at])];
         var (bulge, held) = (new float[inside.Length], new float[inside.Length]);
-        foreach (int at in free) held[at] = around.Sum(step => inside[at + step] ? 1 : 1 / Math.Max(0.02f, Vector2.Distance(Place(at), Seam(at, at + step)) * Grid));
+        foreach (int at in free)
+            held[at] = around.Sum(step => inside[at + step] ? 1 : 1 / Math.Max(0.02f, Vector2.Distance(Place(at), Seam(at, at + step)) * Grid));
         for (int round = 0; round < Grid * 4; round++)
             foreach (int at in free)
                 bulge[at] += 1.7f * ((bulge[at - 1] + bulge[at + 1] + bulge[at - columns] + bulge[at + columns] + 1) / held[at] - bulge[at]);
         float most = bulge.Max();
 
         ModelVertex Corner((Vector2 Place, float Bulge) point, int side) => new(
-            new(point.Place.X - 0.5f, foot - point.Place.Y, side * (Waist / 2 + Depth * MathF.Sqrt(point.Bulge / most)) + 0f), default, point.Place / outline.Size);
+            new(point.Place.X - 0.5f, foot - point.Place.Y, side * (Waist / 2 + Depth * MathF.Sqrt(point.Bulge / most)) + 0f),
+                default, point.Place / outline.Size);
         var list = new TriangleList();
         for (int at = 0; at < inside.Length - columns - 1; at++)
         {
@@ -92,8 +94,10 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     {
         var middle = outline.Size / 2;
         (float Out, float Down, bool IsSide)[] rings =
-            [(-0.7f, 0, false), (-0.4f, 0, false), (-0.12f, 0.08f, false), (0, 0.26f, false), (-0.04f, 0.42f, false), (-0.14f, 0.44f, true), (-0.04f, 0.75f, true), (0.1f, 1.05f, true)];
-        ModelVertex Lying(Vector2 place, float down, uint color) => new(new(place.X - middle.X, -down, middle.Y - place.Y), default, place / outline.Size, color);
+            [(-0.7f, 0, false), (-0.4f, 0, false), (-0.12f, 0.08f, false), (0, 0.26f, false), (-0.04f, 0.42f, false),
+                (-0.14f, 0.44f, true), (-0.04f, 0.75f, true), (0.1f, 1.05f, true)];
+        ModelVertex Lying(Vector2 place, float down, uint color) =>
+            new(new(place.X - middle.X, -down, middle.Y - place.Y), default, place / outline.Size, color);
         var ways = Enumerable.Range(0, Grid).Select(step => Vector2.Transform(Vector2.UnitX, Matrix3x2.CreateRotation(-step * MathF.Tau / Grid))).ToArray();
         var rim = ways.Select(way => outline.FirstOn(middle + way * middle.Length(), middle)).ToArray();
         ModelVertex Corner(int ring, int step) =>

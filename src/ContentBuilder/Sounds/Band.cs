@@ -77,7 +77,8 @@ internal sealed class Band(Words words)
         double[] heights = Heights(section, part, stroke.Bar, stroke.Word.TrimEnd('!'));
         if (betweenBeats) Array.Reverse(heights);
         for (int i = 0; i < heights.Length; i++)
-            score.Notes.Add(new Note(instrument, score.Length + start + i * instrument.Strum, instrument.Held || instrument.Damped ? length : double.PositiveInfinity, heights[i], heights[i], volume, part.Pan));
+            score.Notes.Add(new Note(instrument, score.Length + start + i * instrument.Strum,
+                instrument.Held || instrument.Damped ? length : double.PositiveInfinity, heights[i], heights[i], volume, part.Pan));
     }
 
     private double Seconds(double at)

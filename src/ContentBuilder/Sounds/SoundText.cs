@@ -85,10 +85,12 @@ internal sealed class SoundText
     {
         if (band.Beat == 0) words.Fail("a part needs a tempo before it");
         var instrument = words.Instrument(name);
-        var last = band.Sections.SelectMany(section => section.OwnParts).LastOrDefault(part => part.Instrument == instrument) ?? new Part(0, instrument, 4, 1, 0);
+        var last = band.Sections.SelectMany(section => section.OwnParts).LastOrDefault(part => part.Instrument == instrument)
+            ?? new Part(0, instrument, 4, 1, 0);
         var options = words.Options(rest, "octave", "volume", "pan");
         int octave = (int)options.GetValueOrDefault("octave", last.Octave);
-        band.Sections[^1].OwnParts.Add(new Part(words.Line, instrument, octave, options.GetValueOrDefault("volume", last.Volume), options.GetValueOrDefault("pan", last.Pan)));
+        band.Sections[^1].OwnParts.Add(new Part(words.Line, instrument, octave,
+            options.GetValueOrDefault("volume", last.Volume), options.GetValueOrDefault("pan", last.Pan)));
     }
 
     private void ReadBars(string line)

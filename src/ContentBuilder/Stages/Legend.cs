@@ -33,13 +33,15 @@ internal sealed class Legend
     }
 
     /// <summary>The block of a letter or a name.</summary>
-    public BlockData Find(Entry place, string word) => word is [var letter] ? GameTableManager.Instance.GetBlockData(Create(letter, place).index)!.Value : Block(place, word);
+    public BlockData Find(Entry place, string word) =>
+        word is [var letter] ? GameTableManager.Instance.GetBlockData(Create(letter, place).index)!.Value : Block(place, word);
 
     /// <param name="place">The line that the letter stands in.</param>
     public LevelTile Create(char letter, Entry place)
     {
         if (letter == Hole) return new HoleTile();
-        if (letter == RandomColor) return new ColorTile { color = BlockColor.Random, index = GameTableManager.Instance.GetBlockIndexByColor(BlockColor.Blue)!.Value };
+        if (letter == RandomColor)
+            return new ColorTile { color = BlockColor.Random, index = GameTableManager.Instance.GetBlockIndexByColor(BlockColor.Blue)!.Value };
         if (!letters.TryGetValue(letter, out var entry)) throw place.Wrong($"the legend doesn't know {letter}");
 
         bool hasHits = entry.Words is [_, _, "hits", ..];

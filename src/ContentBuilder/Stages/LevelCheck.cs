@@ -27,11 +27,13 @@ internal sealed class LevelCheck(PhaseReader phase)
 
     private void CheckTile(LevelTile tile, Entry entry)
     {
-        if (tile is ColorTile { color: var color } && color != BlockColor.Random && !Level.IsAvailableColor(color)) throw entry.Wrong($"{color} is not among the phase's colours");
+        if (tile is ColorTile { color: var color } && color != BlockColor.Random && !Level.IsAvailableColor(color))
+            throw entry.Wrong($"{color} is not among the phase's colours");
         if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block) return;
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
-        if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount)) throw entry.Wrong("this bucket can't be filled");
+        if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount))
+            throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
@@ -39,7 +41,8 @@ internal sealed class LevelCheck(PhaseReader phase)
             for (int x = tile.x; x < tile.x + width; x++)
             {
                 if (Level.IsHole(x, y)) throw entry.Wrong($"{block.resource} reaches over the edge");
-                if ((x, y) != (tile.x, tile.y) && Level.GetTile(block.layer, x, y) is not null) throw entry.Wrong($"{block.resource} needs {width} x {height} free cells");
+                if ((x, y) != (tile.x, tile.y) && Level.GetTile(block.layer, x, y) is not null)
+                    throw entry.Wrong($"{block.resource} needs {width} x {height} free cells");
             }
     }
 
@@ -50,14 +53,16 @@ internal sealed class LevelCheck(PhaseReader phase)
         {
             bool served = Block(tile.index)?.sub switch
             {
-                BlockSubType.Generator when IsEverlasting(tile.index) => Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
+                BlockSubType.Generator when IsEverlasting(tile.index) =>
+                    Level.spawners.OfType<GeneratorLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 BlockSubType.Proliferation => Level.spawners.OfType<ProliferationLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 _ => true,
             };
             if (!served) throw entry.Wrong("this piece does nothing without its spawner");
         }
         int planned = phase.Tiles.Keys.Count(static tile => tile.IsDynamic);
-        if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned) throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
+        if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned)
+            throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
     }
 
     /// <summary>A generator. Bosses are of the same kind, but act by themselves and can be beaten.</summary>
@@ -77,7 +82,8 @@ internal sealed class LevelCheck(PhaseReader phase)
     /// <summary>How many pieces of a family the phase can have at most.</summary>
     private int Most(int family)
     {
-        if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any()) return int.MaxValue;
+        if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any())
+            return int.MaxValue;
         if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)

@@ -99,7 +99,8 @@ internal sealed class PhaseReader
     /// <summary>"|" stands at the right of its cell, "_" below it, "+" is both.</summary>
     private void ReadWalls(Entry grid)
     {
-        foreach (var (side, sub, mark) in ((TileLayer, BlockSubType, char)[])[(TileLayer.Column, BlockSubType.ColLine, '|'), (TileLayer.Row, BlockSubType.RowLine, '_')])
+        foreach (var (side, sub, mark) in ((TileLayer, BlockSubType, char)[])[(TileLayer.Column, BlockSubType.ColLine, '|'),
+            (TileLayer.Row, BlockSubType.RowLine, '_')])
         {
             int wall = GameTableManager.Instance.FindTable<BlockData>()!.Where(row => row.sub == sub).Select(static row => row.index).FirstOrDefault();
             var tiles = Level.tileLayers[side] = [];
@@ -228,5 +229,6 @@ internal sealed class PhaseReader
                 : throw entry.Wrong($"{word} is no cell"))];
     }
 
-    private List<int> Top() => [.. Enumerable.Range(0, Level.width).Where(x => Level.GetFirstColumn(x) >= 0).Select(x => Level.GetCoord(x, Level.GetFirstColumn(x)))];
+    private List<int> Top() =>
+        [.. Enumerable.Range(0, Level.width).Where(x => Level.GetFirstColumn(x) >= 0).Select(x => Level.GetCoord(x, Level.GetFirstColumn(x)))];
 }

@@ -34,5 +34,6 @@ internal sealed class PlayedStages
     public void Set(PlayedStage stage) => stages[stage.Number] = stage;
 
     public void Save(string file) => File.WriteAllLines(file,
-        stages.Values.Select(static stage => string.Create(CultureInfo.InvariantCulture, $"{stage.Number},{stage.Fingerprint},{stage.Won},{string.Join(',', stage.Stars)}")).Prepend(Columns));
+        stages.Values.Select(static stage =>
+            string.Create(CultureInfo.InvariantCulture, $"{stage.Number},{stage.Fingerprint},{stage.Won},{string.Join(',', stage.Stars)}")).Prepend(Columns));
 }

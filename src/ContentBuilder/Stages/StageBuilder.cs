@@ -13,7 +13,8 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
     {
         using var reader = new StageReader(common, tableFolder);
         if (Read(reader, source, problems) is not { } stage) return;
-        foreach (var level in stage.Levels) output.Add($"levels/{level.id}.json", builtIn: false, AssetKind.Text, Encoding.ASCII.GetBytes(LevelFile.Records.Write(level)));
+        foreach (var level in stage.Levels)
+            output.Add($"levels/{level.id}.json", builtIn: false, AssetKind.Text, Encoding.ASCII.GetBytes(LevelFile.Records.Write(level)));
     }
 
     public void BuildTables(SourceFile source, Output output, Problems problems)
@@ -22,12 +23,15 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
         var read = stages.Select(file => Read(reader, file, problems)).OfType<Stage>().OrderBy(static stage => stage.Row.index).ToList();
         Add("stage", "index,phaseWay,name,bossStage,recommendSkill,mapId",
             static stage => $"{stage.Map.index},{stage.Map.phaseWay},0,{stage.Map.bossStage},{List(stage.Map.recommendSkill)},{List(stage.Map.mapId)}");
-        Add("stage_normal", "index,limitType,stage,gold,heart,limitValue,rewardId,rewardCnt,bgmSound,starScore,hintVideoLink,starGold", static stage => stage.Row is var row
-            ? $"{row.index},{row.limitType},{row.stage},{row.gold},{row.heart},{row.limitValue},{row.rewardId},{row.rewardCnt},{List(row.bgmSound)},{List(row.starScore)},{row.hintVideoLink},{List(row.starGold)}"
+        Add("stage_normal", "index,limitType,stage,gold,heart,limitValue,rewardId,rewardCnt,bgmSound,starScore,hintVideoLink,starGold",
+            static stage => stage.Row is var row
+            ? $"{row.index},{row.limitType},{row.stage},{row.gold},{row.heart},{row.limitValue},{row.rewardId},{row.rewardCnt},"
+                + $"{List(row.bgmSound)},{List(row.starScore)},{row.hintVideoLink},{List(row.starGold)}"
             : "");
 
         void Add(string name, string columns, Func<Stage, string> row) =>
-            output.Add($"tables/{name}.csv", builtIn: false, AssetKind.Text, Encoding.UTF8.GetBytes(string.Concat(read.Select(row).Prepend(columns).Select(static line => line + "\n"))));
+            output.Add($"tables/{name}.csv", builtIn: false, AssetKind.Text,
+                Encoding.UTF8.GetBytes(string.Concat(read.Select(row).Prepend(columns).Select(static line => line + "\n"))));
     }
 
     private static Stage? Read(StageReader reader, SourceFile source, Problems problems)

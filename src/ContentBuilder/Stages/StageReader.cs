@@ -59,12 +59,18 @@ internal sealed class StageReader : IDisposable
         var number = Line("stage");
         int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
-        var (limit, stars, music, gold, reward, heart, way) = (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("heart"), Line("next"));
+        var (limit, stars, music, gold, reward, heart, way) =
+            (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("heart"), Line("next"));
         var row = new NormalStageTable
         {
             index = index,
             stage = index,
-            limitType = limit.Word(2) switch { "moves" => LimitType.Moves, "seconds" => LimitType.Time, _ => throw limit.Wrong("a limit is in moves or seconds") },
+            limitType = limit.Word(2) switch
+            {
+                "moves" => LimitType.Moves,
+                "seconds" => LimitType.Time,
+                _ => throw limit.Wrong("a limit is in moves or seconds"),
+            },
             limitValue = limit.Number(1),
             starScore = stars == common.Find("stars") && played.Find(number.Number(1)) is { } known ? known.Stars : Numbers(stars),
             bgmSound = Numbers(music),
@@ -81,7 +87,9 @@ internal sealed class StageReader : IDisposable
             index = index,
             mapId = [.. levels.Select(static level => level.id)],
             bossStage = number.Words.Contains("boss") ? 1 : 0,
-            phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side) ? side : throw way.Wrong("the next phase comes from the right, left, up or down"),
+            phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side)
+                ? side
+                : throw way.Wrong("the next phase comes from the right, left, up or down"),
             recommendSkill = [SkillActionType.Destroy],
         }, levels)
         {
@@ -108,7 +116,8 @@ internal sealed class StageReader : IDisposable
     private static string FingerprintOf(Entry text)
     {
         var lines = text.Below.Where(static entry => entry.Name is "limit" or "legend" or "phase").SelectMany(static entry => entry.All());
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Select(static line => string.Join(' ', line.Cells))))).AsSpan(0, 6));
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n',
+            lines.Select(static line => string.Join(' ', line.Cells))))).AsSpan(0, 6));
     }
 
     private static int[] Numbers(Entry line) => [.. line.Words.Skip(1).Select(line.Number)];

@@ -81,7 +81,8 @@ public sealed class ComponentClass
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
             if (property is { SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0) members.TryAdd(property.Name, new(property));
         foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-            if (method.GetCustomAttribute<OperationAttribute>(true) is not null && method.GetParameters().Length < 2) operations.TryAdd(method.Name, new(method));
+            if (method.GetCustomAttribute<OperationAttribute>(true) is not null && method.GetParameters().Length < 2)
+                operations.TryAdd(method.Name, new(method));
     }
 
     public IEnumerable<Member> Members => members.Values;

@@ -13,7 +13,8 @@ public sealed class ComponentClasses
     {
         foreach (var assembly in assemblies)
             foreach (var type in assembly.GetTypes())
-                if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) is not null)
+                if (type is { IsAbstract: false, IsGenericTypeDefinition: false }
+                    && typeof(Component).IsAssignableFrom(type) && type.GetConstructor([]) is not null)
                     byName[type.Name] = type;
     }
 

@@ -24,7 +24,12 @@ public sealed record Element(string Kind, int Line)
 
     public static Element Read(string xml)
     {
-        using var reader = XmlReader.Create(new StringReader(xml), new() { IgnoreComments = true, IgnoreWhitespace = true, DtdProcessing = DtdProcessing.Prohibit });
+        using var reader = XmlReader.Create(new StringReader(xml), new()
+        {
+            IgnoreComments = true,
+            IgnoreWhitespace = true,
+            DtdProcessing = DtdProcessing.Prohibit,
+        });
         reader.MoveToContent();
         return Read(reader);
     }

@@ -177,7 +177,8 @@ public static class Elements
         var bar = b.Node.Add<ScrollBar>();
         bar.Vertical = track.Height > track.Width;
         if (b.Take("fill") is { } fill)
-            bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
+            bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill),
+                ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
     }
 
     private static void Table(ElementBuild b)

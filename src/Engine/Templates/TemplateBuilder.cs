@@ -107,7 +107,10 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         return next.Next;
     }
 
-    /// <summary>What comes later lies between the same widgets as its parent. Only the rows of a panel share their depths, so that they are drawn together.</summary>
+    /// <summary>
+    /// What comes later lies between the same widgets as its parent. Only the rows of a panel share their depths, so that they are drawn
+    /// together.
+    /// </summary>
     private static Depths DepthsBelow(Node? parent) =>
         parent?.Origin is { } origin && parent.Get<Panel>() is null ? new(origin.Depth, 0) : new(0, 1);
 

@@ -10,7 +10,10 @@ namespace Brambello.Engine.Text;
 /// </summary>
 internal sealed class GlyphPage
 {
-    /// <summary>Where a picture lies on the page, and around the pen: all empty for a blank. Box: left, bottom, right, top in pixels; uv: left, top, right, bottom.</summary>
+    /// <summary>
+    /// Where a picture lies on the page, and around the pen: all empty for a blank. Box: left, bottom, right, top in pixels; uv: left, top,
+    /// right, bottom.
+    /// </summary>
     public readonly record struct Place(Vector4 Box, Vector4 Uv)
     {
         public bool IsBlank => Uv == default;

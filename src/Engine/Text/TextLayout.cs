@@ -113,7 +113,8 @@ public sealed class TextLayout
         if (Effect != TextEffect.None)
         {
             uint rim = (EffectColor with { A = EffectColor.A * color.A }).Packed;
-            if (Effect == TextEffect.Shadow) DrawLetters(canvas, toScreen, corner + new Vector2(EffectDistance.X, -EffectDistance.Y), pixelsPerUnit, rim, look, shade: true);
+            if (Effect == TextEffect.Shadow)
+                DrawLetters(canvas, toScreen, corner + new Vector2(EffectDistance.X, -EffectDistance.Y), pixelsPerUnit, rim, look, shade: true);
             else
             {
                 float reach = EffectDistance.Y - EffectDistance.X;

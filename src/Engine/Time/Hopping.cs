@@ -30,7 +30,9 @@ public sealed class Hopping(SceneWorld world)
         bool happened = world.Routines.Moved || world.TreeVersion != tree || clock.RealNow >= due - Clock.Epsilon;
         (world.Routines.Moved, tree) = (false, world.TreeVersion);
 
-        double wait = world.Input.Any ? 0 : Math.Min(Math.Min(world.Steps.DueIn(), world.Routines.DueIn()), Math.Min(world.Tweens.DueIn(), world.Calls.DueIn()));
+        double wait = world.Input.Any
+            ? 0
+            : Math.Min(Math.Min(world.Steps.DueIn(), world.Routines.DueIn()), Math.Min(world.Tweens.DueIn(), world.Calls.DueIn()));
         due = clock.RealNow + wait;
         return happened ? 1 : (int)Math.Clamp(Math.Ceiling(wait / Grid), 1, most);
     }

@@ -31,11 +31,13 @@ public abstract class Tween : Motion
 
     /// <summary>Moves within the parent.</summary>
     public static Tween MoveLocal(Node node, Vector3 to, double seconds, Curve? curve = null) =>
-        new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.LocalPosition, static (n, p) => n.LocalPosition = p, Vector3.Lerp, seconds, curve);
+        new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.LocalPosition,
+            static (n, p) => n.LocalPosition = p, Vector3.Lerp, seconds, curve);
 
     /// <summary>Turns about the axis into the screen by the shorter way, to an angle in degrees.</summary>
     public static Tween Turn(Node node, float degrees, double seconds, Curve? curve = null) =>
-        new Change<Node, float>(node.SceneWorld, node, node, degrees, static n => n.LocalAngles.Z, static (n, z) => n.LocalAngles = n.LocalAngles with { Z = z },
+        new Change<Node, float>(node.SceneWorld, node, node, degrees, static n => n.LocalAngles.Z,
+            static (n, z) => n.LocalAngles = n.LocalAngles with { Z = z },
             static (a, b, t) => a + MathF.IEEERemainder(b - a, 360) * t, seconds, curve);
 
     public static Tween Scale(Node node, Vector3 to, double seconds, Curve? curve = null) =>

@@ -53,7 +53,9 @@ public class Slider : Component, ITouched
         }
         if (Thumb.Alive() is { } thumb && Track() is var (box, space))
         {
-            var at = Vertical ? new Vector3((box.X + box.Z) / 2, box.Y + (box.W - box.Y) * value, 0) : new(box.X + (box.Z - box.X) * value, (box.Y + box.W) / 2, 0);
+            var at = Vertical
+                ? new Vector3((box.X + box.Z) / 2, box.Y + (box.W - box.Y) * value, 0)
+                : new(box.X + (box.Z - box.X) * value, (box.Y + box.W) / 2, 0);
             thumb.Position = space.ToWorldPoint(at);
         }
     }

@@ -51,7 +51,8 @@ public sealed class BundleManifest
         try
         {
             if (JsonSerializer.Deserialize(json, ManifestJson.Default.BundleManifest) is not { } manifest) return null;
-            int refused = manifest.mBuildHash.RemoveAll(static entry => entry is null || !FileRoots.IsPlainName(entry.name) || !ContentHash.IsHash(entry.hashCode));
+            int refused = manifest.mBuildHash.RemoveAll(static entry =>
+                entry is null || !FileRoots.IsPlainName(entry.name) || !ContentHash.IsHash(entry.hashCode));
             if (refused > 0) Log.Warning($"The manifest of {manifest.mBundleVersion} names {refused} files that can't be.");
             return manifest;
         }

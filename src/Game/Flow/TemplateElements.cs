@@ -94,7 +94,8 @@ public static class TemplateElements
             return;
         }
         int? id = int.TryParse(b.Element["text"], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
-        if (id is null && b.Element["text"] is { } text && !text.StartsWith('=')) b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".");
+        if (id is null && b.Element["text"] is { } text && !text.StartsWith('='))
+            b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".");
         var label = id is null ? Elements.Label<UILocailLabel>(b) : Elements.Label<UICustomLabel>(b);
         if (label is UICustomLabel custom && id is not null) custom.StringKey = id.Value;
         if (b.Take<FontRole>("font") is { } role) label.mFontType = (UILocailLabel.FontType)(role + 1);

@@ -29,7 +29,8 @@ public static class PuzzleElements
         Touchable(b, Layers.PuzzleBlock);
         b.Node.Tag = "Tile";
         string animator = b.Take("animator") ?? Animator;
-        if (b.Take("image") is { } image) b.AddChild("sprite", ("name", "body"), ("image", image), ("animator", animator), ("order", b.Take("order"))).Add<TileKeyEvent>();
+        if (b.Take("image") is { } image)
+            b.AddChild("sprite", ("name", "body"), ("image", image), ("animator", animator), ("order", b.Take("order"))).Add<TileKeyEvent>();
         AddCount(b.Node.AddChild("count"), b.Flag("large"));
     }
 

@@ -113,10 +113,12 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 
     private bool CheckCrashContinueStatus()
     {
-        if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode)) return false;
+        if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode))
+            return false;
         if (!IsBoardOfItsStage()) return false;
         return Saved.mLastSelectStageMode == StageModeType.Normal
-            ? Saved.mLastSelectStage > 0 && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= StageProgress.ConvertStageNum(Saved.mLastSelectStage)
+            ? Saved.mLastSelectStage > 0
+                && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= StageProgress.ConvertStageNum(Saved.mLastSelectStage)
             : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
     }
 

@@ -54,7 +54,9 @@ public static partial class UIUtils
 
     /// <summary>The day that a number like 20240131 stands for; the first of all days when it stands for none.</summary>
     public static DateTime GetDateTimeFromIntDate(int date) =>
-        DateTime.TryParseExact(date.ToString(CultureInfo.InvariantCulture), "yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : default;
+        DateTime.TryParseExact(date.ToString(CultureInfo.InvariantCulture), "yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
+            ? day
+            : default;
 
     public static DateTime GetUnixTime(long second) => Calendar.FromUnix(second);
 

@@ -51,7 +51,11 @@ public sealed class AtlasPackerTests
             new Picture("nothing", Fill(8, 9, SKColors.Transparent)),
         ])!;
 
-        Assert.Equal(new Sprite("star", atlas.Texture, 0, 0, 10, 12) { Padding = new Sides(3, 7, 5, 13), PixelSize = 0.5f }, atlas.Sprites[0] with { X = 0, Y = 0 });
+        Assert.Equal(new Sprite("star", atlas.Texture, 0, 0, 10, 12) { Padding = new Sides(3, 7, 5, 13), PixelSize = 0.5f }, atlas.Sprites[0] with
+        {
+            X = 0,
+            Y = 0,
+        });
         Assert.Equal(new Sprite("frame", atlas.Texture, 0, 0, 20, 30) { Border = new Sides(4, 4, 4, 4) }, atlas.Sprites[1] with { X = 0, Y = 0 });
         Assert.Equal((1, 1), (atlas.Sprites[2].Width, atlas.Sprites[2].Height));
         Assert.Equal(0u, Pixels(atlas)[(atlas.Sprites[0].Y - 1) * atlas.Texture.Width + atlas.Sprites[0].X]);

@@ -82,7 +82,8 @@ public sealed class SoundBuilderTests : IDisposable
     [Fact]
     public void Volume_and_not_the_number_of_tones_makes_a_sound_loud()
     {
-        double one = Strength(Hear("0 flute C5 length 0.5")), many = Strength(Hear("0 flute C5+E5+G5 length 0.5")), half = Strength(Hear("volume 0.5\n0 flute C5 length 0.5"));
+        double one = Strength(Hear("0 flute C5 length 0.5")), many = Strength(Hear("0 flute C5+E5+G5 length 0.5")),
+            half = Strength(Hear("volume 0.5\n0 flute C5 length 0.5"));
         Assert.InRange(many / one, 0.8, 1.25);
         Assert.Equal(0.5, half / one, 0.01);
 

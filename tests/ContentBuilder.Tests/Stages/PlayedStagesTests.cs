@@ -22,7 +22,8 @@ public sealed class PlayedStagesTests
         {
             if (!stages.TryGetValue(number, out var stage)) faults.Add($"{number} is missing");
             else if (played.Find(number) is not { } known || known.Fingerprint != stage.Fingerprint) faults.Add($"{number} was not played since it changed");
-            else if (Bounds(stage) is var (least, most) && (known.Won < least || known.Won > most)) faults.Add($"{number} is won {known.Won} times of a hundred, and should be {least} to {most}");
+            else if (Bounds(stage) is var (least, most) && (known.Won < least || known.Won > most))
+                faults.Add($"{number} is won {known.Won} times of a hundred, and should be {least} to {most}");
         }
         Assert.Empty(faults);
     }

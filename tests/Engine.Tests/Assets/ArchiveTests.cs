@@ -44,7 +44,8 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void Many_threads_read_at_once()
     {
-        using var archive = Save("levels", [.. Enumerable.Range(0, 50).Select(i => ($"{i}.json", AssetKind.Text, Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat($"{i} ", 5_000)))))]);
+        using var archive = Save("levels",
+            [.. Enumerable.Range(0, 50).Select(i => ($"{i}.json", AssetKind.Text, Encoding.UTF8.GetBytes(string.Concat(Enumerable.Repeat($"{i} ", 5_000)))))]);
 
         Parallel.For(0, 1_000, i => Assert.StartsWith($"{i % 50} {i % 50} ", archive.LoadText($"{i % 50}.json", AssetKind.Text)));
     }

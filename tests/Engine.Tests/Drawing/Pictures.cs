@@ -23,7 +23,8 @@ public static class Pictures
         return new(light, light, light, light);
     });
 
-    public static Sprite Whole(Texture texture, float pixelSize = 1) => new(texture.Name, texture, 0, 0, texture.Width, texture.Height) { PixelSize = pixelSize };
+    public static Sprite Whole(Texture texture, float pixelSize = 1) =>
+        new(texture.Name, texture, 0, 0, texture.Width, texture.Height) { PixelSize = pixelSize };
 
     private static Texture Texture(string name, int side, Func<int, int, SKColor> paint)
     {

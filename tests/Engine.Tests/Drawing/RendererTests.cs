@@ -38,7 +38,8 @@ public sealed class RendererTests : WorldTest
 
     /// <summary>The colours left of, right of, and below a point.</summary>
     private static string Around(PictureFile picture, float x, float y, float step = 20) =>
-        string.Concat(ColorAt(picture, x - step, y + step), ColorAt(picture, x + step, y + step), ColorAt(picture, x - step, y - step), ColorAt(picture, x + step, y - step));
+        string.Concat(ColorAt(picture, x - step, y + step), ColorAt(picture, x + step, y + step),
+            ColorAt(picture, x - step, y - step), ColorAt(picture, x + step, y - step));
 
     [Fact]
     public void Order_is_layer_then_order_then_queue()

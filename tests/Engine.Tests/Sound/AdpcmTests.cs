@@ -5,7 +5,8 @@ namespace Brambello.Engine.Tests.Sound;
 public class AdpcmTests
 {
     private static short[] Wave(int frames, int channels) =>
-        [.. Enumerable.Range(0, frames * channels).Select(i => (short)(9000 * Math.Sin(i / channels * 0.05 * (1 + i % channels)) + 3000 * Math.Sin(i / channels * 0.31)))];
+        [.. Enumerable.Range(0, frames * channels)
+            .Select(i => (short)(9000 * Math.Sin(i / channels * 0.05 * (1 + i % channels)) + 3000 * Math.Sin(i / channels * 0.31)))];
 
     [Theory]
     [InlineData(1, 1)]

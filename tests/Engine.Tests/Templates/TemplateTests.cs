@@ -125,7 +125,8 @@ public sealed class TemplateTests : WidgetTest
     public void What_is_built_later_lies_where_its_parent_does()
     {
         var window = Build("""<panel><sprite image="white"/><group name="place"/><sprite name="above" image="white"/></panel>""");
-        var icon = SceneWorld.Builder.Build(SceneWorld.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!, window.Find("place"));
+        var icon = SceneWorld.Builder.Build(SceneWorld.Templates.Read("icon", """<group><sprite image="white"/><sprite image="white"/></group>""")!,
+            window.Find("place"));
         Assert.All(icon.GetAllBelow<Widget>(hiddenToo: true), widget =>
             Assert.InRange(widget.Depth, window.ChildAt(0).Get<Widget>()!.Depth + 1, window.Find("above")!.Get<Widget>()!.Depth - 1));
     }
@@ -133,7 +134,9 @@ public sealed class TemplateTests : WidgetTest
     [Fact]
     public void A_button_has_its_text_above_its_picture_and_in_its_style()
     {
-        var window = Build("""<panel><sprite image="white"/><button image="white" size="200,100" label="sign" text="=Go" textStyle="body"/><sprite name="next"/></panel>""");
+        var window = Build("""
+            <panel><sprite image="white"/><button image="white" size="200,100" label="sign" text="=Go" textStyle="body"/><sprite name="next"/></panel>
+            """);
         var label = window.GetBelow<Label>()!;
         var button = label.Node.Parent!.Get<Widget>()!;
         Assert.Equal(("sign", "Go", new Color(1, 0, 0), 20), (label.Node.Name, label.Text, label.Color, label.FontSize));

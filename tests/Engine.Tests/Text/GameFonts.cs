@@ -6,8 +6,10 @@ namespace Brambello.Engine.Tests.Text;
 public static class GameFonts
 {
     public static Font Latin => Read("baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf");
-    public static Font Korean => Read("baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf", "jua/400Regular/Jua_400Regular.ttf", "noto-sans-kr/800ExtraBold/NotoSansKR_800ExtraBold.ttf");
-    public static Font Japanese => Read("m-plus-rounded-1c/800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf", "noto-sans-sc/800ExtraBold/NotoSansSC_800ExtraBold.ttf");
+    public static Font Korean =>
+        Read("baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf", "jua/400Regular/Jua_400Regular.ttf", "noto-sans-kr/800ExtraBold/NotoSansKR_800ExtraBold.ttf");
+    public static Font Japanese =>
+        Read("m-plus-rounded-1c/800ExtraBold/MPLUSRounded1c_800ExtraBold.ttf", "noto-sans-sc/800ExtraBold/NotoSansSC_800ExtraBold.ttf");
 
     public static byte[] File(string path) => System.IO.File.ReadAllBytes(Path.Combine(Folder, path));
 

@@ -94,7 +94,8 @@ public sealed class TweenTests : WorldTest
     public void A_path_reports_every_point_in_order(double frame)
     {
         var node = SceneWorld.AddRoot("car");
-        Tween.Path(node, [new(100, 0, 0), new(100, 100, 0), new(200, 100, 0)], 3 * 0.45, count => Steps.Add($"{count} at {node.Position.X:0},{node.Position.Y:0}"))
+        Tween.Path(node, [new(100, 0, 0), new(100, 100, 0), new(200, 100, 0)], 3 * 0.45, count =>
+            Steps.Add($"{count} at {node.Position.X:0},{node.Position.Y:0}"))
             .OnEnd(() => Steps.Add("end"));
         for (double time = 0; time < 1.4; time += frame) SceneWorld.Frame(frame);
         string[] expected = frame < 1

@@ -46,7 +46,8 @@ public abstract class AssetTest : IDisposable
             {
                 "picture" => (AssetKind.Texture, Picture("whole")),
                 ['p', 'i', 'c', 't', 'u', 'r', 'e', 's', ' ', .. var names] => (AssetKind.Atlas, Picture(names.Split(' '))),
-                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] => (AssetKind.Sound, Adpcm.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
+                ['s', 'o', 'u', 'n', 'd', ' ', .. var seconds] =>
+                    (AssetKind.Sound, Adpcm.Pack(100, 1, new short[(int)(100 * float.Parse(seconds, CultureInfo.InvariantCulture))])),
                 ['<', ..] => (AssetKind.Template, Encoding.UTF8.GetBytes(text)),
                 _ => (AssetKind.Text, Encoding.UTF8.GetBytes(text)),
             };

@@ -47,7 +47,8 @@ public sealed class PackedContentTests : IDisposable
     {
         AssetBundleManager.Instance.LoadFileAssetBundle("tables");
         GameTableManager.Instance.LoadTutorialTable();
-        var clips = GameTableManager.Instance.FindTable<TutorialPageTable>()!.Where(static page => page.type == 1).SelectMany(static page => page.fileName ?? []).ToList();
+        var clips = GameTableManager.Instance.FindTable<TutorialPageTable>()!.Where(static page => page.type == 1)
+            .SelectMany(static page => page.fileName ?? []).ToList();
         Assert.NotEmpty(clips);
         foreach (string clip in clips) Assert.True(VideoClip.Open($"{Run.Of<FileRoots>().PackageAssets}/videoclips/{clip}") is { Length: > 0 }, clip);
     }

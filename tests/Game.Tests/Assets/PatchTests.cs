@@ -143,7 +143,8 @@ public sealed class PatchTests : AssetTest
         PublishClips(Online, "../..", 2, ("outro", "second"));
         foreach (string manifest in (string[])["assetbundles", "videoclips"])
             Replace($"{Online}/{manifest}/version.txt", "\"mBuildHash\":[", """
-                "mBuildHash":[null,{"name":"../evil","hashCode":"00000000000000000000000000000000","version":9},{"name":"boards","hashCode":"../../../x","version":9},
+                "mBuildHash":[null,{"name":"../evil","hashCode":"00000000000000000000000000000000","version":9},
+                {"name":"boards","hashCode":"../../../x","version":9},
                 """);
         LogIn();
         var patch = Begin();

@@ -68,7 +68,10 @@ public class JsonRecordsTests
     [Fact]
     public void Tags_name_the_class_and_references_share_one_object()
     {
-        var cells = Read("""{"layers": {"$version": "1", "Center": [{"weight": 1.5, "sides": "Left, Right", "$type": "Game.Painted", "$id": "0"}, {"$ref": "0"}, null, {"x": 4}]}}""").layers[Layer.Center];
+        var cells = Read("""
+            {"layers": {"$version": "1",
+            "Center": [{"weight": 1.5, "sides": "Left, Right", "$type": "Game.Painted", "$id": "0"}, {"$ref": "0"}, null, {"x": 4}]}}
+            """).layers[Layer.Center];
         var painted = Assert.IsType<Painted>(cells[0]);
         Assert.Equal((1.5f, Sides.Left | Sides.Right), (painted.weight, painted.sides));
         Assert.Same(painted, cells[1]);
@@ -110,7 +113,13 @@ public class JsonRecordsTests
         var cell = new Painted { weight = 2, sides = Sides.Left | Sides.Right };
         cell.next = cell;
         var shared = new List<int> { 8 };
-        var board = new Board { name = "별", layers = { [Layer.Center] = [cell, null, new Cell()] }, groups = { [1] = shared, [2] = shared }, goals = { new Score() } };
+        var board = new Board
+        {
+            name = "별",
+            layers = { [Layer.Center] = [cell, null, new Cell()] },
+            groups = { [1] = shared, [2] = shared },
+            goals = { new Score() },
+        };
 
         string json = Records.Write(board);
         Assert.Contains("\n    \"goals\": [\n        {\n            \"$type\": \"Game.Score\",\n            \"score\": 5\n        }\n    ]", json);

@@ -59,7 +59,9 @@ public sealed class LogManagerTests : RunTest
         Assert.Equal(3, value.GetLeftCount());
 
         Run.Of<TextAssets>().FromArchives = static path =>
-            path == "tables/config_FE.csv" ? "index,keyword,value\n1,stagereadyitem,\"{101,102,103}\"\n2,ingamestageitem,\"{201,202,203,204}\""u8.ToArray() : null;
+            path == "tables/config_FE.csv"
+                ? "index,keyword,value\n1,stagereadyitem,\"{101,102,103}\"\n2,ingamestageitem,\"{201,202,203,204}\""u8.ToArray()
+                : null;
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
         foreach (int item in (int[])[102, 102, 203, 204, 999]) value.SkillItemUse(item);
         Assert.Equal("0.2.0.0.0.1", value.GetSkillItemUseCntConvertString());

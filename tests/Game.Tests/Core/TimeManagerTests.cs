@@ -42,7 +42,8 @@ public sealed class TimeManagerTests : RunTest
         FrameAt("2024-03-03 15:00:00");
         FrameAt("2024-03-03 15:00:01");
         Assert.Equal(["local 20240305"], heard);
-        Assert.Equal((new DateTimeOffset(2024, 3, 4, 15, 0, 0, default).ToUnixTimeSeconds(), 20240311, 20240401), (time.DayExprieLong, time.WeekExpire, time.MonthExpire));
+        Assert.Equal((new DateTimeOffset(2024, 3, 4, 15, 0, 0, default).ToUnixTimeSeconds(), 20240311, 20240401),
+            (time.DayExprieLong, time.WeekExpire, time.MonthExpire));
     }
 
     [Theory]

@@ -37,7 +37,8 @@ public sealed class ServerTests : WholeGameTest
         using var old = Archive.Open(Folder + Tables);
         var tables = new ArchiveWriter();
         foreach (var entry in old.Entries)
-            if (entry.Path.EndsWith("/text_en.csv")) tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage {0}", "Level {0}")));
+            if (entry.Path.EndsWith("/text_en.csv"))
+                tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage {0}", "Level {0}")));
             else tables.Add(entry.Path, old, entry);
         tables.Save(online + Tables);
 

@@ -43,7 +43,8 @@ public sealed class ContentBoardTests : BoardTest
         Assert.Equal(110.5f, board.GetTileSize(), 0.1f);
         Assert.Equal(40, Piece(0, 0).Sprite!.SortingOrder - Piece(0, 0).SortingOrders[0]);
         var changing = (ColorChangeBlock)Piece(1, 2);
-        Assert.Equal($"block_chameleon_{changing.color}".ToLowerInvariant(), changing.Node.Find("block_chameleon_main")!.GetBelow<SpriteRenderer>()!.SpriteName);
+        Assert.Equal($"block_chameleon_{changing.color}".ToLowerInvariant(),
+            changing.Node.Find("block_chameleon_main")!.GetBelow<SpriteRenderer>()!.SpriteName);
         Assert.Single(changing.Node.GetAllBelow<SpriteRenderer>());
         Piece(0, 0).AddShield(2);
         Seconds(0.5);

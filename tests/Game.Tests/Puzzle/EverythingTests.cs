@@ -51,21 +51,39 @@ public sealed class EverythingTests : BoardTest
         Blocks.Add('K', TestBlocks.Cover(steps: 2));
         Blocks.Add('j', TestBlocks.Cover(steps: 2) with { layer = TileLayer.Lower, proliferationCheck = 1 });
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
-        Blocks.Add('L', TestBlocks.Cover(steps: 2) with { sub = BlockSubType.LockTransform, overlapExplodeMatch = BlockColor.None, transitionAnimStep = [1, 2] });
+        Blocks.Add('L', TestBlocks.Cover(steps: 2) with
+        {
+            sub = BlockSubType.LockTransform,
+            overlapExplodeMatch = BlockColor.None,
+            transitionAnimStep = [1, 2],
+        });
         Blocks.Add('W', TestBlocks.Obstacle(steps: 2, sub: BlockSubType.Wrapped) with { cloneBlockID = Blocks['h'], cloneBlockCount = 2 });
         Blocks.Add('S', TestBlocks.Obstacle(steps: 4, sub: BlockSubType.RecoveryStep) with { intervalTurn = 2 });
         Blocks.Add('Q', TestBlocks.Obstacle(sub: BlockSubType.Proliferation) with { intervalTurn = 3 });
         Blocks.Add('F', TestBlocks.Obstacle(steps: 3, sub: BlockSubType.Generator) with { cloneBlockID = Blocks['X'], cloneBlockCount = 2 });
         Blocks.Add('V', TestBlocks.Obstacle(sub: BlockSubType.VendingMachine) with { size = [2, 2] });
         Blocks.Add('E', TestBlocks.Obstacle(steps: 2, sub: BlockSubType.ManualColorTransform));
-        int boss = Blocks.Add('Z', TestBlocks.Obstacle(steps: 3) with { layer = TileLayer.Upper, size = [2, 2], intervalTurn = 3, cloneBlockID = Blocks['X'], cloneBlockCount = 2 });
+        int boss = Blocks.Add('Z', TestBlocks.Obstacle(steps: 3) with
+        {
+            layer = TileLayer.Upper,
+            size = [2, 2],
+            intervalTurn = 3,
+            cloneBlockID = Blocks['X'],
+            cloneBlockCount = 2,
+        });
         Services.Classes[$"piece_{boss}"] = typeof(CenterBossBlock);
 
         var climber = TestBlocks.Cover() with { moveCheck = 1 };
         Blocks.Add('i', climber with { sub = BlockSubType.ClimbTail });
         Blocks.Add('H', climber with { sub = BlockSubType.ClimbHead, intervalTurn = 2, refID = Blocks['i'] });
         Blocks.Add('D', TestBlocks.Special(BlockSubType.SmallBomb, rule: 0, range: 3) with { genExplodeCheck = 1 });
-        Blocks.Add('U', TestBlocks.Obstacle(sub: BlockSubType.Bucket) with { destructCheck = 0, nearExplodeMatch = BlockColor.None, size = [2, 2], cloneBlockID = Blocks['D'] });
+        Blocks.Add('U', TestBlocks.Obstacle(sub: BlockSubType.Bucket) with
+        {
+            destructCheck = 0,
+            nearExplodeMatch = BlockColor.None,
+            size = [2, 2],
+            cloneBlockID = Blocks['D'],
+        });
         int car = Blocks.Add('w', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainTail));
         int engine = Blocks.Add('e', TestBlocks.Obstacle(sub: BlockSubType.GeneralTrainHead) with { refID = car });
 
@@ -101,10 +119,19 @@ public sealed class EverythingTests : BoardTest
             . . . . . . . j j
             """).Wall(Blocks, TileLayer.Column, 2, 2).Refill();
         level.trainRailGroups[1] = [.. Enumerable.Range(48, 6)];
-        level.Put(TileLayer.Center, 3, 5, new ObstacleTile { index = car, group = 1 }).Put(TileLayer.Center, 4, 5, new TrainHeadTile { index = engine, group = 1 });
+        level.Put(TileLayer.Center, 3, 5, new ObstacleTile { index = car, group = 1 })
+            .Put(TileLayer.Center, 4, 5, new TrainHeadTile { index = engine, group = 1 });
         level.Put(TileLayer.Center, 6, 7, new BucketTile { index = Blocks['U'], collectBlock = Blocks['R'], collectCount = 30 });
         level.spawnerGroups[2] = [0, 1, 2, 8];
-        level.spawners.Add(new ClimbLevelSpawner { groupID = 2, blockID = Blocks['H'], spawnTileCount = 2, activityLimitCount = 2, spawnTurnCount = 3, isStarted = true });
+        level.spawners.Add(new ClimbLevelSpawner
+        {
+            groupID = 2,
+            blockID = Blocks['H'],
+            spawnTileCount = 2,
+            activityLimitCount = 2,
+            spawnTurnCount = 3,
+            isStarted = true,
+        });
         level.spawners.Add(new ProliferationLevelSpawner { blockID = Blocks['Q'], proliferationCount = 1 });
         level.spawners.Add(new GeneratorLevelSpawner { blockID = Blocks['F'], maxSpawnCount = 9 });
         return level;

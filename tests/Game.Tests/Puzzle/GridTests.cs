@@ -77,7 +77,8 @@ public sealed class GridTests : BoardTest
 
         Assert.Equal([Piece(0, 0, TileLayer.Upper), null, Piece(2, 0), Piece(3, 0)], Enumerable.Range(0, 4).Select(x => grid.GetPenetrateExplodeTile(x, 0)));
         Assert.Equal([Piece(0, 0, TileLayer.Upper), null, null, Piece(3, 0)], Enumerable.Range(0, 4).Select(x => grid.GetGeneralExplodeTile(x, 0)));
-        Assert.Equal([Piece(0, 0, TileLayer.Upper), Piece(1, 0, TileLayer.Lower)], Enumerable.Range(0, 2).Select(x => grid.GetOverlapExplodeTile(BlockColor.Red, x, 0)));
+        Assert.Equal([Piece(0, 0, TileLayer.Upper), Piece(1, 0, TileLayer.Lower)], Enumerable.Range(0, 2)
+            .Select(x => grid.GetOverlapExplodeTile(BlockColor.Red, x, 0)));
         Assert.Equal([null, Piece(1, 0)], Enumerable.Range(0, 2).Select(x => grid.GetMatchExplodeTile(BlockColor.Red, x, 0)));
         Assert.Equal([Piece(0, 0, TileLayer.Upper), Piece(0, 0), Piece(0, 0, TileLayer.Lower)], grid.GetAllLayerTiles(0, 0)!);
     }
@@ -90,7 +91,8 @@ public sealed class GridTests : BoardTest
         Assert.Equal([Piece(0, 0, TileLayer.Column)], grid.GetGeneralExplodePartition(0, 0, BlockAnchor.Left)!);
         Assert.Equal([Piece(0, 0, TileLayer.Column)], grid.GetGeneralExplodePartition(1, 0, BlockAnchor.Right)!);
         Assert.Equal([Piece(0, 0, TileLayer.Row)], grid.GetGeneralExplodePartition(0, 1, BlockAnchor.Bottom)!);
-        Assert.Equal([false, true, true], new[] { BlockAnchor.TopLeft, BlockAnchor.BottomRight, BlockAnchor.Bottom }.Select(side => grid.IsWallTile(side, 0, 0)));
+        Assert.Equal([false, true, true],
+            new[] { BlockAnchor.TopLeft, BlockAnchor.BottomRight, BlockAnchor.Bottom }.Select(side => grid.IsWallTile(side, 0, 0)));
     }
 
     [Fact]

@@ -89,7 +89,8 @@ public sealed class LevelTests : BoardTest
     [InlineData(4, 4, 0, -1, 0, 1, 0, 9, 4, 5)]
     [InlineData(4, 4, 2, 1, -1, 1, 6, 7, 3, 4)]
     public void Areas_are_cut_at_the_edge(int x, int y, int offsetX, int halfX, int offsetY, int halfY, int left, int right, int top, int bottom) =>
-        Assert.Equal(new CellArea(left, right, top, bottom), new Level { width = 9, height = 9 }.GetGridCoordinate(x, y, new Vector4(offsetX, halfX, offsetY, halfY)));
+        Assert.Equal(new CellArea(left, right, top, bottom),
+            new Level { width = 9, height = 9 }.GetGridCoordinate(x, y, new Vector4(offsetX, halfX, offsetY, halfY)));
 
     [Fact]
     public void A_hole_takes_what_the_cell_had()

@@ -12,7 +12,13 @@ public static class LevelText
     public static Level Read(TestBlocks blocks, string rows)
     {
         string[][] cells = Cells(rows);
-        var level = new Level { id = 1, width = cells[0].Length, height = cells.Length, availableColors = [BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow] };
+        var level = new Level
+        {
+            id = 1,
+            width = cells[0].Length,
+            height = cells.Length,
+            availableColors = [BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow],
+        };
         level.goals.Add(new ReachScoreGoal { score = 999_999 });
         return level.Put(blocks, TileLayer.Center, rows);
     }

@@ -28,7 +28,8 @@ public sealed class RequestTests : TurnTest
         while (Stage.CurrentLimit == 10) Frame();
         Assert.Equal(0.15, SceneWorld.Clock.Now - released, 0.05);
         while (Stage.CurrentScore.score == 0) Frame();
-        Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay, SceneWorld.Clock.Now - released, 0.1);
+        Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay,
+            SceneWorld.Clock.Now - released, 0.1);
         Assert.Equal(3 * 50 + 5 * 10, Stage.CurrentScore.score);
         Assert.Equal(0, Piece(4, 2).CurrentShield);
         Settle();

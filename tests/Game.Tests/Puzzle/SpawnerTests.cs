@@ -76,10 +76,17 @@ public sealed class SpawnerTests : BoardTest
     {
         var level = Read("PPPPPv");
         level.spawnerGroups[1] = [0, 1, 2, 3, 4];
-        level.spawners.Add(new RandomLevelSpawner { groupID = 1, mainBlockID = Blocks['R'], mainBlockCount = 2, subBlockIDs = [.. subs.Select(letter => Blocks[letter])] });
+        level.spawners.Add(new RandomLevelSpawner
+        {
+            groupID = 1,
+            mainBlockID = Blocks['R'],
+            mainBlockCount = 2,
+            subBlockIDs = [.. subs.Select(letter => Blocks[letter])],
+        });
         Open(level);
 
-        Assert.Equal(expected, string.Join(' ', Picture().Split(' ').Take(5).GroupBy(letter => letter).OrderBy(group => group.Key).Select(group => group.Key + group.Count())));
+        Assert.Equal(expected,
+            string.Join(' ', Picture().Split(' ').Take(5).GroupBy(letter => letter).OrderBy(group => group.Key).Select(group => group.Key + group.Count())));
         Assert.Equal("v", Picture().Split(' ')[5]);
     }
 

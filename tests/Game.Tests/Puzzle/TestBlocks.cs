@@ -38,7 +38,8 @@ public sealed class TestBlocks
     {
         foreach (var (letter, color) in new[]
                  {
-                     ('B', BlockColor.Blue), ('G', BlockColor.Green), ('O', BlockColor.Orange), ('P', BlockColor.Purple), ('R', BlockColor.Red), ('Y', BlockColor.Yellow),
+                     ('B', BlockColor.Blue), ('G', BlockColor.Green), ('O', BlockColor.Orange),
+                         ('P', BlockColor.Purple), ('R', BlockColor.Red), ('Y', BlockColor.Yellow),
                  })
             Add(letter, Colour(color));
 

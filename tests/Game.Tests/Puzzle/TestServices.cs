@@ -49,7 +49,8 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
         node.Tag = "Tile";
         if (block.sub is BlockSubType.ColorChange or BlockSubType.ManualColorTransform) AddColours(node, resource);
         else node.Add<SpriteRenderer>().Sprite = picture;
-        if (node.Add((Component)Activator.CreateInstance(ClassOf(block))!) is ColorBlock colour) colour.eventSprite = node.AddChild("mark").Add<SpriteRenderer>();
+        if (node.Add((Component)Activator.CreateInstance(ClassOf(block))!) is ColorBlock colour)
+            colour.eventSprite = node.AddChild("mark").Add<SpriteRenderer>();
         return node;
     }
 

@@ -52,7 +52,8 @@ public sealed class TurnTests : TurnTest
             """);
         Move(0, 3, 1, 3);
 
-        Assert.Equal([BoardSounds.Match(0), BoardSounds.Match(3)], Services.Sounds.Where(static sound => sound < BoardSounds.Missile && sound > BoardSounds.AwardBonus));
+        Assert.Equal([BoardSounds.Match(0), BoardSounds.Match(3)],
+            Services.Sounds.Where(static sound => sound < BoardSounds.Missile && sound > BoardSounds.AwardBonus));
         Assert.True(BoardSounds.Match(0) < BoardSounds.Match(3));
         Assert.Equal(BoardSounds.Match(99), BoardSounds.Match(100));
     }
@@ -135,7 +136,13 @@ public sealed class TurnTests : TurnTest
     {
         var level = Read("R.#\n#..");
         level.spawnerGroups[1] = [1];
-        level.spawners.Add(refills ? new ColorLevelSpawner { groupID = 1 } : new AssignmentLevelSpawner { groupID = 1, blockID = Blocks['G'], maxSpawnCount = 9, activityLimitCount = 9 });
+        level.spawners.Add(refills ? new ColorLevelSpawner { groupID = 1 } : new AssignmentLevelSpawner
+        {
+            groupID = 1,
+            blockID = Blocks['G'],
+            maxSpawnCount = 9,
+            activityLimitCount = 9,
+        });
         Open(level);
         var piece = Piece(0, 0);
         Board.StartApplyGravityWaitAsync();

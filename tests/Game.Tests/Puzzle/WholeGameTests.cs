@@ -18,14 +18,16 @@ public sealed class WholeGameTests : BoardTest
 
         Assert.Equal(each, hopped);
         Assert.Equal(0, headless.Stage.CurrentLimit);
-        Assert.True(headless.SceneWorld.Clock.FrameNumber < watched.SceneWorld.Clock.FrameNumber / 2, $"{headless.SceneWorld.Clock.FrameNumber} of {watched.SceneWorld.Clock.FrameNumber} frames");
+        Assert.True(headless.SceneWorld.Clock.FrameNumber < watched.SceneWorld.Clock.FrameNumber / 2,
+            $"{headless.SceneWorld.Clock.FrameNumber} of {watched.SceneWorld.Clock.FrameNumber} frames");
     }
 
     /// <summary>Plays the best moves until none is left, and answers all that happened with its frame.</summary>
     private List<string> PlayGame(bool hops)
     {
         Stage.CurrentLimit = Moves;
-        var board = Play(Read(string.Join('\n', Enumerable.Repeat("rrrrrrrrr", 9))).Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple));
+        var board = Play(Read(string.Join('\n', Enumerable.Repeat("rrrrrrrrr", 9))).Refill(BlockColor.Red,
+            BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple));
         var hopping = new Hopping(SceneWorld);
         var log = new List<string>();
         while (SceneWorld.Clock.RealNow < 600)

@@ -35,7 +35,8 @@ public sealed class ReadyWindowTests : StageWindowTest
         var ready = Open();
         Assert.Equal("Stage 1", TextOf(ready, "mStage"));
         var goal = Assert.Single(ready.mStageInfo!.mGoalIconArray, static icon => icon!.Node.Active)!;
-        Assert.Equal((GameTableManager.GetNullableData<BlockData>(Blocks['R'])!.Value.icon, "25"), (goal.SpriteName, ready.mStageInfo.mGoalAmountArray[0]!.Text));
+        Assert.Equal((GameTableManager.GetNullableData<BlockData>(Blocks['R'])!.Value.icon, "25"),
+            (goal.SpriteName, ready.mStageInfo.mGoalAmountArray[0]!.Text));
         Assert.False(ready.mGradeInfo!.mFirstWin!.Active);
     }
 

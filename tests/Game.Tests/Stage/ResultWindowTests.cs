@@ -56,7 +56,8 @@ public sealed class ResultWindowTests : StageWindowTest
         Define("reward", """<animator><state name="come" seconds="1" scale="0>1"/></animator>""");
         EnterWithWindows();
         UIGameResultRewardItem?[] slots = [];
-        SceneWorld.Calls.After(PuzzleStageManager.Instance, 0.1, () => slots = Win(rewards: [((int)GoodsType.Diamond, 20), ((int)GoodsType.Gold, 1500)]).mRewardGroupArray);
+        SceneWorld.Calls.After(PuzzleStageManager.Instance, 0.1, () =>
+            slots = Win(rewards: [((int)GoodsType.Diamond, 20), ((int)GoodsType.Gold, 1500)]).mRewardGroupArray);
         Seconds(2);
         Assert.True(slots[1]!.Node.LocalPosition.X - slots[0]!.Node.LocalPosition.X >= 176);
     }

@@ -33,7 +33,9 @@ public abstract class StageTest : GameTest
         Run.Set<RandomSource>(new(7));
         PackedContent.Open(SceneWorld);
         Run.Of<TextAssets>().FromArchives = path =>
-            Files.TryGetValue(path.Replace("tables/", ""), out string? text) ? Encoding.UTF8.GetBytes(text) : SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+            Files.TryGetValue(path.Replace("tables/", ""), out string? text)
+                ? Encoding.UTF8.GetBytes(text)
+                : SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
     }
 
     /// <summary>Tables and levels in place of the game's own.</summary>
@@ -99,7 +101,8 @@ public abstract class StageTest : GameTest
     {
         _ = Blocks;
         Files["stage.csv"] = $"index,bossStage,mapId\n1,0,\"{{{string.Join(',', levels)}}}\"";
-        Files["stage_normal.csv"] = $"index,stage,limitType,limitValue,gold,starGold,starScore{columns}\n{FirstStage},1,{limitType},{limit},10,\"{{5,10,20}}\",\"{{1000,3000,5000}}\"{values}";
+        Files["stage_normal.csv"] = $"index,stage,limitType,limitValue,gold,starGold,starScore{columns}\n"
+            + $"{FirstStage},1,{limitType},{limit},10,\"{{5,10,20}}\",\"{{1000,3000,5000}}\"{values}";
         Files["config_FE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select(static (entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
         var tables = GameTableManager.Instance;
         tables.LoadConfigurationTableFromBundle();
@@ -140,7 +143,8 @@ public abstract class StageTest : GameTest
         return Assert.Single(Store.LogsCache.newPlays);
     }
 
-    protected static T Shown<T>() where T : UIBaseWindow => Windows.FindUIWindow<T>(active: true) ?? throw new InvalidOperationException($"No {typeof(T).Name} is shown.");
+    protected static T Shown<T>() where T : UIBaseWindow => Windows.FindUIWindow<T>(active: true)
+        ?? throw new InvalidOperationException($"No {typeof(T).Name} is shown.");
 
     private Vector2 Pixel(int x, int y) => SceneWorld.Find<Camera>()!.ToPixel(Board.GetTilePos(x, y)!.Value);
 }

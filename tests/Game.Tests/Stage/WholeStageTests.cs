@@ -11,7 +11,8 @@ public sealed class WholeStageTests : StageTest
     {
         for (int i = 0; i < reds.Length; i++)
         {
-            var level = LevelText.Read(Blocks, string.Join('\n', Enumerable.Repeat("rrrrrrrr", 8))).Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple);
+            var level = LevelText.Read(Blocks, string.Join('\n', Enumerable.Repeat("rrrrrrrr", 8))).Refill(BlockColor.Red,
+                BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple);
             (level.id, level.goals) = (i + 1, [new Brambello.Game.Puzzle.Levels.CollectColorBlockGoal { collect = Blocks['R'], amount = reds[i] }]);
             Add(level);
         }

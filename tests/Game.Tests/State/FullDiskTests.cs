@@ -23,7 +23,8 @@ public sealed class FullDiskTests : GameTest
     {
         Define("dialog", """<window class="UIWindowDialogCommon" layer="Top"/>""");
         BuiltIn["tables/uitemplate.csv"] = "index,bundle,preloadstate,path\n10001,0,0,ui/templates/dialog.prefab\n";
-        Run.Of<TextAssets>().FromArchives = static path => path.EndsWith("config_FE.csv") ? Encoding.UTF8.GetBytes("index,keyword,value\n1,checkDisk,200\n") : null;
+        Run.Of<TextAssets>().FromArchives = static path => path.EndsWith("config_FE.csv")
+            ? Encoding.UTF8.GetBytes("index,keyword,value\n1,checkDisk,200\n") : null;
         Begin();
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
         PlatformServices.Instance.Device = new TestDevice { DiskFree = freeMiB << 20 };

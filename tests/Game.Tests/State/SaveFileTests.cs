@@ -25,7 +25,8 @@ public sealed class SaveFileTests : StateTest
     public void A_new_account_begins_as_configured_and_is_kept()
     {
         Start();
-        Assert.Equal((5, 50, 100, 2), (Store.Items.GetItemCount(5), Store.Items.GetItemCount(6), Store.Items.GetItemCount(Gold), Store.Items.GetItemCount(9010)));
+        Assert.Equal((5, 50, 100, 2),
+            (Store.Items.GetItemCount(5), Store.Items.GetItemCount(6), Store.Items.GetItemCount(Gold), Store.Items.GetItemCount(9010)));
         Store.Items.AddItem(Gold, 11);
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();

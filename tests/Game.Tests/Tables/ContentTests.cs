@@ -250,7 +250,8 @@ public sealed class ContentTests : RunTest
         Named<ItemTable>("raids", [.. Rows<RaidRewardTable>().Select(row => row.rewardId), .. Rows<RaidRankingRewardTable>().Select(row => row.rewardId)]);
         foreach (var row in Rows<EffectTable>()) Named<SoundData>("effect", row.fxSound);
         using var soundArchive = Archive.Open(Content("assetbundles/sounds"));
-        var sounds = BuiltIn.Entries.Concat(soundArchive.Entries).Where(static entry => entry.Kind == AssetKind.Sound).Select(static entry => entry.Name).ToHashSet();
+        var sounds = BuiltIn.Entries.Concat(soundArchive.Entries).Where(static entry => entry.Kind == AssetKind.Sound)
+            .Select(static entry => entry.Name).ToHashSet();
         foreach (var row in Rows<SoundData>().Cast<SoundInfoData>().Concat(Rows<ResourceSoundData>().Cast<SoundInfoData>()))
         {
             Check(sounds.Contains(Path.GetFileNameWithoutExtension(row.Name)), $"sound {row.Index}: no {row.Name}");

@@ -16,7 +16,8 @@ public sealed class EveryWindowTests : ContentWindowTest
         {
             if (SceneWorld.Builder.Classes.Find(name) is not { } type || Windows.mResource.GetTemplateData(type) is not { } row) continue;
             if (SceneWorld.Builder.Build(Path.GetFileNameWithoutExtension(row.GetPath())) is not { } window) Problems.Add($"{name} has no template.");
-            else if (type.IsSubclassOf(typeof(UIBaseWindow)) && window.Get<UIBaseWindow>()?.GetType() != type) Problems.Add($"{name} has the template of another class.");
+            else if (type.IsSubclassOf(typeof(UIBaseWindow)) && window.Get<UIBaseWindow>()?.GetType() != type)
+                Problems.Add($"{name} has the template of another class.");
             else window.DestroyNow();
         }
         Assert.Empty(Problems);

@@ -30,7 +30,8 @@ public sealed class SpriteVariantTests : GameTest
     public void A_pivot_sprite_hangs_on_any_point_and_shows_some_picture()
     {
         var sprite = Add<UISpritePivot>("");
-        foreach (var (pivot, corner) in new[] { (new Vector2(0, 0), new Vector3(0, 0, 0)), (new(1, 1), new(-100, -60, 0)), (new(0.5f, 0.5f), new(-50, -30, 0)) })
+        foreach (var (pivot, corner) in new[] { (new Vector2(0, 0), new Vector3(0, 0, 0)),
+            (new(1, 1), new(-100, -60, 0)), (new(0.5f, 0.5f), new(-50, -30, 0)) })
         {
             sprite.mPivotCustom = pivot;
             Assert.Equal(corner, sprite.WorldCorners.BottomLeft);

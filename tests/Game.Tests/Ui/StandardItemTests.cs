@@ -27,7 +27,8 @@ public sealed class StandardItemTests : ContentWindowTest
     {
         var cell = parent.Add<UIitemAndCount>();
         (cell.mItemParent, cell.mCount) = (parent, parent.AddChild("count").Add<Label>());
-        foreach (var (item, icon, isOpen) in ((int, string, bool)[])[(Diamond, "item_diamond", false), (Package, "item_bag_beginner", true), (Unknown, "", false)])
+        foreach (var (item, icon, isOpen) in ((int, string, bool)[])[(Diamond, "item_diamond", false),
+            (Package, "item_bag_beginner", true), (Unknown, "", false)])
         {
             cell.SetItemInfo(item, 1234567);
             Assert.Equal((icon, isOpen), (Item.mItemList!.mIcon!.SpriteName, Item.mCollider!.Enabled));

@@ -12,7 +12,9 @@ public sealed class UIUtilsTests : ContentWindowTest
 {
     public UIUtilsTests() => Run.Of<TextAssets>().FromArchives = path => path switch
     {
-        "tables/text_en.csv" => "index,text\n1001000,d{0}\n1001001,h{0}\n1001002,m{0}\n1001003,soon\n1001035,D{0}\n1001036,H{0}\n1001037,M{0}\n1001038,SOON\n1008013,now\n1008014,{0}m\n1008015,{0}h\n1008016,{0}d\n1200014,gold\n"u8.ToArray(),
+        "tables/text_en.csv" => System.Text.Encoding.UTF8.GetBytes(
+            "index,text\n1001000,d{0}\n1001001,h{0}\n1001002,m{0}\n1001003,soon\n1001035,D{0}\n1001036,H{0}\n1001037,M{0}\n"
+            + "1001038,SOON\n1008013,now\n1008014,{0}m\n1008015,{0}h\n1008016,{0}d\n1200014,gold\n"),
         "tables/text_server_en.csv" => "index,text\n"u8.ToArray(),
         "tables/item.csv" => "index,name\n7,1200014\n"u8.ToArray(),
         _ => null,

@@ -70,7 +70,10 @@ public static class ObjectExtensions
         return node as T ?? node?.Get<T>();
     }
 
-    /// <summary>To the parent's origin, unturned and in its own size. Call it by the class name: an object has a SetParent of its own, which keeps its place.</summary>
+    /// <summary>
+    /// To the parent's origin, unturned and in its own size. Call it by the class name: an object has a SetParent of its own, which keeps its
+    /// place.
+    /// </summary>
     public static void SetParent(Node? node, Node? parent)
     {
         if (node.Gone()) return;

@@ -8,7 +8,8 @@ namespace Brambello.Game.Core.Packing;
 public sealed class PackedClasses(IEnumerable<Type> classes)
 {
     private readonly Dictionary<string, Type> byName = classes.ToDictionary(static c => c.Name);
-    private readonly Dictionary<Type, FieldInfo[]> fields = classes.ToDictionary(static c => c, static c => c.GetFields(BindingFlags.Public | BindingFlags.Instance));
+    private readonly Dictionary<Type, FieldInfo[]> fields =
+        classes.ToDictionary(static c => c, static c => c.GetFields(BindingFlags.Public | BindingFlags.Instance));
 
     internal FieldInfo[] FieldsOf(Type type) =>
         fields.TryGetValue(type, out var known) ? known : throw new InvalidOperationException($"{type.Name} is not among the classes that can be saved here.");

@@ -31,6 +31,7 @@ public static class RestoreRecords
     public static IReadOnlyList<Type> Types { get; } =
     [
         typeof(LevelCache),
-        .. typeof(TileCache).Assembly.GetTypes().Where(static t => !t.IsAbstract && (t.IsAssignableTo(typeof(TileCache)) || t.IsAssignableTo(typeof(SpawnerCache)))),
+        .. typeof(TileCache).Assembly.GetTypes()
+            .Where(static t => !t.IsAbstract && (t.IsAssignableTo(typeof(TileCache)) || t.IsAssignableTo(typeof(SpawnerCache)))),
     ];
 }

@@ -116,7 +116,8 @@ public sealed partial class PuzzleBoard
         var use = BeginMove(held);
         PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         var settings = PuzzleConfiguration.Instance;
-        yield return Wait.For(Tween.Move(held.Node, GetTilePos(x, y)!.Value, settings.EaseInBlockDragMovementTime * WobbleTime, settings.EaseInBlockDragMovement).PingPong());
+        yield return Wait.For(Tween.Move(held.Node, GetTilePos(x, y)!.Value, settings.EaseInBlockDragMovementTime * WobbleTime,
+            settings.EaseInBlockDragMovement).PingPong());
         EndMove(use);
     }
 

@@ -18,7 +18,8 @@ public abstract class Booster
     {
         var found = new List<Tile>();
         foreach (int cell in cells ?? [])
-            if (board.CurrentLevel?.GetCoordToXY(cell) is var (x, y)) found.AddIfNotContains(board.GetSpecialExplodeTile(x, y, ExplodeType.General).GetAvailableTile());
+            if (board.CurrentLevel?.GetCoordToXY(cell) is var (x, y))
+                found.AddIfNotContains(board.GetSpecialExplodeTile(x, y, ExplodeType.General).GetAvailableTile());
         return found;
     }
 

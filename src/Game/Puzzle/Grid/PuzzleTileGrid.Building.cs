@@ -149,7 +149,8 @@ public sealed partial class PuzzleTileGrid
         if (tilePools is null) return;
         tilePools.Initialize(level);
         if (tilePools.First?.GetObject() is not { } piece) return;
-        if (piece.GetBelow<SpriteRenderer>(hiddenToo: true) is { Sprite: not null } sprite) (tileW, tileH) = (sprite.WorldBounds.Size.X, sprite.WorldBounds.Size.Y);
+        if (piece.GetBelow<SpriteRenderer>(hiddenToo: true) is { Sprite: not null } sprite)
+            (tileW, tileH) = (sprite.WorldBounds.Size.X, sprite.WorldBounds.Size.Y);
         piece.ReturnOrDestroy();
     }
 

@@ -86,7 +86,8 @@ public sealed partial class PuzzleTileGrid
     private Tile? CreateTileFromLevelCache(LevelCache levelCache, TileLayer layer, int x, int y)
     {
         if (!levelCache.tiles.TryGetValue(layer, out var caches) || !caches.TryGetValue(currentLevel!.GetCoord(x, y), out var cache)) return null;
-        if (GameTableManager.Instance.GetBlockData(cache.index) is not { } block || GetTileInstanceObject(cache.index, block.poolCount > 0) is not { } tile) return null;
+        if (GameTableManager.Instance.GetBlockData(cache.index) is not { } block || GetTileInstanceObject(cache.index, block.poolCount > 0) is not { } tile)
+            return null;
         tile.CreateFromCache(CurrentBoard, cache);
         tile.SetPosition(GetTilePos(x, y)!.Value);
         AddGroupTileMember(tile);

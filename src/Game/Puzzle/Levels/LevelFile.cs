@@ -47,12 +47,14 @@ public static class LevelFile
     {
         if (level.width is < 1 or > Longest || level.height is < 1 or > Longest) throw new JsonException($"A board of {level.width} x {level.height} cells.");
         if (Parts(level).Contains(null)) throw new JsonException("Something that the level needs is null.");
-        if (level.trainRailGroups.Values.Any(rail => rail.Exists(cell => level.GetCoordToXY(cell) is null))) throw new JsonException("A rail leaves the board.");
+        if (level.trainRailGroups.Values.Any(rail => rail.Exists(cell => level.GetCoordToXY(cell) is null)))
+            throw new JsonException("A rail leaves the board.");
     }
 
     private static IEnumerable<object?> Parts(Level level) =>
     [
         level.tileLayers, level.spawnerGroups, level.trainRailGroups, level.goals, level.spawners, level.availableColors, level.availableProbs, level.goalposts,
-        .. level.goals ?? [], .. level.spawners ?? [], .. level.spawnerGroups?.Values.AsEnumerable() ?? [], .. level.trainRailGroups?.Values.AsEnumerable() ?? [],
+        .. level.goals ?? [], .. level.spawners ?? [], .. level.spawnerGroups?.Values.AsEnumerable() ?? [],
+            .. level.trainRailGroups?.Values.AsEnumerable() ?? [],
     ];
 }

@@ -91,7 +91,8 @@ public sealed class PuzzleSuggest : Component
     /// <summary>Those that can still be made.</summary>
     public List<Swap> GetMatchableColorSwaps() => Usable(PossibleColorSwaps, swap => swap.isEmptySwap()
         ? swap.tileA.IsBlockSwapMatchable() && grid.IsEnterable(swap.tileA.mX, swap.tileA.mY, swap.tx, swap.ty)
-        : swap.tileA.IsBlockMoveable() && swap.tileB.IsBlockMoveable() && (swap.tileA.IsMatchable() || swap.tileB.IsMatchable()) && IsSwapable(swap.tileA, swap.tileB));
+        : swap.tileA.IsBlockMoveable() && swap.tileB.IsBlockMoveable() && (swap.tileA.IsMatchable() || swap.tileB.IsMatchable())
+            && IsSwapable(swap.tileA, swap.tileB));
 
     /// <param name="delay">Seconds; 0 for the usual wait.</param>
     public void StartSuggestedMatch(float delay)

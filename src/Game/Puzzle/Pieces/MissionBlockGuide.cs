@@ -43,7 +43,8 @@ public sealed class MissionBlockGuide
             TileLayer.Center when tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail() => false,
             TileLayer.Center when tile is ManualColorTransformBlock && !tile.IsGeneralExplode() => false,
             TileLayer.Center => top is null || (top.TileData.matchCheck == 1 && IsFree(top)),
-            TileLayer.Lower => top is { LayerType: TileLayer.Center } && IsFree(top) && top.GetBlockType() is BlockType.Normal or BlockType.Special or BlockType.Rainbow,
+            TileLayer.Lower =>
+                top is { LayerType: TileLayer.Center } && IsFree(top) && top.GetBlockType() is BlockType.Normal or BlockType.Special or BlockType.Rainbow,
             _ => false,
         };
     }
@@ -64,7 +65,8 @@ public sealed class MissionBlockGuide
 
     private IEnumerable<(int, Tile)> ClimbHeads() =>
         from tile in board.GetLayer(TileLayer.Upper) ?? []
-        where IsFree(tile) && tile.HasFlag(TileFlags.Destructable) && tile.GetBlockType() == BlockType.Obstacle && tile.GetBlockSubType() == BlockSubType.ClimbHead
+        where IsFree(tile) && tile.HasFlag(TileFlags.Destructable) && tile.GetBlockType() == BlockType.Obstacle
+            && tile.GetBlockSubType() == BlockSubType.ClimbHead
         select (0, tile);
 
     private List<(int, Tile)> Collectables()
@@ -78,7 +80,8 @@ public sealed class MissionBlockGuide
                 continue;
             }
             if (tile.GetBlockSubType() == BlockSubType.ColorExplode
-                && (board.GetCenterTile(tile.mX, tile.mY).GetMatchBlockColor() is var color && (color == BlockColor.None || !tile.IsOverlapExplode(color)))) continue;
+                && (board.GetCenterTile(tile.mX, tile.mY).GetMatchBlockColor() is var color
+                    && (color == BlockColor.None || !tile.IsOverlapExplode(color)))) continue;
             if (AddWithCover(found, tile) || tile.GetBlockSubType() != BlockSubType.GoalCollect) continue;
             if (AddTop(below, tile.mX, tile.mY + 1, WayDownAside, BlockType.Obstacle)) found.Add(below.GetRandomItem());
         }

@@ -78,7 +78,10 @@ public abstract partial class Tile : Component
         if (mTileCache is null) CreateCache();
     }
 
-    /// <summary>It stands on the board as its row says. A kind calls the base first and then begins its own life anew; <see cref="LeaveService"/> ends it.</summary>
+    /// <summary>
+    /// It stands on the board as its row says. A kind calls the base first and then begins its own life anew; <see cref="LeaveService"/> ends
+    /// it.
+    /// </summary>
     protected virtual void EnterService() { }
 
     /// <summary>Takes it off the board and back to its pool.</summary>

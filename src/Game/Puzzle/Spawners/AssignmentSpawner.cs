@@ -80,7 +80,8 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         if (shown.Length == 0 || CurrentBoard.GetTilePools()?.AddPool(shown.Length, TilePools.spawnerIconResource) is not { } pool) return;
         foreach (int cell in shown)
         {
-            if (mCurrentLevel.GetCoordToXY(cell) is not var (x, y) || CurrentBoard.GetTilePos(x, y) is not { } position || pool.GetObject() is not { } icon) continue;
+            if (mCurrentLevel.GetCoordToXY(cell) is not var (x, y) || CurrentBoard.GetTilePos(x, y) is not { } position || pool.GetObject() is not { } icon)
+                continue;
             icon.Name = string.Create(CultureInfo.InvariantCulture, $"{TilePools.spawnerIconResource} ({x} {y})");
             icon.Position = position + new Vector3(0, CurrentBoard.GetTileSize() * IconAbove, 0);
             icon.GetOrAdd<TileSpawnerIcon>().Initialize(mLevelSpawner.blockID);

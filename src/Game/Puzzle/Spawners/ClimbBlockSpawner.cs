@@ -107,7 +107,8 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         {
             if (!mCurrentLevel.IsHole(x, y))
             {
-                if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile() is not null || CurrentBoard.GetCenterAvailableTile(x, y)?.IsHoleLike() == true) return null;
+                if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile() is not null
+                    || CurrentBoard.GetCenterAvailableTile(x, y)?.IsHoleLike() == true) return null;
                 rows.Add(y);
             }
             else if (rows.Count > 0) return null;
@@ -126,6 +127,7 @@ public sealed class ClimbSpawnerCache : SpawnerCache
     public override void Update(TileSpawner spawner)
     {
         base.Update(spawner);
-        if (spawner is ClimbBlockSpawner climbers) (lastSpawnTurnNumber, climbTiles) = (climbers.LastSpawnTurnNumber, climbers.ClimbBlocks.ConvertAll(static head => head.GetCoord()));
+        if (spawner is ClimbBlockSpawner climbers)
+            (lastSpawnTurnNumber, climbTiles) = (climbers.LastSpawnTurnNumber, climbers.ClimbBlocks.ConvertAll(static head => head.GetCoord()));
     }
 }

@@ -47,7 +47,8 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
     {
         mGenerators.Clear();
         foreach (var tile in CurrentBoard.CenterLayer ?? [])
-            if (tile.GetAvailableTile() is GeneratorBlock generator && generator.BlockID == mLevelSpawner.blockID) mGenerators[generator.GetCoord()] = generator;
+            if (tile.GetAvailableTile() is GeneratorBlock generator && generator.BlockID == mLevelSpawner.blockID)
+                mGenerators[generator.GetCoord()] = generator;
     }
 
     private void OnSpawn(Generated fired)
@@ -92,6 +93,7 @@ public sealed class GeneratorSpawnerCache : SpawnerCache
     public override void Update(TileSpawner spawner)
     {
         base.Update(spawner);
-        if (spawner is GeneratorBlockSpawner generators) (spawnedCount, availableGeneratorIDs) = (generators.CurrentSpawnedCount, new(generators.AvailableGeneratorIDs));
+        if (spawner is GeneratorBlockSpawner generators)
+            (spawnedCount, availableGeneratorIDs) = (generators.CurrentSpawnedCount, new(generators.AvailableGeneratorIDs));
     }
 }

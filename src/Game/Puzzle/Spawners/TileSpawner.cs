@@ -107,7 +107,8 @@ public abstract class DynamicBlockSpawner(PuzzleBoard board) : TileSpawner(board
 
     /// <summary>The cell, if something can come into it.</summary>
     protected (int X, int Y)? FindFree(int cell) =>
-        mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y) && CurrentBoard.GetCenterAvailableTile(x, y) is null
+        mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y)
+            && CurrentBoard.GetCenterAvailableTile(x, y) is null
             ? (x, y)
             : null;
 }

@@ -35,7 +35,8 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
     private static bool IsRail(int block) => GameTableManager.Instance.GetBlockData(block)?.sub == BlockSubType.TrainRail;
 
     private bool IsLaid(int x, int y) =>
-        CurrentBoard.GetCenterTile(x, y) is TrainBlock || CurrentBoard.GetTile(TileLayer.Lower, x, y).GetAvailableTile()?.GetBlockSubType() == BlockSubType.TrainRail;
+        CurrentBoard.GetCenterTile(x, y) is TrainBlock
+            || CurrentBoard.GetTile(TileLayer.Lower, x, y).GetAvailableTile()?.GetBlockSubType() == BlockSubType.TrainRail;
 
     private void OnRailItemCollected(int id)
     {

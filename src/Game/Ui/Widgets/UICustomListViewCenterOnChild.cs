@@ -33,7 +33,8 @@ public sealed class UICustomListViewCenterOnChild : CentreOnChild
 
     private Node? NextPage(ScrollView view)
     {
-        if (nextPageThreshold <= 0 || Centred.Gone() || !int.TryParse(Centred.Name, NumberStyles.Integer, CultureInfo.InvariantCulture, out int index)) return null;
+        if (nextPageThreshold <= 0 || Centred.Gone() || !int.TryParse(Centred.Name, NumberStyles.Integer, CultureInfo.InvariantCulture, out int index))
+            return null;
         var turned = Vector3.Transform(new(SceneWorld.Touches.CurrentDrag, 0), Node.Rotation);
         float swipe = view.Movement switch { Movement.Horizontal => turned.X, Movement.Vertical => -turned.Y, _ => turned.Length() };
         if (MathF.Abs(swipe) <= nextPageThreshold) return null;

@@ -79,7 +79,8 @@ public sealed class MoviePlayerTests : AssetTest
     {
         PlayEpisode();
         Assert.True(Movies.IsPlaying());
-        Assert.Equal((1920, 960, 270), (screen.mMovieTexture!.Width, screen.mMovieTexture.Height, MathF.Round((screen.mMovieTexture.Node.LocalAngles.Z + 360) % 360)));
+        Assert.Equal((1920, 960, 270),
+            (screen.mMovieTexture!.Width, screen.mMovieTexture.Height, MathF.Round((screen.mMovieTexture.Node.LocalAngles.Z + 360) % 360)));
         Assert.Equal(60, Subtitles.mDifferWidth);
         Player.Position = 99;
         Seconds(0.7);

@@ -18,7 +18,8 @@ public sealed class SoundManagerTests : AssetTest
             ("sounds/bgm/calm.sound", "sound 8"), ("sounds/bgm/wild.sound", "sound 8"), ("sounds/ambience/sea.sound", "sound 8"),
             ("sounds/play/hit.sound", "sound 1"),
             ("tables/sound.csv", Columns + $"{Calm},BGM,1,1,0.5,calm.sound\n{Wild},BGM,1,2,0.5,wild.sound\n{Sea},AMB,1,1,1,sea.sound\n"
-                + $"{Hit},Play,1,2,1,hit.sound\n{Twice},Play,1,1,1,hit.sound\n{Silent},BGM,1,1,0,calm.sound\n{Last},Play,1,9,1,hit.sound\n{Tap},Play,1,9,1,hit.sound"));
+                + $"{Hit},Play,1,2,1,hit.sound\n{Twice},Play,1,1,1,hit.sound\n{Silent},BGM,1,1,0,calm.sound\n"
+                + $"{Last},Play,1,9,1,hit.sound\n{Tap},Play,1,9,1,hit.sound"));
         Bundles.LoadFileAssetBundle("all");
         GameTableManager.Instance.AddTable<SoundData>("sound.csv");
         GameTableManager.Instance.AddTableFromResources<ResourceSoundData>("sound.csv");

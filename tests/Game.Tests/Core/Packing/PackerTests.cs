@@ -109,7 +109,10 @@ public sealed class PackerTests
         };
         string json = Json(whole);
         Assert.Equal(
-            """{"small":-5,"positive":65535,"big":-9223372036854775808,"flag":true,"text":"Gr\u00fc\u00dfe","place":[1,-2.5,3],"part":{"size":4},"other":null,"numbers":[3,2],"rows":[[1,2],[]],"parts":{"5000000000":{"size":6}}}""",
+            """{"small":-5,"positive":65535,"big":-9223372036854775808,"flag":true,"text":"Gr\u00fc\u00dfe","place":[1,-2.5,3],"""
+            + """
+            "part":{"size":4},"other":null,"numbers":[3,2],"rows":[[1,2],[]],"parts":{"5000000000":{"size":6}}}
+            """,
             json.Replace("ü", "\\u00fc").Replace("ß", "\\u00df"));
         Assert.Equal(json, Json(Packer.Read<Whole>(Packed(whole))));
     }

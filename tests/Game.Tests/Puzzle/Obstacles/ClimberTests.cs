@@ -28,7 +28,15 @@ public sealed class ClimberTests : BoardTest
     {
         var level = Read(rows);
         level.spawnerGroups[1] = [.. columns];
-        level.spawners.Add(new ClimbLevelSpawner { groupID = 1, blockID = Blocks['H'], spawnTileCount = wave, activityLimitCount = most, spawnTurnCount = every, isStarted = now });
+        level.spawners.Add(new ClimbLevelSpawner
+        {
+            groupID = 1,
+            blockID = Blocks['H'],
+            spawnTileCount = wave,
+            activityLimitCount = most,
+            spawnTurnCount = every,
+            isStarted = now,
+        });
         return level;
     }
 

@@ -33,7 +33,8 @@ public sealed class MissileTests : TurnTest
     }
 
     private string Targets(int count) =>
-        string.Join(' ', new MissionBlockGuide().FoundTargetBlock(Board, count).Select(tile => $"{tile.mX},{tile.mY}{(tile.LayerType == TileLayer.Upper ? "+" : "")}"));
+        string.Join(' ', new MissionBlockGuide().FoundTargetBlock(Board, count)
+            .Select(tile => $"{tile.mX},{tile.mY}{(tile.LayerType == TileLayer.Upper ? "+" : "")}"));
 
     /// <summary>Crates with one step and with two steps to go, then one below ice, then anything.</summary>
     [Fact]

@@ -112,7 +112,8 @@ public sealed class SpecialTests : TurnTest
         Board.AddPBCondition(Game.Puzzle.Board.PBCondiType.Awarding);
         Assert.Equal("Green5", Colours());
 
-        string Colours() => string.Join(' ', Piece(1, 1).Explode(false).OfType<ColorBlock>().GroupBy(block => block.color).Select(group => $"{group.Key}{group.Count()}"));
+        string Colours() =>
+            string.Join(' ', Piece(1, 1).Explode(false).OfType<ColorBlock>().GroupBy(block => block.color).Select(group => $"{group.Key}{group.Count()}"));
     }
 
     /// <summary>A special whose shape is nothing but its own cell.</summary>

@@ -16,7 +16,12 @@ public sealed class TrainTests : TurnTest
         AddTrain('E', 'w', BlockSubType.GeneralTrainHead, BlockSubType.GeneralTrainTail);
         AddTrain('X', 'c', BlockSubType.ExpressTrainHead, BlockSubType.ExpressTrainTail);
         Blocks.Add('i', TestBlocks.Obstacle(sub: BlockSubType.TrainRailItem));
-        Blocks.Add('=', TestBlocks.Obstacle(sub: BlockSubType.TrainRail) with { layer = TileLayer.Lower, destructCheck = 0, nearExplodeMatch = BlockColor.None });
+        Blocks.Add('=', TestBlocks.Obstacle(sub: BlockSubType.TrainRail) with
+        {
+            layer = TileLayer.Lower,
+            destructCheck = 0,
+            nearExplodeMatch = BlockColor.None,
+        });
         Blocks.Add('T', Fixed(BlockSubType.TrainTransfer));
         Blocks.Add('K', Fixed(BlockSubType.None));
         Blocks.Add('C', TestBlocks.Obstacle(steps: 9));

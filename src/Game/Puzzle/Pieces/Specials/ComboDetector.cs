@@ -15,7 +15,8 @@ public sealed class ComboDetector
             return new RainbowBombWithSpecialBombCombo(target, dragged, changer, kind);
         if (Find<SpecialBlock, SpecialBlock>() is not null && target.IsMatchable() && dragged.IsMatchable())
             return new SpecialBombCrossMatchCombo(target, dragged);
-        if (Find<SpecialBomb, ObstacleBlock>() is var (mover, obstacle) && obstacle.IsMoveable()) return new SpecialBombWithObstacleCombo(target, dragged, mover);
+        if (Find<SpecialBomb, ObstacleBlock>() is var (mover, obstacle) && obstacle.IsMoveable())
+            return new SpecialBombWithObstacleCombo(target, dragged, mover);
         return null;
 
         (A, B)? Find<A, B>() where A : Tile where B : Tile =>

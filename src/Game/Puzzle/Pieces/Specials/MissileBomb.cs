@@ -59,7 +59,8 @@ public sealed class MissileBomb : SpecialBlock
     {
         if (HasFlag(TileFlags.ExplodePlayEffect)) return;
         if (!Board.CurrentlyAwardingSkiped) PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), 0);
-        Board.PlayTileEffect(TileData.GetExplodeFX(ExplodeStep.Explosion), (mGuidedExplodeBlock.Tile ?? this).Node.LocalPosition, autoKill: true, soundPlay: true);
+        Board.PlayTileEffect(TileData.GetExplodeFX(ExplodeStep.Explosion),
+            (mGuidedExplodeBlock.Tile ?? this).Node.LocalPosition, autoKill: true, soundPlay: true);
         AddFlag(TileFlags.ExplodePlayEffect);
         DetachExplosionTrail();
         SetVisible(false); // what it hits may wait for other explosions

@@ -107,7 +107,8 @@ public sealed class RainbowBomb : SpecialBlock
 
     /// <summary>What lies over a block is hit in its place, but for locks.</summary>
     private Tile CoverOrSelf(Tile block) =>
-        Board.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is { } cover && cover.GetBlockSubType() != BlockSubType.LockTransform ? cover : block;
+        Board.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is { } cover
+            && cover.GetBlockSubType() != BlockSubType.LockTransform ? cover : block;
 
     private BlockColor RandomColor()
     {
