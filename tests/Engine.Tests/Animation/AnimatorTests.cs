@@ -26,19 +26,19 @@ public sealed class AnimatorTests : WorldTest
         public Color Color { get; set; } = Color.White;
 
         [Operation]
-        private void EnableAniEnd() => Calls.Add("EnableAniEnd");
+        public void EnableAniEnd() => Calls.Add("EnableAniEnd");
 
         [Operation]
-        private void CloseAction() => Calls.Add("CloseAction");
+        public void CloseAction() => Calls.Add("CloseAction");
 
         [Operation]
-        private void Mark(int number) => Calls.Add($"Mark({number})");
+        public void Mark(int number) => Calls.Add($"Mark({number})");
 
         [Operation]
-        private void Fail() => throw new InvalidOperationException("broken");
+        public void Fail() => throw new InvalidOperationException("broken");
 
         [Operation]
-        private void Hide()
+        public void Hide()
         {
             Calls.Add("Hide");
             Node.Active = false;

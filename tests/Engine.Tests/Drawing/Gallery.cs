@@ -46,8 +46,19 @@ public sealed class Gallery : WorldTest
             Glow = true,
             Color = new(1, 0.6f, 0.2f),
         });
-        Particles(250, 600, new() { Image = light, Count = 24, Life = new(0.5f, 0.9f), Speed = new(500, 900), Drag = 4, Trail = 0.08f,
-            Size = new(24, 8), Glow = true, Color = new(0.5f, 0.9f, 1), LastColor = new(1, 0.3f, 1) });
+        Particles(250, 600, new()
+        {
+            Image = light,
+            Count = 24,
+            Life = new(0.5f, 0.9f),
+            Speed = new(500, 900),
+            Drag = 4,
+            Trail = 0.08f,
+            Size = new(24, 8),
+            Glow = true,
+            Color = new(0.5f, 0.9f, 1),
+            LastColor = new(1, 0.3f, 1)
+        });
         Particles(-300, 0, new()
         {
             Image = light,
@@ -59,8 +70,19 @@ public sealed class Gallery : WorldTest
             Fade = new(0.6f, 0),
             Area = new(160, 10),
         });
-        Particles(250, 0, new() { Image = Pictures.Whole(Pictures.Quarters(16)), Count = 30, Life = 2, Speed = new(100, 600),
-            Gravity = -600, Drag = 1, Size = 24, Fade = 1, Rotation = new(0, 360), Spin = new(-400, 400) });
+        Particles(250, 0, new()
+        {
+            Image = Pictures.Whole(Pictures.Quarters(16)),
+            Count = 30,
+            Life = 2,
+            Speed = new(100, 600),
+            Gravity = -600,
+            Drag = 1,
+            Size = 24,
+            Fade = 1,
+            Rotation = new(0, 360),
+            Spin = new(-400, 400)
+        });
         var flying = root.AddChild("flying");
         var trail = flying.Add<TrailRenderer>();
         (trail.Image, trail.Color, trail.Width, trail.Glow) = (light, new(1, 0.9f, 0.3f), new(70, 10), true);

@@ -17,10 +17,10 @@ public sealed class TemplateTests : WidgetTest
         public List<string> Calls = [];
 
         [Operation]
-        private void OnConfirm() => Calls.Add("confirm");
+        public void OnConfirm() => Calls.Add("confirm");
 
         [Operation]
-        private void OnTab(int tab) => Calls.Add($"tab {tab}");
+        public void OnTab(int tab) => Calls.Add($"tab {tab}");
 
         public void Secret() => Calls.Add("secret");
     }

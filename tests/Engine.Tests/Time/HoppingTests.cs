@@ -79,7 +79,7 @@ public sealed class HoppingTests
         public Action Strike = null!;
 
         [Operation]
-        private void OnStrike() => Strike();
+        public void OnStrike() => Strike();
     }
 
     [Theory]

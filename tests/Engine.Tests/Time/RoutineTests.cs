@@ -13,10 +13,10 @@ public sealed class RoutineTests : WorldTest
         public Action<string> Note = static _ => { };
 
         [Operation]
-        private void Tick() => Note("Tick");
+        public void Tick() => Note("Tick");
 
         [Operation]
-        private void Now() => Note("Now");
+        public void Now() => Note("Now");
     }
 
     private Actor NewActor(string name = "actor") => SceneWorld.AddRoot(name).Add<Actor>();

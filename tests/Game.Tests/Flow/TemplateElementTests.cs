@@ -22,7 +22,7 @@ public sealed class TemplateElementTests : GameTest
         public int Bought { get; private set; }
 
         [Operation]
-        private void OnBuy(int row) => Bought = row == 0 ? throw new InvalidOperationException("Nothing to buy.") : row;
+        public void OnBuy(int row) => Bought = row == 0 ? throw new InvalidOperationException("Nothing to buy.") : row;
     }
 
     public sealed class Cover : UIBaseWindow;

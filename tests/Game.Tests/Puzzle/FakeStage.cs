@@ -111,7 +111,5 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
         callback?.Invoke();
     }
 
-    private void Note(FormattableString call) => Calls.Add(FormattableString.Invariant(call));
-
     private void Note(string call) => Calls.Add(call);
 }
