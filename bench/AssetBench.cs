@@ -12,7 +12,7 @@ namespace Brambello.Bench;
 [InProcess, MemoryDiagnoser]
 public class AssetBench
 {
-    private const string Window = "ui/templates/UIWindowLoading";
+    private const string Window = "ui/templates/fades/UIWindowLoading";
     private const int Templates = 100;
 
     private readonly string folder = Directory.CreateTempSubdirectory("bench").FullName;

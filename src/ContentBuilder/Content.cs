@@ -6,6 +6,7 @@ using Brambello.ContentBuilder.Art;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.ContentBuilder.Stages;
+using Brambello.ContentBuilder.Tables;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder;
@@ -33,7 +34,8 @@ public sealed class Content(string folder)
             .. Each("fonts", ".txt", new FontBuilder(PathOf("node_modules")).Build, packages),
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),
-            .. Each("tables", ".csv", BuildTable),
+            .. Each("tables", ".csv", TableBuilder.Build),
+            .. Texts(),
             .. Stages(),
         ];
     }
@@ -76,8 +78,13 @@ public sealed class Content(string folder)
             });
     }
 
-    private static void BuildTable(SourceFile source, Output output, Problems problems) =>
-        output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
+    /// <summary>The text tables are made of the files of all features together.</summary>
+    private IEnumerable<Job> Texts()
+    {
+        SourceFile[] features = [.. SourceFile.Find(PathOf("texts"), ".csv")];
+        if (features.Length == 0) return [];
+        return [new Job(features[0], new TextBuilder(features).Build) { OtherInputs = [.. features.Select(static feature => feature.File)] }];
+    }
 
     /// <summary>A file whose root is "animators" or "templates" holds many small ones, each with its name.</summary>
     private static void BuildTemplate(SourceFile source, Output output, Problems problems)

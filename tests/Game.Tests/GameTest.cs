@@ -85,11 +85,17 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>A file of the game's own content.</summary>
-    protected static string Content(string path)
+    protected static string Content(string path) => File.ReadAllText(Path.Combine(ContentFolder(), path));
+
+    /// <summary>The game's own template of a window, in whatever folder it lies.</summary>
+    protected static string TemplateOf<T>() where T : UIBaseWindow =>
+        File.ReadAllText(Directory.GetFiles(Path.Combine(ContentFolder(), "templates"), $"{typeof(T).Name}.xml", SearchOption.AllDirectories).Single());
+
+    private static string ContentFolder()
     {
         string? root = AppContext.BaseDirectory;
         while (root is not null && !Directory.Exists(Path.Combine(root, "content", "templates"))) root = Path.GetDirectoryName(root);
-        return File.ReadAllText(Path.Combine(root!, "content", path));
+        return Path.Combine(root!, "content");
     }
 
     protected void OpenAssets()

@@ -21,7 +21,7 @@ public static class Script
         "wait SECONDS", "until NAME [SECONDS]", "gone NAME [SECONDS]", "tap PLACE", "drag PLACE PLACE", "key KEY", "shot FILE.png", "log TEXT",
     ];
 
-    public static IReadOnlyList<Step> Parse(string text)
+    public static IReadOnlyList<Step> Parse(string text, params IReadOnlyList<ScriptCommand> commands)
     {
         var steps = new List<Step>();
         int number = 0;
@@ -29,12 +29,12 @@ public static class Script
         {
             number++;
             string step = $" {line} ".Split(" # ")[0].Trim();
-            if (step.Length > 0 && step[0] != '#') steps.Add(ParseStep(step, number) with { Line = number });
+            if (step.Length > 0 && step[0] != '#') steps.Add(ParseStep(step, number, commands) with { Line = number });
         }
         return steps;
     }
 
-    private static Step ParseStep(string text, int line)
+    private static Step ParseStep(string text, int line, IReadOnlyList<ScriptCommand> commands)
     {
         string[] words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         return words switch
@@ -49,7 +49,8 @@ public static class Script
             ["key", var key] => new Step.Press(KeyNamed(key)),
             ["shot", var file] => new Step.Shot(file),
             ["log", ..] => new Step.Say(text[3..].Trim()),
-            _ => throw Unknown(words[0]),
+            _ when commands.FirstOrDefault(known => known.Matches(words)) is { } command => new Step.Command(command, words.ElementAtOrDefault(1) ?? ""),
+            _ => throw Unknown(words[0], [.. usages, .. commands.Select(static command => command.Usage)]),
         };
 
         double Seconds(string word) => Number(word) is { } seconds and >= 0
@@ -60,9 +61,9 @@ public static class Script
             ? key
             : throw new ScriptException(line, $"There is no key \"{word}\"; there are {string.Join(", ", Enum.GetNames<Key>().Skip(1))}.");
 
-        ScriptException Unknown(string verb) => usages.FirstOrDefault(u => u.StartsWith(verb + " ", StringComparison.Ordinal)) is { } usage
+        ScriptException Unknown(string verb, string[] known) => known.FirstOrDefault(u => u.Split(' ')[0] == verb) is { } usage
             ? new(line, $"\"{text}\" should read: {usage}")
-            : new(line, $"There is no step \"{verb}\"; there are: {string.Join("; ", usages)}");
+            : new(line, $"There is no step \"{verb}\"; there are: {string.Join("; ", known)}");
     }
 
     private static Spot Place(string word) =>

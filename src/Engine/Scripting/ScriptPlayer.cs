@@ -41,10 +41,28 @@ public sealed class ScriptPlayer(SceneWorld world)
             case Step.Tap tap: return Tap(Find(tap.At, step));
             case Step.Drag drag: return Drag(Find(drag.From, step), Find(drag.To, step, covered: true));
             case Step.Press press: return Press(press.Key);
+            case Step.Command command: return Expand(command).SelectMany(Play);
             case Step.Shot shot: Shoot(shot.File); break;
             case Step.Say say: Say(say.Text); break;
         }
         return [];
+    }
+
+    private static IEnumerable<Step> Expand(Step.Command command)
+    {
+        using var steps = command.Kind.Play(command.Argument).GetEnumerator();
+        while (true)
+        {
+            try
+            {
+                if (!steps.MoveNext()) yield break;
+            }
+            catch (ArgumentException e)
+            {
+                throw new ScriptException(command.Line, e.Message);
+            }
+            yield return steps.Current with { Line = command.Line };
+        }
     }
 
     private static IEnumerable<bool> Frames(int count) => Enumerable.Repeat(true, count);

@@ -28,4 +28,6 @@ public abstract record Step
     public sealed record Shot(string File) : Step;
 
     public sealed record Say(string Text) : Step;
+
+    public sealed record Command(ScriptCommand Kind, string Argument) : Step;
 }

@@ -48,12 +48,16 @@ public sealed class TemplateLibrary(AssetLibrary assets)
         }
     }
 
+    /// <summary>"styles" holds those that all screens share, and "styles_shop" those of one feature.</summary>
+    public static bool IsStyleSheet(string name) => name == "styles" || name.StartsWith("styles_", StringComparison.Ordinal);
+
     private void Refresh()
     {
         if (version == assets.Version) return;
         version = assets.Version;
         loaded.Clear();
-        if (assets.Text(AssetKind.Template, "styles") is { } xml) AddStyles("styles", xml);
+        foreach (string name in assets.Names(AssetKind.Template).Where(IsStyleSheet).Order(StringComparer.Ordinal))
+            AddStyles(name, assets.Text(AssetKind.Template, name)!);
     }
 
     private Element? Parse(string file, string xml)

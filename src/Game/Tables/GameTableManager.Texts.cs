@@ -6,7 +6,7 @@ namespace Brambello.Game.Tables;
 public sealed partial class GameTableManager
 {
     /// <summary>Texts from this id on are built into the game.</summary>
-    private const int FirstSystemText = 100000000;
+    public const int FirstSystemText = 100000000;
 
     private static string LanguageCode => LocailManager.Instance.LanguageTypeToCountryCode();
 

@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
+using Brambello.Game.Tools;
 
 namespace Brambello.Game.Tests.Flow;
 
@@ -77,7 +78,7 @@ public abstract class WholeGameTest : IDisposable
     protected void Play(string script)
     {
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
-        foreach (var _ in player.Play(Script.Parse(script))) Frame();
+        foreach (var _ in player.Play(Script.Parse(script, Gallery.Commands))) Frame();
     }
 
     protected void Frame()

@@ -16,7 +16,7 @@ public sealed class LobbyTests : StageWindowTest
     public LobbyTests()
     {
         Define<UIWindowDialogCommon>();
-        DefineReal<UIWindowFade>("templates/system/ui/templates");
+        DefineReal<UIWindowFade>();
         DefineReal<UIWindowStageReady>();
         DefineReal<UIWindowLobby>();
         Level(Rows, reds: 10);

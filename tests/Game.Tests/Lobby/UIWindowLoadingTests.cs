@@ -12,7 +12,7 @@ public sealed class UIWindowLoadingTests : GameTest
 
     public UIWindowLoadingTests()
     {
-        Define(nameof(UIWindowLoading), Content($"templates/system/ui/templates/{nameof(UIWindowLoading)}.xml"));
+        Define($"fades/{nameof(UIWindowLoading)}", TemplateOf<UIWindowLoading>());
         BuiltIn["tables/uitemplate.csv"] = Content("tables/system/uitemplate.csv");
         BuiltIn["tables/text_system_en.csv"] = "index,text\n100000095,wait\n100000125,open\n100000126,load\n";
         Begin();

@@ -12,7 +12,7 @@ public sealed class ReadyWindowTests : StageWindowTest
     public ReadyWindowTests()
     {
         Define<UIWindowDialogCommon>();
-        DefineReal<UIWindowFade>("templates/system/ui/templates");
+        DefineReal<UIWindowFade>();
         DefineReal<UIWindowStageReady>();
         Level(Rows, reds: 10);
         Level(Rows, reds: 15);

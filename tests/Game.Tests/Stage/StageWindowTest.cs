@@ -23,8 +23,8 @@ public abstract class StageWindowTest : StageTest
         Store.Stages.SetNormalMaxStage();
     }
 
-    protected void DefineReal<T>(string folder = "templates/ui/templates") where T : UIBaseWindow =>
-        Define<T>(content: string.Concat(XElement.Parse(Content($"{folder}/{typeof(T).Name}.xml")).Nodes()));
+    protected void DefineReal<T>() where T : UIBaseWindow =>
+        Define<T>(content: string.Concat(XElement.Parse(TemplateOf<T>()).Nodes()));
 
     protected static string? TextOf(UIBaseWindow window, string name) => Below(window.Node, name)?.Get<Label>()?.Text;
 

@@ -31,6 +31,11 @@ public sealed partial class LocailManager : Singleton<LocailManager>
     private LanguageType mLanguageType = LanguageType.Unknown;
     private string mCountryCode = "";
 
+    /// <summary>The two letters of each language that the game speaks.</summary>
+    public static IEnumerable<string> CountryCodes => mLanguages.Select(static language => language.Code);
+
+    public static LanguageType? LanguageOfCountryCode(string code) => mLanguages.FirstOrDefault(known => known.Code == code)?.Type;
+
     public void Initialize()
     {
         var chosen = GetPrefsLanguageType();

@@ -223,4 +223,11 @@ public sealed class UIWindowStageReady : UIWindowCache
         callback = null;
         once?.Invoke();
     }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
+        UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(false, null);
+    }
 }

@@ -30,4 +30,22 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
         TutorialManager.Instance.StageEndTutorial(mStageData);
         UIUtils.SetClickLock(false);
     }
+
+    [GallerySample]
+    internal static void Sample() => OpenSample(firstClear: true, stars: 3, (6, 25), (9020, 1), (10, 1200));
+
+    [GallerySample("again")]
+    internal static void RepeatSample() => OpenSample(firstClear: false, stars: 1, (6, 4));
+
+    private static void OpenSample(bool firstClear, short stars, params ReadOnlySpan<(int Item, int Count)> rewards)
+    {
+        const int Stage = 10002;
+        CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, Stage);
+        var result = new UIGameReultData
+        {
+            mMode = StageModeType.Normal, mFirstClear = firstClear, mResult = StageResult.Won, mGrade = stars, mStageId = Stage, mEventRate = 2, mScore = 25867,
+        };
+        foreach (var (item, count) in rewards) result.AddReceived(item, count);
+        UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
+    }
 }

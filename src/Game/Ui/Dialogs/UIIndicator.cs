@@ -69,4 +69,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
         yield return Wait.Real(timeoutSec);
         StopIndicator(false);
     }
+
+    [GallerySample]
+    internal static void Sample() => Instance.StartIndicator(false, 4, PleaseWait);
 }

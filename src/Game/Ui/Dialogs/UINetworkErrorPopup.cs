@@ -65,4 +65,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
     private static bool IsStagePlayed() =>
         GameSceneManager.IsInstance() && GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene
         && PuzzleStageManager.Instance.CurrentStageState == StageState.Started;
+
+    [GallerySample]
+    internal static void Sample() => Open(100000146, 100000094, 100000145, null, 1004);
 }

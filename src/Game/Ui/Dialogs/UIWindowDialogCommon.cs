@@ -116,4 +116,10 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         mClickButtonType = DialogButtonClickType.None;
         mCallBack?.Invoke(answer);
     }
+
+    [GallerySample]
+    internal static void Sample() => BaseOpen(100000089, null);
+
+    [GallerySample("long")]
+    internal static void LongSample() => BaseOpen(100000164, 100001102, null);
 }

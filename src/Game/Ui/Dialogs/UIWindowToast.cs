@@ -4,6 +4,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Text;
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui.Dialogs;
 
@@ -79,6 +80,12 @@ public class UIWindowToast : UIBaseWindow
         }
         if (mGround is not null) mGround.Size = label.Size + groundMargin!.Value;
     }
+
+    [GallerySample]
+    internal static void Sample() => Open(GameTableManager.GetText(100000116), 2);
+
+    [GallerySample("long")]
+    internal static void LongSample() => Open(GameTableManager.GetText(100000173), 2);
 }
 
 /// <summary>The same for the login, where most of the game is not loaded yet.</summary>

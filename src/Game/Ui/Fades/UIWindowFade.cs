@@ -56,4 +56,10 @@ public sealed class UIWindowFade : UIBaseWindow
     public override bool OnKeyEscapeExcute() => true;
 
     public override bool IsKeyEscapeExcute() => true;
+
+    [GallerySample]
+    internal static void Sample() => UIFade.FadeInOut(FadeState.ALPHA, null, 1.2f, 0, 0.5f);
+
+    [GallerySample("scale")]
+    internal static void ScaleSample() => UIFade.FadeInOut(FadeState.SCALE, null, 1, 0, 0.5f);
 }

@@ -5,6 +5,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.Flow;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui.Fades;
@@ -66,5 +67,12 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
         mAni.Alive()?.SetBool("show", false);
         SceneWorld.Calls.Cancel(this, nameof(Close));
         SceneWorld.Calls.After(this, HidingTime, Close, nameof(Close));
+    }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        Show();
+        GameSceneManager.Instance.DelayAction(3, static () => End(null));
     }
 }

@@ -1,0 +1,32 @@
+using Brambello.ContentBuilder.Packing;
+using Brambello.Engine.Assets;
+
+namespace Brambello.ContentBuilder.Tables;
+
+/// <summary>Packs a table as it is written.</summary>
+public static class TableBuilder
+{
+    /// <summary>Besides the first column, the game finds rows by these.</summary>
+    private static readonly string[] lookupColumns = ["keyword", "templateName"];
+
+    public static void Build(SourceFile source, Output output, Problems problems)
+    {
+        var sheet = Sheet.Read(source.File, problems);
+        foreach (var (column, name) in sheet.Columns.Index())
+        {
+            if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(source.File, sheet, column, problems);
+        }
+        output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
+    }
+
+    /// <summary>A merge keeps both forms of a row that two branches changed.</summary>
+    private static void RefuseTwins(string file, Sheet sheet, int column, Problems problems)
+    {
+        var firstLines = new Dictionary<string, int>(StringComparer.OrdinalIgnoreCase);
+        foreach (var row in sheet.Rows)
+        {
+            string key = row.Cells[column].Trim();
+            if (!firstLines.TryAdd(key, row.Line)) problems.Add(file, row.Line, $"{sheet.Columns[column]} {key} stands in line {firstLines[key]} already");
+        }
+    }
+}

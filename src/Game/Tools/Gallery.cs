@@ -1,0 +1,131 @@
+using System.Reflection;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
+using Brambello.Engine.Time;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Assets;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
+using Brambello.Game.Flow;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Tools;
+
+/// <summary>A list of the game's windows, to open them and look at them. A window brings its sample data with <see cref="GallerySampleAttribute"/>.</summary>
+public sealed class Gallery : Component
+{
+    private const int Columns = 2;
+    private const float ColumnWidth = 520, RowHeight = 84, TopRow = 860;
+
+    private static readonly string[] archives = ["boards", "effects", "images", "levels", "sounds", "tables", "themes", "tiles", "uitemplates"];
+
+    private Node? list;
+
+    /// <summary>The steps that scripts have in the gallery.</summary>
+    public static IReadOnlyList<ScriptCommand> Commands { get; } = [new("show WINDOW", ShowStep), new("language CODE", LanguageStep)];
+
+    /// <summary>What can be shown, by name.</summary>
+    public SortedDictionary<string, Action> Samples { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
+    public static void Open(SceneWorld world) => GameSceneManager.Instance.Start(Prepare(world));
+
+    /// <summary>Takes away all windows and opens one sample.</summary>
+    public void Show(string name)
+    {
+        CloseWindows();
+        Samples[name]();
+    }
+
+    private static IEnumerator<Wait> Prepare(SceneWorld world)
+    {
+        yield return Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
+        yield return 0.5;
+        UIManager.Instance.RemoveUISubTopLayer();
+        foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        LoadTables();
+        CachingManager.Instance.ExpireDataInitialize();
+        world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="lobby_meadow"/></panel>""")!);
+        var gallery = world.AddRoot(nameof(Gallery)).Add<Gallery>();
+        gallery.FindSamples();
+        gallery.BuildList();
+    }
+
+    /// <summary>A window of the registry that has no sample opens as it is.</summary>
+    private void FindSamples()
+    {
+        var windows = UIManager.Instance;
+        foreach (string name in windows.mResource.All.Keys)
+        {
+            if (SceneWorld.Builder.Classes.Find(name) is { } type && windows.mResource.GetTemplateData(type) is not null)
+                Samples[name] = () => windows.OpenModalWindow(type);
+        }
+        const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        foreach (var method in typeof(Gallery).Assembly.GetTypes().SelectMany(static type => type.GetMethods(Static)))
+        {
+            if (method.GetCustomAttribute<GallerySampleAttribute>() is not { } sample) continue;
+            string name = method.DeclaringType!.Name;
+            Samples[sample.Variant is null ? name : $"{name}.{sample.Variant}"] = method.CreateDelegate<Action>();
+        }
+    }
+
+    private void BuildList()
+    {
+        list = Build("""<scroll size="1080,1920" soft="0,20"/>""", parent: null);
+        var languages = ((string[])["en", "kr", "de", "jp"]).Select(code => KeyValuePair.Create($"language {code}", (Action)(() => Speak(code))));
+        foreach (var (i, (name, show)) in languages.Concat(Samples).Index())
+        {
+            var button = Build($"""
+                <button name="sample" style="button.blue" image="button_small_blue" text="={name}" size="510,84" textStyle="body.light">
+                  <ScrollForwarder/>
+                </button>
+                """, list);
+            button.LocalPosition = new((i % Columns - 0.5f) * ColumnWidth, TopRow - i / Columns * RowHeight, 0);
+            button.Get<Button>()!.Clicked.Add(_ => show());
+        }
+    }
+
+    private Node Build(string xml, Node? parent) => SceneWorld.Builder.Build(SceneWorld.Templates.Read("gallery", xml)!, parent);
+
+    private static void CloseWindows()
+    {
+        foreach (var window in UIRootDontDestory.GetTransform()!.GetAllBelow<UIBaseWindow>(hiddenToo: false).ToArray())
+            UIManager.Instance.RemovePoolDestroy(window);
+        UIIndicator.SetIndicator(isShow: false, isImmediate: true);
+    }
+
+    private static void Speak(string code)
+    {
+        var languages = LocailManager.Instance;
+        languages.ChangeLanguage(LocailManager.LanguageOfCountryCode(code) ?? LanguageType.English, isSetPrefs: false);
+        GameTableManager.Instance.LoadReourceLocailTable();
+        LoadTables();
+        languages.LoadFont(true);
+    }
+
+    private static void LoadTables()
+    {
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+    }
+
+    private static IEnumerable<Step> ShowStep(string name)
+    {
+        yield return new Step.Until(nameof(Gallery), Shown: true, Limit: 30);
+        var gallery = SceneWorld.Current.Find<Gallery>()!;
+        if (!gallery.Samples.ContainsKey(name)) throw new ArgumentException($"The gallery has no \"{name}\": {string.Join(", ", gallery.Samples.Keys)}");
+        gallery.list!.Active = false;
+        gallery.Show(name);
+        yield return new Step.Wait(0.6);
+    }
+
+    private static IEnumerable<Step> LanguageStep(string code)
+    {
+        yield return new Step.Until(nameof(Gallery), Shown: true, Limit: 30);
+        if (LocailManager.LanguageOfCountryCode(code) is null)
+            throw new ArgumentException($"The languages are {string.Join(", ", LocailManager.CountryCodes)}.");
+        Speak(code);
+    }
+}

@@ -1,0 +1,21 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Tests.Flow;
+using Brambello.Game.Tools;
+
+namespace Brambello.Game.Tests.Tools;
+
+public sealed class GalleryTests() : WholeGameTest("FirstScene")
+{
+    [Fact]
+    public void Every_sample_opens_without_an_error()
+    {
+        Gallery.Open(SceneWorld);
+        Play("until Gallery");
+        foreach (string name in SceneWorld.Find<Gallery>()!.Samples.Keys)
+        {
+            Play($"show {name}");
+            var errors = Log.Entries.Where(static entry => entry.Level == LogLevel.Error).ToList();
+            Assert.True(errors.Count == 0, $"{name}: {string.Join('\n', errors)}");
+        }
+    }
+}
