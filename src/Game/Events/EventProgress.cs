@@ -20,6 +20,12 @@ public sealed class EventProgress(CachingManager store)
         return Events.eventMasterDatas.Find(row => row.name == name && row.begin < now && now < row.end);
     }
 
+    /// <summary>Replaces the schedule; the lobby lists the events in its order.</summary>
+    public void SetEventMasterData(IEnumerable<EventMasterData>? rows) =>
+        Events.eventMasterDatas = [.. (rows ?? []).OrderBy(static row => row.begin).ThenBy(static row => row.name, StringComparer.Ordinal)];
+
+    public void SetBannerData(IEnumerable<BannerData>? banners) => Events.bannerDatas = [.. banners ?? []];
+
     public EventApiData? GetEventData(long id) => Events.events.GetValueOrDefault(id);
 
     /// <summary>A stage was played: the events that run count it, and what it destroyed.</summary>

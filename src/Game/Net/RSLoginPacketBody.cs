@@ -1,3 +1,5 @@
+using Brambello.Game.State.Records;
+
 namespace Brambello.Game.Net;
 
 /// <summary>The server's answer to a login.</summary>
@@ -12,6 +14,8 @@ public sealed class RSLoginPacketBody
     public long timeGap;
     public long lastTime;
     public int giftId, giftQty;
+    public List<BannerData> banners = [];
+    public List<EventMasterData> eventMasters = [];
     public long time, linked;
     public int relogin;
     public string signature = "";

@@ -2,7 +2,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Social;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

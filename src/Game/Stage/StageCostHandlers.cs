@@ -3,7 +3,7 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Flow;
-using Brambello.Game.Social;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;

@@ -6,7 +6,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
-using Brambello.Game.Social;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
 using Brambello.Game.State;

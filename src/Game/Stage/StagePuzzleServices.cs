@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Events;
 using Brambello.Game.Puzzle;
-using Brambello.Game.Social;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;

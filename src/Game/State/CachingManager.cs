@@ -27,6 +27,13 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         Hearts = new(this);
         Purse = new(this);
         Purchases = new(this);
+        AdCounters = new(this);
+        Quests = new(this);
+        Attendance = new(this);
+        Tutorials = new(this);
+        Friends = new(this);
+        Mails = new(this);
+        Days = new(this);
         Stages = new(this);
         Challenge = new(this);
         Logs = new(this);
@@ -50,6 +57,13 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public Hearts Hearts { get; }
     public Purse Purse { get; }
     public Purchases Purchases { get; }
+    public AdCounters AdCounters { get; }
+    public QuestRecords Quests { get; }
+    public AttendanceRecord Attendance { get; }
+    public TutorialSteps Tutorials { get; }
+    public FriendLists Friends { get; }
+    public MailList Mails { get; }
+    public DayChange Days { get; }
     public StageProgress Stages { get; }
     public ChallengeSeason Challenge { get; }
     public LogQueue Logs { get; }
@@ -66,6 +80,8 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         if (!ReadCaching()) SetNewAccountDatas();
         GameTableManager.Instance.PurchasesOf = offer => Purchases.GetCopyLimitInfo(offer)?.count;
         UIEvent.AddEvent<UIWriteCacingEvent>(WriteDirtyCaching);
+        TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(Days.LocalTimeExpireDateEvent);
+        TimeManager.Instance.AddTimeEvent<EventServerTimeDayChange>(Days.ServerTimeExpireDateEvent);
     }
 
     /// <summary>False when there is no present state. What the server last had stands in for one that was lost.</summary>
@@ -88,7 +104,11 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     }
 
     /// <summary>Brings up to date what depends on the day and on the tables of the patch.</summary>
-    public void ExpireDataInitialize() => Stages.SetNormalMaxStage();
+    public void ExpireDataInitialize()
+    {
+        Stages.SetNormalMaxStage();
+        Days.ExpireLocalTimeDataRefresh();
+    }
 
     /// <summary>Puts a new account in the place of one that the server no longer has.</summary>
     public void SetNewAccountCaching()
@@ -115,7 +135,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <summary>Something changed: the next good moment writes it.</summary>
     public void DirtyCaching()
     {
-        Player.SetLastGamePlayTime();
+        Attendance.SetLastGamePlayTime();
         GameCache.SetDirty(true);
     }
 

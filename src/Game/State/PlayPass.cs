@@ -10,9 +10,31 @@ public sealed class PlayPass(CachingManager store)
     /// <summary>Year and month, like 202401.</summary>
     public int Season => Pass.season;
 
+    public long Medals => store.Items.GetItemCount(GameTableManager.Instance.ContentsConf?.playpassTicket ?? 0);
+
+    /// <summary>The paid track was bought for this season.</summary>
+    public bool HasPaidTrack => store.Items.IsHaveItem(GameTableManager.Instance.ContentsConf?.attendanceId ?? 0);
+
     private PlayPassCache Pass => store.GameCache.userCache.playPass;
 
     private static int Month => Calendar.DayKey(TimeManager.Instance.GetZoneTimeUnixTimestampInServer) / 100;
+
+    /// <inheritdoc cref="Season"/>
+    public int GetPlayPassSeasonTime() => Season;
+
+    /// <summary>The stored season is the present month; false while the server's time is not known.</summary>
+    public bool IsPlayPassSeason() => TimeManager.Instance.IsResponseServerTime && Season == Month;
+
+    /// <summary>The rows whose reward was claimed on a track.</summary>
+    public List<int> GetPlayPassList(bool isFree) => isFree ? Pass.free : Pass.paid;
+
+    public bool IsPlayPassReceive(int index, bool isFree) => GetPlayPassList(isFree).Contains(index);
+
+    public int GetPlayPassReceiveCount(bool isFree) => GetPlayPassList(isFree).Count;
+
+    public void AddPlayPassFree(int index) => Pass.free.AddIfNotContains(index);
+
+    public void AddPlayPassPaid(int index) => Pass.paid.AddIfNotContains(index);
 
     public void AddPlayPassTicketItem(int count)
     {

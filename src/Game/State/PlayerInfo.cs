@@ -1,39 +1,83 @@
+using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Net;
+using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.State;
 
-/// <summary>Who the player is, where he lives and when he last played.</summary>
+/// <summary>Who the player is and where he lives.</summary>
 public sealed class PlayerInfo(CachingManager store)
 {
-    private AttendanceCache Attend => store.GameCache.userCache.attend;
+    private UserTabData User => store.GameCache.userCache.user;
 
     private PlayGameInfoCache Info => store.GameCache.playGameInfoCache;
-
-    public long GetLastGamePlayTime() => Attend.lastTime;
-
-    public void SetLastGamePlayTime() => Attend.lastTime = Math.Max(Attend.lastTime, TimeManager.Instance.GetCurrentServerTimeLong);
 
     /// <summary>Begins the player of a new account.</summary>
     public void UserDataInitialize(AccountConfiguration start)
     {
         TimeManager.Instance.SetDefaultTimeZone();
-        store.GameCache.userCache.user.created = TimeManager.Instance.GetCurrentServerTimeLong;
-        store.GameCache.userCache.user.avatar = start.avatarInit;
+        User.created = TimeManager.Instance.GetCurrentServerTimeLong;
+        User.avatar = start.avatarInit;
     }
+
+    /// <summary>Takes over what the login told, once the state is in step with the server's.</summary>
+    public void SetUserCaching(RSLoginPacketBody reply)
+    {
+        SetUserName(reply.name);
+        SetUserPID(reply.pid);
+        store.Events.SetBannerData(reply.banners);
+        store.Events.SetEventMasterData(reply.eventMasters);
+        SetLoginTimeZone(reply.timeZone, reply.timeGap);
+        store.Attendance.SetGiftInfo(reply.lastTime, reply.giftId, reply.giftQty);
+    }
+
+    public string GetUserName() => User.name;
+
+    /// <summary>An empty name leaves the one that is there.</summary>
+    public void SetUserName(string? name)
+    {
+        if (!string.IsNullOrEmpty(name)) User.name = name;
+    }
+
+    public void SetUserPID(string? pid) => User.pid = pid ?? "";
+
+    /// <param name="count">How often the name was changed.</param>
+    public void SetUserNameCount(int count) => User.nameCnt = (short)count;
+
+    /// <summary>The changes of the name that are still free; below 0 after paid ones.</summary>
+    public int GetNickNameChangeFreeCount() => (GameTableManager.Instance.ContentsConf?.nameChangeFreeCount ?? 0) - User.nameCnt;
+
+    public bool IsNickNameChangeFree() => GameAccountManager.IsLogging() && GetNickNameChangeFreeCount() > 0;
+
+    public short GetStandByAvatar() => User.avatar;
 
     public string GetTimeZone() => Info.timeZone;
 
     /// <summary>Seconds that the player's time zone is ahead of UTC.</summary>
     public long GetTimeGap() => Info.timeGap;
 
+    public void SetTimeGap(long timeGap) => Info.timeGap = timeGap;
+
     /// <summary>When it was chosen, by its own clock.</summary>
     public long GetTimeZoneChangeTime() => Info.timeZoneTime;
 
-    /// <summary>False before the first login.</summary>
-    public bool IsEqualServerTimeZone() => false;
+    public void SetTimeZoneChangeTime(long time) => Info.timeZoneTime = time;
 
     public void SetTimeZoneInfo(string timeZoneID, long timeGap, DateTime zoneTime) =>
         (Info.timeZone, Info.timeGap, Info.timeZoneTime) = (timeZoneID, timeGap, Calendar.ToUnix(zoneTime));
+
+    /// <summary>Notes the zone that the server knows. A state without one of its own, as after a download, adopts it.</summary>
+    public void SetLoginTimeZone(string? loginTimeZone, long timeGap)
+    {
+        Info.loginTimeZone = loginTimeZone ?? "";
+        if (Info.timeZone.Length > 0) return;
+        Info.timeZone = Info.loginTimeZone;
+        Info.timeGap = timeGap;
+        TimeManager.Instance.StartTime();
+    }
+
+    /// <summary>False before the first login, and while the server has yet to hear of the player's zone.</summary>
+    public bool IsEqualServerTimeZone() => Info.loginTimeZone.Length > 0 && (Info.timeZone.Length == 0 || Info.timeZone == Info.loginTimeZone);
 }

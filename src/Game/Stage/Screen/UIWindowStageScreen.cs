@@ -8,7 +8,7 @@ using Brambello.Game.Lobby;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
-using Brambello.Game.Social;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

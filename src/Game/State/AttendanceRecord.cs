@@ -1,0 +1,55 @@
+using Brambello.Game.Core.Time;
+using Brambello.Game.Social.Quests;
+using Brambello.Game.State.Sections;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.State;
+
+/// <summary>When the player was last here, and what coming back has brought. A day is marked by the date of the day after it.</summary>
+public sealed class AttendanceRecord(CachingManager store)
+{
+    /// <summary>Today's reward has not been taken yet.</summary>
+    public bool IsRewardDue => GetLoginRewardLastAttend() < TimeManager.Instance.DayExpire;
+
+    private AttendanceCache Attend => store.GameCache.userCache.attend;
+
+    public AttendanceCache GetAttendCache() => Attend;
+
+    /// <summary>The row of the last reward that was taken; 0 before the first.</summary>
+    public int GetLoginRewardIndex() => Attend.lastRewardIndex;
+
+    public void SetLoginRewardIndex(int index) => Attend.lastRewardIndex = index;
+
+    /// <summary>The mark of the day on which it was taken.</summary>
+    public int GetLoginRewardLastAttend() => Attend.lastRewardDate;
+
+    public void SetLoginRewardLastAttend() => Attend.lastRewardDate = TimeManager.Instance.DayExpire;
+
+    /// <summary>Notes what the login announced. A player who has never played takes no last time from the server.</summary>
+    public void SetGiftInfo(long time, int item, int count)
+    {
+        if (Attend.lastTime != 0) Attend.lastTime = time;
+        Attend.giftItem = item;
+        Attend.giftCount = count;
+    }
+
+    public void GiftClear() => Attend.giftItem = Attend.giftCount = 0;
+
+    public long GetLastGamePlayTime() => Attend.lastTime;
+
+    public void SetLastGamePlayTime() => Attend.lastTime = Math.Max(Attend.lastTime, TimeManager.Instance.GetCurrentServerTimeLong);
+
+    /// <summary>The player is here today.</summary>
+    public void SetLastAttend()
+    {
+        int today = TimeManager.Instance.DayExpire;
+        if (Attend.lastAttend < today)
+        {
+            Attend.lastAttend = today;
+            UIEvent.Invoke<EventAttendBadge>();
+        }
+        store.PlayPass.PlayPassSeasonRefrsh();
+        QuestManager.Instance.UpdateQuest(QuestSubType.Attend, count: 1, condition: 0);
+    }
+}
