@@ -4,7 +4,7 @@ using Texture = Brambello.Engine.Drawing.Texture;
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>
-/// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed
+/// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed or released,
 /// or the garbage collector finds that nobody uses them.
 /// </summary>
 internal sealed unsafe class TextureUploads : IDisposable
@@ -24,7 +24,7 @@ internal sealed unsafe class TextureUploads : IDisposable
     {
         for (int i = uploaded.Count - 1; i >= 0; i--)
         {
-            if (uploaded[i].Texture.TryGetTarget(out var texture) && !texture.Destroyed) continue;
+            if (uploaded[i].Texture.TryGetTarget(out var texture) && !texture.Destroyed && !texture.Released) continue;
             Free(uploaded[i]);
             uploaded.RemoveAt(i);
         }

@@ -78,6 +78,12 @@ public sealed class AssetLibrary
         return models[name] = new(name, picture.Texture, () => ModelFile.Read(found.Archive.Read(found.Entry)));
     }
 
+    /// <summary>Takes the pictures of all models off the graphics card. Those that are drawn again come back by themselves.</summary>
+    public void ReleaseModels()
+    {
+        foreach (var model in models.Values) model.Texture.Release();
+    }
+
     public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));
 
     public byte[]? Bytes(AssetKind kind, string name) =>

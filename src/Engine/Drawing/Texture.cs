@@ -17,6 +17,7 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
     public uint Handle { get; set; }
 
     public bool Destroyed { get; private set; }
+    public bool Released { get; private set; }
 
     /// <summary>Hands out the pixels, unless the texture was destroyed.</summary>
     public void Read(PixelReader use)
@@ -28,7 +29,10 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
         ? (firstRow, endRow)
         : (Math.Min(ChangedRows.First, firstRow), Math.Max(ChangedRows.End, endRow));
 
-    public void Uploaded() => ChangedRows = (0, 0);
+    public void Uploaded() => (ChangedRows, Released) = ((0, 0), false);
+
+    /// <summary>Asks the window to free the uploaded picture. It is uploaded anew when it is next drawn.</summary>
+    public void Release() => (ChangedRows, Released) = ((0, Height), true);
 
     public void Destroy() => Destroyed = true;
 }

@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
+using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.Flow;
 
@@ -35,6 +36,14 @@ public sealed partial class GameSceneManager
             // Live events
 
             // The world
+            case WorldBuyMsg m: return WorldHandlers.OnBuyWorldMessage(m.worldIndex);
+            case GroundBuildingMsg m: return WorldHandlers.OnGroundBuildingMessage(m);
+            case DecoBuildingMsg m: return WorldHandlers.OnDecoOpenMessage(m);
+            case BuyActorMsg m: return WorldHandlers.OnBuyActorMessage(m);
+            case BuildImmediatelyMsg m: return WorldHandlers.OnBuildImmediatelyMessage(m);
+            case CreateProduceItemMsg m: return WorldHandlers.OnCreateProduceItemMessage(m);
+            case AcquireProduceItemMsg m: return WorldHandlers.OnAcquireProduceItemMessage(m.item);
+            case RequireActorMsg m: return WorldHandlers.OnRequireActorMessage(m);
 
             default: return false;
         }

@@ -92,7 +92,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         yield return Wait.Frame;
         yield return Wait.For(StartRoutine(EachFrame(GameTableManager.Instance.LoadBundleTables())));
         LocailManager.Instance.LoadFont(true);
-        CachingManager.Instance.Worlds.ActorWrappingData();
+        CachingManager.Instance.Actors.ActorWrappingData();
         AdManager.Instance.SetMaxCount();
         mIsPatching = false;
         if (IsEnter) ChangeLobbyScene();

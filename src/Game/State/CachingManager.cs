@@ -41,6 +41,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         PlayPass = new(this);
         Events = new(this);
         Worlds = new(this);
+        Actors = new(this);
         Sync = new(this);
     }
 
@@ -71,6 +72,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public PlayPass PlayPass { get; }
     public EventProgress Events { get; }
     public Worlds Worlds { get; }
+    public ActorRecords Actors { get; }
     public ServerSync Sync { get; }
 
     /// <summary>Reads what was saved, or begins a new account.</summary>
@@ -99,7 +101,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         if (GameTableManager.Instance.AccountConf is not { } start) return;
         Items.InventoryDataInitialize(start);
-        Worlds.WorldInfoInitialize(start);
+        Worlds.WorldDataInitialize(start);
         Player.UserDataInitialize(start);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class TimeManager
         while (true)
         {
             yield return GameTableManager.Instance.ContentsConf?.animalAICycleTime ?? 0;
-            CachingManager.Instance.Worlds.ActorStatusUpdate();
+            CachingManager.Instance.Actors.ActorStatusUpdate();
         }
     }
 }

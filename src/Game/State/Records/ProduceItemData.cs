@@ -3,8 +3,8 @@ using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.State.Records;
 
-/// <summary>Something that an animal made and that lies in the world.</summary>
-public struct ProduceItemData : IPacked
+/// <summary>Something that an animal made and that lies in the world. Two that are alike are still two.</summary>
+public sealed class ProduceItemData : IPacked
 {
     public Vector3 pos;
     public int actorIndex;
