@@ -1,15 +1,18 @@
 using System.Diagnostics;
 using System.Numerics;
 using Brambello.Desktop.Drawing;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Raylib_cs;
 using SkiaSharp;
+using Renderer = Brambello.Desktop.Drawing.Renderer;
 
 namespace Brambello.Desktop;
 
 /// <summary>The native window: shows the world's picture and tells the world what the player does. There is one at a time, on the main thread.</summary>
-public sealed class GameWindow : IDisposable
+public sealed class GameWindow : IScreenshots, IDisposable
 {
     /// <summary>After so many slow pictures of models in a row, the graphics card counts as a weak one.</summary>
     private const int SlowPictures = 5;
@@ -19,6 +22,7 @@ public sealed class GameWindow : IDisposable
     private readonly SceneWorld world;
     private readonly Renderer renderer;
     private int slowInARow;
+    private bool turned;
 
     public GameWindow(SceneWorld world, string title)
     {
@@ -35,6 +39,7 @@ public sealed class GameWindow : IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.UsualRate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
         renderer = new();
+        PlatformServices.Instance.Screenshots = this;
     }
 
     /// <summary>The player asked to close it.</summary>
@@ -63,6 +68,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>Answers the desktop while somebody else plays: the world hears nothing, and its screen keeps its size.</summary>
     public void KeepAlive()
     {
+        if (turned != world.Screen.IsTurned) Turn();
         Raylib.PollInputEvents();
         CloseAsked |= Raylib.WindowShouldClose();
     }
@@ -81,11 +87,14 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>The picture, in the size of the world's screen.</summary>
-    public SKImage Take()
+    public SKImage Take() => Draw(world.Picture);
+
+    Texture IScreenshots.Take(DrawList picture)
     {
-        var screen = world.Screen;
-        return Snapshot.Take(screen.Width, screen.Height, () =>
-            renderer.Draw(world.Picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+        using var image = Draw(picture);
+        using var pixmap = image.PeekPixels();
+        byte[] pixels = pixmap.GetPixelSpan().ToArray();
+        return new("screenshot", image.Width, image.Height, use => use(pixels));
     }
 
     /// <summary>Writes the picture to a PNG file.</summary>
@@ -113,6 +122,24 @@ public sealed class GameWindow : IDisposable
             int width = (int)MathF.Round(world.Screen.Width * scale), height = (int)MathF.Round(world.Screen.Height * scale);
             return new((Width - width) / 2, (Height - height) / 2, width, height);
         }
+    }
+
+    private SKImage Draw(DrawList picture)
+    {
+        var screen = world.Screen;
+        return Snapshot.Take(screen.Width, screen.Height, () => renderer.Draw(picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+    }
+
+    /// <summary>Swaps the window's sides around its middle, unless the player has given it the wanted shape already.</summary>
+    private void Turn()
+    {
+        turned = world.Screen.IsTurned;
+        int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
+        if (turned != height > width || Raylib.IsWindowMaximized()) return;
+        var corner = Raylib.GetWindowPosition() + new Vector2(width - height, height - width) / 2;
+        corner = Vector2.Max(corner, Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor()));
+        Raylib.SetWindowSize(height, width);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>As large as the desktop allows, up to the size the game is designed for.</summary>

@@ -1,6 +1,4 @@
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Animation;
@@ -28,6 +26,7 @@ public sealed class Animator : Component
     private AnimatorAsset? asset;
     private Setting[] settings = [];
     private LiveChannel[] channels = [];
+    private StateBehaviours? behaviours;
     private int current = -1;
 
     /// <summary>When the state began, and the time up to which it has been played.</summary>
@@ -62,6 +61,22 @@ public sealed class Animator : Component
         set => Asset = SceneWorld.Animators.Find(value);
     }
 
+    internal StateBehaviours Behaviours => behaviours ??= new();
+
+    /// <summary>A director moves its object: it goes on changing states, but shows none.</summary>
+    internal bool Resting
+    {
+        get;
+        set
+        {
+            field = value;
+            still = false;
+            foreach (var channel in channels)
+                if (value && !channel.Lasts)
+                    channel.GiveBack();
+        }
+    }
+
     private AnimatorState? State => current < 0 ? null : asset!.States[current];
 
     /// <summary>The present state's name; empty when it plays nothing.</summary>
@@ -86,7 +101,7 @@ public sealed class Animator : Component
         get
         {
             if (State is not { } state) return double.PositiveInfinity;
-            if (news) return 0;
+            if (news || behaviours is not null) return 0;
             if (still) return double.PositiveInfinity;
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
@@ -153,7 +168,12 @@ public sealed class Animator : Component
     {
         if (current < 0) return;
         played = Now;
-        if (still && !news) return;
+        if (!still || news) Advance();
+        behaviours?.Update(State, StateTime);
+    }
+
+    private void Advance()
+    {
         for (int changes = 0; changes < MostChanges; changes++)
         {
             SendEvents();
@@ -173,16 +193,25 @@ public sealed class Animator : Component
 
     private void Reset()
     {
-        current = -1;
+        Leave();
         Array.Clear(settings);
         foreach (var channel in channels) channel.GiveBack();
     }
 
+    private void Leave()
+    {
+        var left = State;
+        current = -1;
+        behaviours?.Exit(left);
+    }
+
     private void Enter(int next, double time)
     {
+        Leave();
         (current, begun, nextEvent, rounds, news, still) = (next, time, 0, 0, true, false);
         for (int i = 0; i < channels.Length; i++)
             if (!channels[i].Lasts && !State!.Moves(i)) channels[i].GiveBack();
+        behaviours?.Enter(State);
     }
 
     /// <summary>Sends what is due in the present state, also when an event has led to another one.</summary>
@@ -192,7 +221,7 @@ public sealed class Animator : Component
         {
             var due = State!.Events[nextEvent];
             Skip();
-            Send(due);
+            due.Send(Node);
         }
     }
 
@@ -201,20 +230,6 @@ public sealed class Animator : Component
         if (++nextEvent < State!.Events.Length || !State.Loop) return;
         nextEvent = 0;
         rounds++;
-    }
-
-    private void Send(ClipEvent due)
-    {
-        try
-        {
-            for (int i = 0; i < Node.Components.Count; i++)
-                if (!Node.Components[i].Destroyed && ComponentClass.Call(Node.Components[i], due.Operation, due.Argument)) return;
-            Log.Warning($"{Node}: nothing here offers {due.Operation}, which {asset!.Name} calls.");
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
     }
 
     /// <summary>Enters the first state that a newly set parameter leads to.</summary>
@@ -262,6 +277,7 @@ public sealed class Animator : Component
 
     private void Show(AnimatorState state)
     {
+        if (Resting) return;
         double part = StateTime;
         bool over = !state.Loop && part >= 1;
         part = over ? 1 : part - Math.Floor(part);

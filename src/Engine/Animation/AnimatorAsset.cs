@@ -1,4 +1,7 @@
 using System.Numerics;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
 
 namespace Brambello.Engine.Animation;
@@ -57,7 +60,22 @@ public sealed class AnimatorState
 internal readonly record struct Condition(int Parameter, float Value);
 
 /// <summary>An operation that a clip calls on a component of the animator's own object.</summary>
-internal readonly record struct ClipEvent(double At, string Operation, string? Argument);
+internal readonly record struct ClipEvent(double At, string Operation, string? Argument)
+{
+    public void Send(Node node)
+    {
+        try
+        {
+            for (int i = 0; i < node.Components.Count; i++)
+                if (!node.Components[i].Destroyed && ComponentClass.Call(node.Components[i], Operation, Argument)) return;
+            Log.Warning($"{node}: nothing here offers {Operation}, which a clip calls.");
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+}
 
 /// <summary>Values at even distances over a clip, for one channel.</summary>
 internal sealed record Track(int Channel, Vector4[] Keys, Curve Curve)

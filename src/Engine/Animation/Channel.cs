@@ -5,7 +5,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Engine.Animation;
 
-internal enum ChannelKind { Position, X, Y, Rotation, Scale, Alpha, Color, Active, Field }
+internal enum ChannelKind { Position, X, Y, Z, Rotation, Yaw, Pitch, Scale, Alpha, Color, Active, Field }
 
 /// <summary>A value that clips move: on the animator's own object, or on one below it by name.</summary>
 internal readonly record struct Channel(string? Target, ChannelKind Kind, string? Field)
@@ -84,7 +84,10 @@ internal sealed class LiveChannel(Channel channel)
             ChannelKind.Position => new(node.LocalPosition, 0),
             ChannelKind.X => new(node.LocalPosition.X),
             ChannelKind.Y => new(node.LocalPosition.Y),
+            ChannelKind.Z => new(node.LocalPosition.Z),
             ChannelKind.Rotation => new(node.LocalAngles.Z),
+            ChannelKind.Yaw => new(node.LocalAngles.Y),
+            ChannelKind.Pitch => new(node.LocalAngles.X),
             ChannelKind.Scale => new(node.LocalScale, 0),
             ChannelKind.Alpha => new(part is IHasAlpha drawn ? drawn.Alpha : 1),
             ChannelKind.Color => part is IHasColor drawn ? Of(drawn.Color) : Vector4.One,
@@ -101,7 +104,10 @@ internal sealed class LiveChannel(Channel channel)
             case ChannelKind.Position: node.LocalPosition = value.AsVector3(); break;
             case ChannelKind.X: node.LocalPosition = node.LocalPosition with { X = value.X }; break;
             case ChannelKind.Y: node.LocalPosition = node.LocalPosition with { Y = value.X }; break;
+            case ChannelKind.Z: node.LocalPosition = node.LocalPosition with { Z = value.X }; break;
             case ChannelKind.Rotation: node.LocalAngles = node.LocalAngles with { Z = value.X }; break;
+            case ChannelKind.Yaw: node.LocalAngles = node.LocalAngles with { Y = value.X }; break;
+            case ChannelKind.Pitch: node.LocalAngles = node.LocalAngles with { X = value.X }; break;
             case ChannelKind.Scale: node.LocalScale = value.AsVector3(); break;
             case ChannelKind.Alpha when part is IHasAlpha drawn: drawn.Alpha = value.X; break;
             case ChannelKind.Color when part is IHasColor drawn: drawn.Color = new(value.X, value.Y, value.Z, value.W); break;

@@ -7,7 +7,7 @@ public sealed class FacesCamera : Component
 {
     protected internal override double DueIn => double.PositiveInfinity;
 
-    protected internal override void OnLateFrame()
+    protected internal override void OnBeforePaint()
     {
         if (SceneWorld.Painter.MainCamera is { } camera) Node.Rotation = camera.Node.Rotation;
     }

@@ -18,10 +18,15 @@ public sealed record Triangles(ModelVertex[] Corners, ushort[] Indices);
 /// </summary>
 public sealed class Model(string name, Texture texture, Func<Triangles> read)
 {
-    public const float Radius = 1.5f;
+    /// <summary>Every model of the content fits into the default.</summary>
+    public float Radius { get; init; } = 1.5f;
 
     public string Name => name;
     public Texture Texture => texture;
 
     public Triangles Read() => read();
+
+    /// <summary>The radius after a matrix has scaled the model.</summary>
+    public float RadiusAt(in Matrix4x4 place) =>
+        Radius * MathF.Sqrt(Math.Max(place.X.LengthSquared(), Math.Max(place.Y.LengthSquared(), place.Z.LengthSquared())));
 }

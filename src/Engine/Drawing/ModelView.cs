@@ -39,7 +39,7 @@ public sealed class ModelView
     internal void Add(in PlacedModel model)
     {
         var to = model.ToWorld;
-        float reach = Model.Radius * MathF.Sqrt(Math.Max(to.X.LengthSquared(), Math.Max(to.Y.LengthSquared(), to.Z.LengthSquared())));
+        float reach = model.Model.RadiusAt(to);
         foreach (var side in sides)
             if (Plane.DotCoordinate(side, to.Translation) < -reach) return;
         models.Add(model);

@@ -7,6 +7,9 @@ namespace Brambello.Engine.Drawing;
 /// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
 public sealed class Painter(SceneWorld world)
 {
+    /// <summary>A picture is begun again when a texture that it uses was filled anew meanwhile.</summary>
+    private const int MostTries = 4;
+
     private readonly record struct Entry(long Key, int Sequence, IDrawn Item, int Layer);
 
     private static readonly Comparison<Entry> inOrder = static (a, b) =>
@@ -15,8 +18,7 @@ public sealed class Painter(SceneWorld world)
     private readonly List<IDrawSource> sources = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Entry> entries = [];
-    private readonly DrawList picture = world.Picture;
-    private readonly Canvas canvas = new(world.Picture);
+    private readonly Canvas screenCanvas = new(world.Picture);
 
     /// <summary>The cameras that are on, the lowest order first.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
@@ -49,46 +51,58 @@ public sealed class Painter(SceneWorld world)
 
     public void Paint()
     {
-        const int mostTries = 4;
-        for (int tries = 0; tries < mostTries; tries++)
+        for (int tries = 0; tries < MostTries; tries++)
+        {
+            screenCanvas.IsVoid = false;
+            world.Picture.Clear();
+            foreach (var camera in cameras) Paint(camera, world.Picture, screenCanvas);
+            if (tries == 0) world.Overlay.Ask();
+            screenCanvas.LookAtScreen(world.Screen);
+            world.Overlay.Draw(screenCanvas);
+            if (!screenCanvas.IsVoid) return;
+        }
+    }
+
+    /// <summary>Paints what one camera sees into a list of its own, whose models are valid until that camera paints again.</summary>
+    public DrawList PaintAlone(Camera camera)
+    {
+        var picture = new DrawList();
+        var canvas = new Canvas(picture);
+        world.Widgets.Update();
+        for (int tries = 0; tries < MostTries; tries++)
         {
             canvas.IsVoid = false;
-            PaintAll();
-            if (tries == 0) world.Overlay.Ask();
-            canvas.LookAtScreen(world.Screen);
-            world.Overlay.Draw(canvas);
-            if (!canvas.IsVoid) return;
+            picture.Clear();
+            Paint(camera, picture, canvas);
+            if (!canvas.IsVoid) break;
         }
+        return picture;
     }
 
-    private void PaintAll()
+    private void Paint(Camera camera, DrawList picture, Canvas canvas)
     {
-        picture.Clear();
-        foreach (var camera in cameras)
+        Camera = camera;
+        if (camera.ClearsColor)
         {
-            Camera = camera;
-            if (camera.ClearsColor)
-            {
-                picture.Clear();
-                picture.Background = camera.Background;
-            }
-            entries.Clear();
-            for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
-            CollectionsMarshal.AsSpan(entries).Sort(inOrder);
-            canvas.Look(camera);
-            if (camera.IsPerspective) DrawSpace(camera);
-            else foreach (var entry in entries) Draw(entry.Item);
+            picture.Clear();
+            picture.Background = camera.Background;
         }
+        entries.Clear();
+        for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
+        CollectionsMarshal.AsSpan(entries).Sort(inOrder);
+        canvas.Look(camera);
+        if (camera.IsPerspective) DrawSpace(camera, canvas);
+        else foreach (var entry in entries) Draw(entry.Item, canvas);
     }
 
-    private void DrawSpace(Camera camera)
+    private void DrawSpace(Camera camera, Canvas canvas)
     {
         canvas.LookAtScreen(world.Screen);
         foreach (var entry in entries)
-            if (entry.Layer == Layers.Sky) Draw(entry.Item);
+            if (entry.Layer == Layers.Sky) Draw(entry.Item, canvas);
         canvas.LookIntoSpace(camera, Sun?.Lighting ?? Lighting.Plain);
         foreach (var entry in entries)
-            if (entry.Layer != Layers.Sky) Draw(entry.Item);
+            if (entry.Layer != Layers.Sky) Draw(entry.Item, canvas);
     }
 
     private void Collect(IDrawSource source)
@@ -103,7 +117,7 @@ public sealed class Painter(SceneWorld world)
         }
     }
 
-    private void Draw(IDrawn item)
+    private static void Draw(IDrawn item, Canvas canvas)
     {
         canvas.Clip = ClipRegion.None;
         try

@@ -16,4 +16,7 @@ public sealed class PlatformServices
     public IHaptics Haptics { get; set; } = new DesktopHaptics();
 
     public IOtherApps OtherApps { get; set; } = new DesktopApps();
+
+    /// <summary>Null while there is no window to draw with.</summary>
+    public IScreenshots? Screenshots { get; set; }
 }

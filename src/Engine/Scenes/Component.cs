@@ -53,6 +53,10 @@ public abstract class Component
     protected internal virtual void OnAnimate() { }
 
     protected internal virtual void OnLateFrame() { }
+
+    /// <summary>The cameras have taken their places for this frame. It runs also in the frame in which it was switched on.</summary>
+    protected internal virtual void OnBeforePaint() { }
+
     protected internal virtual void OnDestroy() { }
 
     /// <summary>The application was paused or goes on.</summary>

@@ -14,6 +14,7 @@ internal sealed class ComponentSteps(SceneWorld world)
     private static readonly Action<Component> physics = c => c.OnPhysics();
     private static readonly Action<Component> animate = c => c.OnAnimate();
     private static readonly Action<Component> late = c => c.OnLateFrame();
+    private static readonly Action<Component> beforePaint = c => c.OnBeforePaint();
     private static readonly Action<Component> destroy = c => c.OnDestroy();
 
     /// <summary>Running components in the order they were switched on; a hole is null until the end of the frame.</summary>
@@ -114,13 +115,17 @@ internal sealed class ComponentSteps(SceneWorld world)
 
     public void Physics() => Run(running.Count, StepKinds.Physics, physics);
 
-    public void Animate()
-    {
-        for (int i = 0; i < running.Count; i++)
-            if (running[i] is { } c && (c.Kinds & StepKinds.Animate) != 0 && !c.Destroyed) Try(c, animate);
-    }
+    public void Animate() => RunWithNewcomers(StepKinds.Animate, animate);
 
     public void Late() => Run(running.Count, StepKinds.Late, late);
+
+    public void BeforePaint() => RunWithNewcomers(StepKinds.BeforePaint, beforePaint);
+
+    private void RunWithNewcomers(StepKinds kind, Action<Component> step)
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is { } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+    }
 
     private void Run(int count, StepKinds kind, Action<Component> step)
     {

@@ -11,6 +11,10 @@ public sealed partial class Node
     private Vector3 localPosition;
     private Vector3 localScale = Vector3.One;
     private Quaternion localRotation = Quaternion.Identity;
+
+    /// <summary>The angles as they were set. Worked out from the rotation, they would flip yaw and roll when the pitch passes 90 degrees.</summary>
+    private Vector3? localAngles;
+
     private Matrix4x4 toWorld = Matrix4x4.Identity;
     private bool moved = true;
 
@@ -32,6 +36,7 @@ public sealed partial class Node
         {
             if (localRotation == value) return;
             localRotation = value;
+            localAngles = null;
             Moved();
         }
     }
@@ -49,8 +54,12 @@ public sealed partial class Node
 
     public Vector3 LocalAngles
     {
-        get => Angles.From(localRotation);
-        set => LocalRotation = Angles.ToRotation(value);
+        get => localAngles is { } angles ? Angles.Wrap(angles) : Angles.From(localRotation);
+        set
+        {
+            LocalRotation = Angles.ToRotation(value);
+            localAngles = value;
+        }
     }
 
     public Vector3 Position
@@ -127,6 +136,12 @@ public static class Angles
         var radians = degrees * (MathF.PI / 180);
         return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
     }
+
+    /// <summary>The same angles from 0 up to 360.</summary>
+    public static Vector3 Wrap(Vector3 degrees) => degrees - 360 * Vector3.Round(degrees / 360, MidpointRounding.ToNegativeInfinity);
+
+    /// <summary>The same angle between -180 and 180.</summary>
+    public static float Signed(float degrees) => degrees - 360 * MathF.Round(degrees / 360);
 
     public static Vector3 From(Quaternion q)
     {

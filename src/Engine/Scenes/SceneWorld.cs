@@ -1,12 +1,15 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
+using Brambello.Engine.Cameras;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Triggers;
 using Brambello.Engine.Tweens;
+using Brambello.Engine.Walking;
 using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Scenes;
@@ -58,7 +61,10 @@ public sealed class SceneWorld
     public AssetLoader Loader { get; }
     public SceneLoader Scenes { get; }
     public Mixer Mixer { get; } = new();
+    public WalkMap Walking { get; } = new();
 
+    internal TriggerPairs Triggers { get; } = new();
+    internal CameraSwitch Cameras { get; } = new();
     internal ComponentSteps Steps { get; }
     internal List<Node> RootList { get; } = [];
 
@@ -122,6 +128,7 @@ public sealed class SceneWorld
         while (Clock.NextPhysicsStep())
         {
             Steps.Physics();
+            Triggers.Step();
             Routines.AfterPhysics();
         }
         Touches.Frame();
@@ -131,6 +138,8 @@ public sealed class SceneWorld
         Routines.Step();
         Steps.Animate();
         Steps.Late();
+        Cameras.Step();
+        Steps.BeforePaint();
         if (seen) Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();

@@ -12,6 +12,7 @@ internal enum StepKinds : byte
     Physics = 2,
     Late = 4,
     Animate = 8,
+    BeforePaint = 16,
 }
 
 internal static class StepKindsOf
@@ -22,7 +23,8 @@ internal static class StepKindsOf
         (Has(t, nameof(Component.OnFrame)) ? StepKinds.Frame : 0)
         | (Has(t, nameof(Component.OnPhysics)) ? StepKinds.Physics : 0)
         | (Has(t, nameof(Component.OnLateFrame)) ? StepKinds.Late : 0)
-        | (Has(t, nameof(Component.OnAnimate)) ? StepKinds.Animate : 0));
+        | (Has(t, nameof(Component.OnAnimate)) ? StepKinds.Animate : 0)
+        | (Has(t, nameof(Component.OnBeforePaint)) ? StepKinds.BeforePaint : 0));
 
     private static bool Has(Type type, string step) =>
         type.GetMethod(step, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Tweens;
+using Brambello.Engine.Walking;
 
 namespace Brambello.Engine.Templates;
 
@@ -19,6 +20,7 @@ public static class ValueReader
         else if (type.IsEnum) value = Enum.TryParse(type, text, true, out var member) && Enum.IsDefined(type, member) ? member : null;
         else if (type == typeof(Color)) value = Color.TryParse(text, out var color) ? color : null;
         else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
+        else if (type == typeof(WalkGrid)) value = WalkGrid.TryParse(text, out var grid) ? grid : null;
         else if (type == typeof(Between)) value = Between.TryParse(text, out var between) ? between : null;
         else if (type == typeof(Vector2)) value = Numbers(text) is [var x, var y] ? new Vector2(x, y) : Numbers(text) is [var both] ? new Vector2(both) : null;
         else if (type == typeof(Vector3)) value = Numbers(text) switch

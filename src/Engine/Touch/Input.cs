@@ -98,5 +98,10 @@ public sealed class Input
         Wheel = 0;
     }
 
-    private int Index(int id) => pointers.FindIndex(p => p.Id == id);
+    private int Index(int id)
+    {
+        for (int i = 0; i < pointers.Count; i++)
+            if (pointers[i].Id == id) return i;
+        return -1;
+    }
 }

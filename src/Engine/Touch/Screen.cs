@@ -2,6 +2,8 @@ using System.Numerics;
 
 namespace Brambello.Engine.Touch;
 
+public enum ScreenOrientation { Portrait, LandscapeLeft, LandscapeRight }
+
 /// <summary>The window's size in pixels, and what of the 1080 x 1920 design's space it shows.</summary>
 public sealed class Screen
 {
@@ -13,8 +15,27 @@ public sealed class Screen
     /// <summary>Units from edge to edge: never less than the design in either direction.</summary>
     public Vector2 Visible { get; private set; } = new(DesignWidth, DesignHeight);
 
-    /// <summary>The game lies on its side. It stands upright in a window of any shape until it asks for this.</summary>
-    public bool IsLandscape { get; set; }
+    /// <summary>
+    /// The game stands upright in a window of any shape until it asks for landscape.
+    /// A tall screen then swaps its sides, and swaps them back for portrait; a screen that is wide already stays as it is.
+    /// </summary>
+    public ScreenOrientation Orientation
+    {
+        get;
+        set
+        {
+            field = value;
+            bool turn = IsLandscape && (IsTurned || Height > Width);
+            if (turn == IsTurned) return;
+            IsTurned = turn;
+            if (turn == Height > Width) Resize(Height, Width);
+        }
+    }
+
+    public bool IsLandscape => Orientation != ScreenOrientation.Portrait;
+
+    /// <summary>The sides are swapped for landscape. The window follows when this changes.</summary>
+    public bool IsTurned { get; private set; }
 
     /// <summary>Pixels that one unit covers.</summary>
     public float Scale => Height / Visible.Y;

@@ -59,6 +59,10 @@ public sealed class TouchDispatcher(SceneWorld world)
     /// <summary>The front-most object that takes touches at a point of the screen, in units from its middle.</summary>
     public Node? Find(Vector2 point) => Find(point, out _);
 
+    /// <summary>Whether a widget of a window takes the touches at a window pixel. Signs that stand in the world do not count.</summary>
+    public bool IsOverWidget(Vector2 pixel) =>
+        Find(world.Screen.ToUnits(pixel), out var camera) is { } found && camera is { IsPerspective: false } && found.GetAbove<Panel>() is not null;
+
     /// <summary>All touch areas of one layer under a point of the screen, back to front.</summary>
     public void FindAll(Camera camera, Vector2 point, int layer, List<TouchArea> into)
     {
