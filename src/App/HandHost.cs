@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Numerics;
 using Brambello.Desktop;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
@@ -11,14 +13,13 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
     /// <summary>After a longer break the game goes on where it was, instead of leaping ahead.</summary>
     private const double LongestFrame = 0.1;
 
-    /// <summary>Seconds after which a picture that stands still is shown again: a desktop may lose what it covers.</summary>
-    private const double RefreshTime = 0.5;
-
     /// <summary>Seconds after which changed settings are written.</summary>
     private const double SaveTime = 1;
 
     private readonly FramePacer pacer = new();
-    private double shownFor, unsavedFor;
+    private readonly DrawingPace drawing = new();
+    private double unsavedFor;
+    private Vector2 mouse;
 
     private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Instance.RunsInBackground);
 
@@ -45,13 +46,19 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
             }
             if (paused) continue;
 
+            drawing.Pass(passed, isTouched: world.Input.Any || world.Input.Position != mouse);
+            mouse = world.Input.Position;
             world.Frame(Math.Min(passed, LongestFrame));
-            shownFor += passed;
-            if (shownFor < RefreshTime && window.IsCurrent) continue;
-            window.Show();
-            shownFor = 0;
+            if (drawing.IsDue(hasFocus: !GameWindow.InBackground, hasChanged: !window.IsCurrent)) Draw();
         }
         if (!paused) world.Pause(true);
         world.Quit();
+    }
+
+    private void Draw()
+    {
+        long start = Stopwatch.GetTimestamp();
+        window.Show();
+        drawing.Drawn(Stopwatch.GetElapsedTime(start).TotalSeconds);
     }
 }

@@ -48,6 +48,7 @@ static void Play(Arguments arguments)
     var world = new SceneWorld();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
+    window?.SetIcon(world.Assets.Sprite("bramble_idle"));
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
@@ -60,6 +61,16 @@ static void Play(Arguments arguments)
         GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
     }
     if (arguments.Gallery) Gallery.Open(world);
-    if (script is not null) new ScriptHost(world, window).Play(script);
-    else if (window is not null) new HandHost(world, window).Play();
+    try
+    {
+        if (script is not null) new ScriptHost(world, window).Play(script);
+        else if (window is not null) new HandHost(world, window).Play();
+    }
+    catch (Exception e) when (e is not ScriptException)
+    {
+        // The game reports an end that no pause came before as a crash.
+        world.Quit();
+        throw;
+    }
+    if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
 }

@@ -8,6 +8,7 @@ using Brambello.Engine.Touch;
 using Raylib_cs;
 using SkiaSharp;
 using Renderer = Brambello.Desktop.Drawing.Renderer;
+using Sprite = Brambello.Engine.Drawing.Sprite;
 
 namespace Brambello.Desktop;
 
@@ -18,6 +19,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
     private const int SlowPictures = 5;
 
     private const double SlowSeconds = 0.04;
+
+    /// <summary>The pixels that the window has at least, upright or on its side.</summary>
+    private const int SmallestSide = 320;
 
     private readonly SceneWorld world;
     private readonly Renderer renderer;
@@ -35,6 +39,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         Raylib.InitWindow(540, 960, title);
         OpeningGuard.Off();
         Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(SmallestSide, SmallestSide);
         FitDesktop();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         if (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and <= FramePacer.UsualRate + 1) Raylib.SetWindowState(ConfigFlags.VSyncHint);
@@ -56,9 +61,23 @@ public sealed class GameWindow : IScreenshots, IDisposable
     private static int Width => Raylib.GetRenderWidth();
     private static int Height => Raylib.GetRenderHeight();
 
+    /// <summary>The picture by which the desktop shows the window.</summary>
+    public unsafe void SetIcon(Sprite? icon) => icon?.Texture.Read(page =>
+    {
+        fixed (byte* pixels = page)
+        {
+            var (width, height) = (icon.Texture.Width, icon.Texture.Height);
+            var whole = new Image { Data = pixels, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var image = Raylib.ImageFromImage(whole, new(icon.X, icon.Y, icon.Width, icon.Height));
+            Raylib.SetWindowIcon(image);
+            Raylib.UnloadImage(image);
+        }
+    });
+
     /// <summary>Takes in what the player did since the last call and reports it to the world.</summary>
     public void ReadInput()
     {
+        Mouse.Watch();
         KeepAlive();
         world.Screen.Resize(Width, Height);
         Mouse.Report(world.Input, new Vector2(Width, Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));

@@ -135,6 +135,7 @@ internal sealed class PhaseReader
             if (!Level.availableProbs.TryAdd(color, weight)) throw entry.Wrong($"{word[0]} stands twice");
             Level.availableColors.Add(color);
         }
+        if (!LevelFile.AreSoundWeights(Level.availableProbs.Values)) throw entry.Wrong("with these weights the board would never rest");
     }
 
     private void ReadGoal(Entry entry)

@@ -17,6 +17,12 @@ public sealed class Archive : IDisposable
     internal const uint Mark = 0x31415242; // "BRA1"
     internal const int HeaderLength = 12;
 
+    /// <summary>Deflate can't make more of a byte than this.</summary>
+    private const long BestPacking = 1032;
+
+    /// <summary>Bytes up to which an entry's length is taken on trust.</summary>
+    private const int TrustedLength = 16 << 20;
+
     private readonly SafeFileHandle file;
     private readonly Dictionary<string, ArchiveEntry> byPath;
 
@@ -71,6 +77,7 @@ public sealed class Archive : IDisposable
 
     public byte[] Read(ArchiveEntry entry)
     {
+        if (entry.Length > TrustedLength && Measure(entry) != entry.Length) throw new InvalidDataException($"{entry.Path} in {Name} is damaged.");
         var bytes = GC.AllocateUninitializedArray<byte>(entry.Length);
         Read(entry, bytes);
         return bytes;
@@ -98,6 +105,15 @@ public sealed class Archive : IDisposable
         return bytes;
     }
 
+    private long Measure(ArchiveEntry entry)
+    {
+        using var stream = OpenRead(entry);
+        Span<byte> piece = stackalloc byte[16 * 1024];
+        long length = 0;
+        for (int read; (read = stream.Read(piece)) > 0;) length += read;
+        return length;
+    }
+
     private static ArchiveEntry[] ReadIndex(SafeFileHandle file)
     {
         var length = RandomAccess.GetLength(file);
@@ -117,6 +133,7 @@ public sealed class Archive : IDisposable
             };
             if (entry.PackedLength < 0 || entry.PackedLength > entry.Length || entry.Offset < HeaderLength || entry.Offset > start - entry.PackedLength)
                 throw new FormatException($"{entry.Path} lies outside the file.");
+            if (entry.Length > entry.PackedLength * BestPacking) throw new FormatException($"{entry.Path} can't be that long.");
             entries.Add(entry);
         }
         return [.. entries];

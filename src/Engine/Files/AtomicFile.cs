@@ -10,7 +10,8 @@ public static class AtomicFile
 
     /// <inheritdoc cref="WriteText"/>
     /// <param name="survivesPowerCut">Waits until the disk has it. Without, the file outlives a crash of the game alone, and the write is quick.</param>
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut = true)
+    /// <param name="keptAs">Where the file that is replaced stays, if anywhere.</param>
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut = true, string? keptAs = null)
     {
         string whole = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(whole)!);
@@ -22,7 +23,8 @@ public static class AtomicFile
                 file.Write(bytes);
                 if (survivesPowerCut) file.Flush(flushToDisk: true);
             }
-            File.Move(fresh, whole, overwrite: true);
+            if (keptAs is not null && File.Exists(whole)) File.Replace(fresh, whole, keptAs);
+            else File.Move(fresh, whole, overwrite: true);
         }
         catch
         {

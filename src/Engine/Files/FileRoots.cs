@@ -3,6 +3,9 @@ namespace Brambello.Engine.Files;
 /// <summary>The folders that the run lives in, written with "/" and without one at the end.</summary>
 public sealed class FileRoots
 {
+    /// <summary>The folder of <see cref="Persistent"/> in which each device id has a folder of saves.</summary>
+    public const string Saves = "local";
+
     private static readonly string Installed = Clean(AppContext.BaseDirectory);
 
     /// <summary>What was installed with the game.</summary>

@@ -17,4 +17,14 @@ public sealed class HostSettings
 
     /// <summary>The game asks to end.</summary>
     public bool Quits { get; set; }
+
+    /// <summary>Why the game could not go on, in words for the player; null when nothing went wrong.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>Ends the game after this frame. The host tells the first reason that was given.</summary>
+    public void Fail(string reason)
+    {
+        Failure ??= reason;
+        Quits = true;
+    }
 }

@@ -8,7 +8,7 @@ public sealed class DesktopDevice : IDevice
 {
     private const int IdLength = 32;
 
-    public string Id => field ??= LoadId(Run.Of<FileRoots>().Persistent + "/device");
+    public string Id => field ??= LoadId(Run.Of<FileRoots>().Persistent);
 
     public string? AdvertisingId => null;
 
@@ -32,16 +32,28 @@ public sealed class DesktopDevice : IDevice
 
     private static DriveInfo Disk => new(Run.Of<FileRoots>().Persistent);
 
-    private static string LoadId(string path)
+    private static string LoadId(string folder)
     {
+        string path = folder + "/device";
         if (File.Exists(path))
         {
             string kept = File.ReadAllText(path).Trim();
-            if (kept.Length == IdLength && kept.All(char.IsAsciiHexDigit)) return kept;
-            Log.Warning("The device id is damaged; a new one takes its place.");
+            if (IsId(kept)) return kept;
+            Log.Warning("The device id is damaged.");
         }
-        string id = RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+        string id = FindIdOfSaves(folder) ?? RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
         AtomicFile.WriteText(path, id);
         return id;
     }
+
+    /// <summary>The saves' folder is named after the id, so an id that was lost is still there when there is only one.</summary>
+    private static string? FindIdOfSaves(string folder)
+    {
+        var saves = new DirectoryInfo($"{folder}/{FileRoots.Saves}");
+        if (!saves.Exists) return null;
+        string[] ids = [.. saves.EnumerateDirectories().Select(static device => device.Name).Where(IsId)];
+        return ids is [var only] ? only : null;
+    }
+
+    private static bool IsId(string text) => text.Length == IdLength && text.All(char.IsAsciiHexDigit);
 }

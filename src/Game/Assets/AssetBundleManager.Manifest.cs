@@ -43,7 +43,7 @@ public sealed partial class AssetBundleManager
         BundleManifest? server = null;
         yield return Wait.For(DownloadAssetsManifest(Configuration?.GetPatchVersionUrl(), manifest => server = manifest));
         LogManager.SendOnce("A50_CheckAWS");
-        if (server is not null)
+        if (server is not null && CacheFolder(server.mBundleVersion) is not null)
         {
             CachedDownloadUrl = Configuration!.GetPatchPlatformUrl();
             foreach (var entry in server.mBuildHash) (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);

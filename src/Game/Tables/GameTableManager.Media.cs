@@ -1,3 +1,4 @@
+using Brambello.Engine.Hosting;
 using System.Collections;
 
 namespace Brambello.Game.Tables;
@@ -50,7 +51,11 @@ public sealed partial class GameTableManager
     public void WrapWidgetSwitchTable()
     {
         mGoodsShowWidget.Clear();
-        foreach (GoodsShowWidgetTable row in Rows<GoodsShowWidgetTable>()) mGoodsShowWidget.TryAdd(row.templateName, row);
+        foreach (GoodsShowWidgetTable row in Rows<GoodsShowWidgetTable>())
+        {
+            if (string.IsNullOrEmpty(row.templateName)) Log.Warning($"widget_switch.csv: row {row.index} names no template.");
+            else mGoodsShowWidget.TryAdd(row.templateName, row);
+        }
     }
 
     public iUITemplate? GetTemplateData(int index) => index < mStartBundleIndex

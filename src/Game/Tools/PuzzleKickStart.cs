@@ -61,6 +61,11 @@ public sealed class PuzzleKickStart : Component
         yield return Wait.For(OpenArchives());
         foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) yield return Wait.Frame;
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
+        if (GameTableManager.Instance.GetStageTable(mode, stageId) is null)
+        {
+            HostSettings.Instance.Fail($"There is no stage {stageId}. The first one is 10001.");
+            yield break;
+        }
         LocailManager.Instance.LoadResourceFont();
         CachingManager.Instance.Initialize();
         CachingManager.Instance.ExpireDataInitialize();

@@ -65,6 +65,29 @@ public sealed class ArchiveTests : IDisposable
         Assert.Throws<InvalidDataException>(() => Archive.Open(file));
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(1_000_000)]
+    public void A_damaged_length_takes_no_memory(int realLength)
+    {
+        byte[] content = new byte[realLength];
+        new Random(1).NextBytes(content);
+        Save("long", ("a", AssetKind.Text, content)).Dispose();
+        string file = Path.Combine(folder, "long");
+        byte[] bytes = File.ReadAllBytes(file);
+        // The index ends with the entry's length, its place and its packed length.
+        BitConverter.TryWriteBytes(bytes.AsSpan(^16), 500_000_000);
+        File.WriteAllBytes(file, bytes);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<InvalidDataException>(() =>
+        {
+            using var archive = Archive.Open(file);
+            archive.LoadBytes("a", AssetKind.Text);
+        });
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
+    }
+
     [Fact]
     public void An_atlas_comes_back_with_its_sprites_and_pixels()
     {

@@ -147,12 +147,8 @@ public sealed class PatchTests : AssetTest
                 {"name":"boards","hashCode":"../../../x","version":9},
                 """);
         LogIn();
-        var patch = Begin();
-        Until(() => Log.Entries.Any(static e => e.Text.Contains("There is no folder for downloads")));
-        patch.Stop();
-
-        Restart();
         Assert.Equal(0, Patch());
+        Assert.Contains(Log.Entries, static e => e.Text.Contains("can't be a content version"));
         Assert.Equal("old", Texts("boards"));
         Assert.Equal("precious", File.ReadAllText(Data + "/save"));
         Assert.Empty(Directory.EnumerateFileSystemEntries(Folder, "*evil*", SearchOption.AllDirectories));

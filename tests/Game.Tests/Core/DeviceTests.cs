@@ -3,6 +3,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
+using Brambello.Game.State.Saves;
 
 namespace Brambello.Game.Tests.Core;
 
@@ -27,6 +28,24 @@ public sealed class DeviceTests : RunTest
         Assert.Matches("^[0-9a-f]{32}$", id);
         Assert.Equal(id, new DesktopDevice().Id);
         Assert.True(SystemManager.Instance.GetFreeSpace() > 0);
+    }
+
+    [Fact]
+    public void A_damaged_device_id_is_taken_from_the_saves()
+    {
+        string id = new DesktopDevice().Id;
+        Directory.CreateDirectory($"{folder}/local/{id}");
+        File.WriteAllText($"{folder}/device", id[..9]);
+        Assert.Equal(id, new DesktopDevice().Id);
+    }
+
+    [Fact]
+    public void A_data_folder_that_takes_nothing_is_not_called_a_running_game()
+    {
+        Directory.CreateDirectory($"{folder}/device.new");
+        Assert.StartsWith("The game can't use its data folder", Assert.Throws<IOException>(SaveLock.Take).Message);
+        Directory.Delete($"{folder}/device.new");
+        using (SaveLock.Take()) Assert.Equal("The game is running already.", Assert.Throws<IOException>(SaveLock.Take).Message);
     }
 
     [Theory]

@@ -13,7 +13,8 @@ public sealed class FullDiskTests : GameTest
 {
     private sealed class FullDisk : SaveDisk
     {
-        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut) => throw new IOException("No space left.");
+        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut, string? keptAs) =>
+            throw new IOException("No space left.");
     }
 
     [Theory]

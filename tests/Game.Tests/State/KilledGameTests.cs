@@ -17,7 +17,7 @@ public sealed class KilledGameTests : StateTest
 
         private int left = steps;
 
-        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut)
+        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut, string? keptAs)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             for (int piece = 0; piece <= Pieces; piece++)
@@ -25,7 +25,7 @@ public sealed class KilledGameTests : StateTest
                 if (left == 0) File.WriteAllBytes(path + ".new", bytes[..(bytes.Length * piece / Pieces)]);
                 Step();
             }
-            base.Replace(path, bytes, survivesPowerCut);
+            base.Replace(path, bytes, survivesPowerCut, keptAs);
             Step();
         }
 

@@ -24,6 +24,7 @@ public ref partial struct Packer
     private readonly bool namesClasses;
     private Work work;
     private int counted;
+    private bool hasFoundMember;
     private MessagePackWriter writer;
     private MessagePackReader reader;
     private Members members;
@@ -49,14 +50,16 @@ public ref partial struct Packer
         packer.writer.Flush();
     }
 
+    /// <param name="needsMember">A document without any member that the record knows counts as damaged.</param>
     /// <exception cref="MessagePackSerializationException">The document is damaged.</exception>
-    public static T Read<T>(ReadOnlyMemory<byte> document) where T : IPacked, new()
+    public static T Read<T>(ReadOnlyMemory<byte> document, bool needsMember = false) where T : IPacked, new()
     {
         try
         {
             var packer = new Packer(document);
             T? record = default;
             packer.ReadRecord(ref record);
+            if (needsMember && !packer.hasFoundMember) throw new MessagePackSerializationException("The document holds nothing that is known.");
             return record ?? throw new MessagePackSerializationException("The document holds no record.");
         }
         catch (Exception e) when (e is EndOfStreamException or OverflowException or DecoderFallbackException)
@@ -98,6 +101,7 @@ public ref partial struct Packer
             {
                 reader = at;
                 members.Passed = passed;
+                hasFoundMember = true;
                 return !reader.TryReadNil();
             }
             at.Skip();

@@ -11,6 +11,8 @@ public static class LevelFile
     /// <summary>Cells along a side.</summary>
     private const int Longest = 64;
 
+    private const int HeaviestColor = 10_000;
+
     /// <summary>All that a level file may name.</summary>
     public static JsonRecords Records { get; } = new("PlayOrchard.Game.Common",
         typeof(Level),
@@ -43,10 +45,18 @@ public static class LevelFile
         return null;
     }
 
+    /// <summary>Whether colours can fall with these weights. Where one of them comes far more often than all others, a board never rests.</summary>
+    public static bool AreSoundWeights(IReadOnlyCollection<int> weights)
+    {
+        if (weights.Count == 0) return true;
+        return weights.All(static weight => weight is >= 0 and <= HeaviestColor) && weights.Max() * 3 < weights.Sum() * 2;
+    }
+
     private static void Check(Level level)
     {
         if (level.width is < 1 or > Longest || level.height is < 1 or > Longest) throw new JsonException($"A board of {level.width} x {level.height} cells.");
         if (Parts(level).Contains(null)) throw new JsonException("Something that the level needs is null.");
+        if (!AreSoundWeights(level.availableProbs.Values)) throw new JsonException("The colours' weights are absurd.");
         if (level.trainRailGroups.Values.Any(rail => rail.Exists(cell => level.GetCoordToXY(cell) is null)))
             throw new JsonException("A rail leaves the board.");
     }
@@ -55,6 +65,6 @@ public static class LevelFile
     [
         level.tileLayers, level.spawnerGroups, level.trainRailGroups, level.goals, level.spawners, level.availableColors, level.availableProbs, level.goalposts,
         .. level.goals ?? [], .. level.spawners ?? [], .. level.spawnerGroups?.Values.AsEnumerable() ?? [],
-            .. level.trainRailGroups?.Values.AsEnumerable() ?? [],
+        .. level.trainRailGroups?.Values.AsEnumerable() ?? [],
     ];
 }

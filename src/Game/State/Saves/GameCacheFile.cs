@@ -1,3 +1,4 @@
+using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Packing;
@@ -8,11 +9,19 @@ namespace Brambello.Game.State.Saves;
 /// <summary>A save file: one object, written and read whole.</summary>
 public abstract class GameCacheFile : IPacked
 {
+    private const string Earlier = ".earlier";
+
+    /// <summary>The file on the disk is an earlier form of this object. It isn't where a new account or a download takes its place.</summary>
+    private bool isOnDisk;
+
     /// <summary>Which state of the server this one follows from, 0 for none.</summary>
     public long syncId;
 
     /// <summary>The wait for the disk pays where a power cut must take nothing from the player.</summary>
     protected virtual bool SurvivesPowerCut => true;
+
+    /// <summary>The file before the last write is kept, and stands in for one that is damaged or gone.</summary>
+    protected virtual bool KeepsEarlier => false;
 
     public abstract string GetFileName();
 
@@ -33,7 +42,9 @@ public abstract class GameCacheFile : IPacked
         Reset();
         try
         {
-            SaveDisk.Instance.Delete(GetCachingPath(GetFileName()));
+            string path = GetCachingPath(GetFileName());
+            if (KeepsEarlier) SaveDisk.Instance.Delete(path + Earlier);
+            SaveDisk.Instance.Delete(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -42,22 +53,24 @@ public abstract class GameCacheFile : IPacked
     }
 
     /// <summary>Each device has a folder of its own.</summary>
-    public static string GetCachingPath(string fileName) => ResourceUtils.ToCacheAssetsPath($"local/{SystemManager.DeviceID}/{fileName}");
+    public static string GetCachingPath(string fileName) => ResourceUtils.ToCacheAssetsPath($"{FileRoots.Saves}/{SystemManager.DeviceID}/{fileName}");
 
     public static bool IsExistCache(string fileName) => File.Exists(GetCachingPath(fileName));
 
-    /// <summary>Null when the file is missing or damaged; it is left as it is.</summary>
+    /// <summary>Null when the file is missing, or damaged: it is then set aside.</summary>
+    /// <exception cref="IOException">The disk doesn't hand it out. It may be healthy, so the game ends before anything is written over it.</exception>
     public static T? ReadFile<T>(string fileName) where T : GameCacheFile, new()
     {
         string path = GetCachingPath(fileName);
         try
         {
-            return File.Exists(path) ? Packer.Read<T>(File.ReadAllBytes(path)) : null;
+            return ReadOrSetAside<T>(path) ?? ReadOrSetAside<T>(path + Earlier);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or MessagePackSerializationException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{fileName} can't be read: {e.Message}");
-            return null;
+            string reason = $"The saved game can't be read, and was left as it is: {e.Message}";
+            HostSettings.Instance.Fail(reason);
+            throw new IOException(reason, e);
         }
     }
 
@@ -65,14 +78,40 @@ public abstract class GameCacheFile : IPacked
     public static bool WriteFile<T>(T file) where T : GameCacheFile => !TryWrite(file).IsEmpty;
 
     /// <summary>Writes the file, and gives back what was written: an object that shares nothing with the first.</summary>
-    public static T? OverwriteFile<T>(T file) where T : GameCacheFile, new() =>
-        TryWrite(file) is { IsEmpty: false } bytes ? Packer.Read<T>(bytes) : null;
+    public static T? OverwriteFile<T>(T file) where T : GameCacheFile, new() => TryWrite(file) is { IsEmpty: false } bytes ? Unpack<T>(bytes) : null;
+
+    private static T? ReadOrSetAside<T>(string path) where T : GameCacheFile, new()
+    {
+        if (SaveDisk.Instance.Read(path) is not { } bytes) return null;
+        try
+        {
+            return Unpack<T>(bytes);
+        }
+        catch (MessagePackSerializationException e)
+        {
+            Log.Warning($"{Path.GetFileName(path)} is set aside: {e.Message}");
+            SaveDisk.SetAside(path);
+            return null;
+        }
+    }
+
+    private static T Unpack<T>(ReadOnlyMemory<byte> bytes) where T : GameCacheFile, new()
+    {
+        var file = Packer.Read<T>(bytes, needsMember: true);
+        file.isOnDisk = true;
+        return file;
+    }
 
     private static ReadOnlyMemory<byte> TryWrite<T>(T file) where T : GameCacheFile
     {
         try
         {
-            return SaveDisk.Instance.Write(GetCachingPath(file.GetFileName()), file, file.SurvivesPowerCut);
+            string path = GetCachingPath(file.GetFileName());
+            if (file is { KeepsEarlier: true, isOnDisk: false }) SaveDisk.Instance.Delete(path + Earlier);
+            string? keptAs = file is { KeepsEarlier: true, isOnDisk: true } ? path + Earlier : null;
+            var bytes = SaveDisk.Instance.Write(path, file, file.SurvivesPowerCut, keptAs);
+            file.isOnDisk = true;
+            return bytes;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or MessagePackSerializationException)
         {

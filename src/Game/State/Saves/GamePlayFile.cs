@@ -27,6 +27,8 @@ public sealed class GamePlayFile : GameTableFile
     /// <summary>Something changed since the last write.</summary>
     public bool IsDirty { get; private set; }
 
+    protected override bool KeepsEarlier => true;
+
     public override string GetFileName() => FileName;
 
     public override void Pack(ref Packer p)

@@ -73,6 +73,18 @@ public sealed class ComboTests : TurnTest
     }
 
     [Fact]
+    public void A_rainbow_that_its_shield_saves_stands_in_its_cell()
+    {
+        Begin("RBGYP\nGYRBO\nBRPta");
+        var rainbow = Piece(4, 2);
+        rainbow.AddShield(9);
+        Move(3, 2, 4, 2);
+        Settle();
+        Assert.Same(rainbow, Piece(3, 2));
+        Assert.Equal(Board.GetTilePos(3, 2), rainbow.Node.LocalPosition);
+    }
+
+    [Fact]
     public void Two_rainbows_clear_the_board()
     {
         Begin("RBGYP\nGaaBO\nBYROG");

@@ -59,6 +59,8 @@ public sealed class RainbowBombWithSpecialBombCombo(Tile target, Tile dragged, R
     public override void Resolve(PuzzleBoard board)
     {
         base.Resolve(board);
+        // A rainbow that its shield saves has to be seen in the cell that the swap gave it.
+        if (!rainbow.IsEmptyShield()) rainbow.Node.LocalPosition = board.GetTilePos(rainbow.mX, rainbow.mY)!.Value;
         rainbow.SetMatchBlock(bomb);
         board.DestroyTile(bomb, true);
         board.ExplodeGeneratedTiles([rainbow], (float)GameplayConstants.TimeBetweenRainbowComboMatchGenDelay);
