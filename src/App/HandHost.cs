@@ -3,6 +3,7 @@ using System.Numerics;
 using Brambello.Desktop;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.App;
@@ -26,6 +27,8 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
     public void Play()
     {
         using var speaker = Speaker.Open(world.Mixer.Fill);
+        PlatformServices.Instance.Clipboard = new WindowClipboard();
+        PlatformServices.Instance.Browser.StartsProgram = true;
         bool paused = false;
         while (!window.CloseAsked && !HostSettings.Instance.Quits)
         {

@@ -32,7 +32,7 @@ return 1;
 
 static void Play(Arguments arguments)
 {
-    var script = arguments.Script is { } file ? Script.Parse(File.ReadAllText(file), arguments.Gallery ? Gallery.Commands : []) : null;
+    var script = arguments.Script is { } file ? Script.Parse(File.ReadAllText(file), GameSteps.All) : null;
     using var run = new Run().Enter();
     Log.Sink = static entry =>
     {

@@ -6,15 +6,21 @@ namespace Brambello.Desktop;
 /// <summary>Tells the game which keys go down and up, and what is typed with them.</summary>
 internal static class Keyboard
 {
-    private static readonly (KeyboardKey Native, Key Key)[] keys = [.. Known()];
+    private static readonly Dictionary<KeyboardKey, Key> keys = Known().ToDictionary();
 
     public static void Report(Input input)
     {
         foreach (var (native, key) in keys)
         {
-            if (Raylib.IsKeyPressed(native)) input.KeyDown(key);
-            else if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
+            if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
             if (Raylib.IsKeyReleased(native)) input.KeyUp(key);
+        }
+        // Only the queue knows of a key that went down and up again between two polls.
+        for (KeyboardKey pressed; (pressed = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
+        {
+            if (!keys.TryGetValue(pressed, out var key)) continue;
+            input.KeyDown(key);
+            if (!Raylib.IsKeyDown(pressed)) input.KeyUp(key);
         }
         for (int typed; (typed = Raylib.GetCharPressed()) != 0;)
             foreach (char part in char.ConvertFromUtf32(typed)) input.Type(part);
@@ -32,7 +38,11 @@ internal static class Keyboard
     private static IEnumerable<(KeyboardKey, Key)> Known()
     {
         foreach (var key in Enum.GetValues<Key>())
-            if (key != Key.None) yield return (Enum.Parse<KeyboardKey>(key.ToString()), key);
+            if (key is not (Key.None or Key.Control or Key.Command)) yield return (Enum.Parse<KeyboardKey>(key.ToString()), key);
+        yield return (KeyboardKey.LeftControl, Key.Control);
+        yield return (KeyboardKey.RightControl, Key.Control);
+        yield return (KeyboardKey.LeftSuper, Key.Command);
+        yield return (KeyboardKey.RightSuper, Key.Command);
         yield return (KeyboardKey.KpEnter, Key.Enter);
         yield return (KeyboardKey.Back, Key.Escape);
     }

@@ -17,6 +17,10 @@ public sealed class PlatformServices
 
     public IOtherApps OtherApps { get; set; } = new DesktopApps();
 
+    public Clipboard Clipboard { get; set; } = new();
+
+    public Browser Browser { get; } = new();
+
     /// <summary>Null while there is no window to draw with.</summary>
     public IScreenshots? Screenshots { get; set; }
 }

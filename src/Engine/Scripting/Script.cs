@@ -18,7 +18,8 @@ public static class Script
 
     private static readonly string[] usages =
     [
-        "wait SECONDS", "until NAME [SECONDS]", "gone NAME [SECONDS]", "tap PLACE", "drag PLACE PLACE", "key KEY", "shot FILE.png", "log TEXT",
+        "wait SECONDS", "until NAME [SECONDS]", "gone NAME [SECONDS]", "tap PLACE", "drag PLACE PLACE", "key [control+]KEY",
+        "type TEXT", "wheel STEPS [PLACE]", "shot FILE.png", "log TEXT",
     ];
 
     public static IReadOnlyList<Step> Parse(string text, params IReadOnlyList<ScriptCommand> commands)
@@ -46,7 +47,11 @@ public static class Script
             ["gone", var name, var limit] => new Step.Until(name, false, Seconds(limit)),
             ["tap", var at] => new Step.Tap(Place(at)),
             ["drag", var from, var to] => new Step.Drag(Place(from), Place(to)),
+            ["key", var keys] when keys.Split('+') is [var held, var key] => new Step.Press(KeyNamed(key), KeyNamed(held)),
             ["key", var key] => new Step.Press(KeyNamed(key)),
+            ["type", _, ..] => new Step.Type(text[4..].Trim()),
+            ["wheel", var steps] when Number(steps) is { } turn => new Step.Wheel((float)turn, At: null),
+            ["wheel", var steps, var at] when Number(steps) is { } turn => new Step.Wheel((float)turn, Place(at)),
             ["shot", var file] => new Step.Shot(file),
             ["log", ..] => new Step.Say(text[3..].Trim()),
             _ when commands.FirstOrDefault(known => known.Matches(words)) is { } command => new Step.Command(command, words.ElementAtOrDefault(1) ?? ""),

@@ -40,7 +40,9 @@ public sealed class ScriptPlayer(SceneWorld world)
             case Step.Until until: return WaitFor(until);
             case Step.Tap tap: return Tap(Find(tap.At, step));
             case Step.Drag drag: return Drag(Find(drag.From, step), Find(drag.To, step, covered: true));
-            case Step.Press press: return Press(press.Key);
+            case Step.Press press: return Press(press);
+            case Step.Type type: return Type(type);
+            case Step.Wheel wheel: return Wheel(wheel);
             case Step.Command command: return Expand(command).SelectMany(Play);
             case Step.Shot shot: Shoot(shot.File); break;
             case Step.Say say: Say(say.Text); break;
@@ -106,11 +108,30 @@ public sealed class ScriptPlayer(SceneWorld world)
         yield return true;
     }
 
-    private IEnumerable<bool> Press(Key key)
+    private IEnumerable<bool> Press(Step.Press press)
     {
-        world.Input.KeyDown(key);
+        if (press.Held != Key.None) world.Input.KeyDown(press.Held);
+        world.Input.KeyDown(press.Key);
         yield return true;
-        world.Input.KeyUp(key);
+        world.Input.KeyUp(press.Key);
+        world.Input.KeyUp(press.Held);
+        yield return true;
+    }
+
+    private IEnumerable<bool> Type(Step.Type type)
+    {
+        if (world.Input.Focus is null) throw new ScriptException(type.Line, "No field takes the text: tap one first.");
+        foreach (var rune in type.Text.EnumerateRunes())
+        {
+            foreach (char part in rune.ToString()) world.Input.Type(part);
+            yield return true;
+        }
+    }
+
+    private IEnumerable<bool> Wheel(Step.Wheel wheel)
+    {
+        if (wheel.At is { } at) world.Input.Move(Input.Mouse, Find(at, wheel, covered: true));
+        world.Input.Scroll(wheel.Steps);
         yield return true;
     }
 

@@ -23,7 +23,12 @@ public abstract record Step
 
     public sealed record Drag(Spot From, Spot To) : Step;
 
-    public sealed record Press(Key Key) : Step;
+    public sealed record Press(Key Key, Key Held = Key.None) : Step;
+
+    public sealed record Type(string Text) : Step;
+
+    /// <summary>Turns the wheel away from the player, or towards them when negative: over a place, else where the mouse is.</summary>
+    public sealed record Wheel(float Steps, Spot? At) : Step;
 
     public sealed record Shot(string File) : Step;
 

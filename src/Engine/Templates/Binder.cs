@@ -184,6 +184,8 @@ internal sealed class Binder(Action<int, string> report)
     {
         if (happening == "click" && node.Get<Button>() is { } button) button.Clicked.Add(_ => Call(value));
         else if (happening == "click") ClickListener.On(node).Clicked += _ => Call(value);
+        else if (node.Get<TextInput>() is { } input) (happening == "submit" ? input.Submitted : input.Changed).Add(i => Call(hasValue ? value : i.Value));
+        else if (happening == "submit") report(line, "Only an input can be submitted.");
         else if (node.Get<Toggle>() is { } toggle) toggle.Changed.Add(t => Call(hasValue ? value : t.Value));
         else if (node.Get<Slider>() is { } slider) slider.Changed.Add(s => Call(hasValue ? value : s.Value));
         else report(line, $"This object tells no {happening}.");

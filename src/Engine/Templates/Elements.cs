@@ -24,7 +24,9 @@ public static class Elements
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
         ["bar"] = Bar,
+        ["input"] = Input,
         ["table"] = Table,
+        ["grid"] = Grid,
         ["effect"] = Effect,
         ["trail"] = Trail,
         ["model"] = Model,
@@ -150,6 +152,7 @@ public static class Elements
         Sprite<AtlasSprite>(b);
         var toggle = b.AddPart<T>();
         if (b.Take("mark") is { } mark) toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
+        if (b.Take<int>("group") is { } group) toggle.Group = group;
         if (b.Flag("value")) toggle.Set(true, notify: false);
     }
 
@@ -179,6 +182,32 @@ public static class Elements
         if (b.Take("fill") is { } fill)
             bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill),
                 ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
+    }
+
+    /// <summary>A picture to type on, <c>inset</c> from its edges. <c>caret</c> is a picture; <c>placeholder</c> is written like a label's text.</summary>
+    private static void Input(ElementBuild b)
+    {
+        var ground = Sprite<AtlasSprite>(b);
+        var input = b.AddPart<TextInput>();
+        b.Main = input;
+        input.Multiline = b.Flag("multiline");
+        var room = ground.Size - 2 * (b.Take<Vector2>("inset") ?? default);
+        var (size, align) = (FormattableString.Invariant($"{room.X},{room.Y}"), b.Take("align") ?? (input.Multiline ? "topleft" : "left"));
+        var (style, hintStyle) = (b.Take("textStyle"), b.Take("placeholderStyle"));
+        input.Placeholder = AddLabel("placeholder", hintStyle ?? style, b.Take("placeholder"));
+        input.ValueLabel = AddLabel("value", style, text: null);
+        if (b.Take("caret") is not { } caret) return;
+        input.Caret = b.AddChild("sprite", ("name", "caret"), ("image", caret)).Get<Widget>()!;
+        (input.Caret.Size, input.Caret.Color) = (new(4, input.ValueLabel.FontSize * 1.1f), input.ValueLabel.Color);
+
+        Label AddLabel(string name, string? style, string? text) =>
+            b.AddChild("label", ("name", $"input_{name}"), ("style", style), ("text", text), ("size", size), ("align", align)).Get<Label>()!;
+    }
+
+    private static void Grid(ElementBuild b)
+    {
+        var grid = b.Add<GridLayout>();
+        if (b.Take("align") is { } align) grid.Align = Alignment(b, align);
     }
 
     private static void Table(ElementBuild b)

@@ -131,7 +131,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         }
         if (building.Take("tag") is { } tag) node.Tag = tag;
         if (building.Flag("hidden")) node.Active = false;
-        if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null)
+        if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null || node.Get<TextInput>() is not null)
         {
             if (node.Get<Widget>() is null)
             {
@@ -147,7 +147,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             else building.Report($"There is no animator \"{animator}\".");
         }
         if (building.Take<Side>("anchor") is { } side) node.Add<Anchor>().Side = side;
-        foreach (string happening in (ReadOnlySpan<string>)["click", "change"])
+        foreach (string happening in (ReadOnlySpan<string>)["click", "change", "submit"])
             if (building.Take(happening) is { } operations) binder!.Operation(node, happening, operations, building.Element.Line);
         foreach (var (attribute, apply) in attributes)
             if (building.Take(attribute) is { } text) apply(building, text);

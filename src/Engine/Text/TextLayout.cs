@@ -33,6 +33,11 @@ public sealed class TextLayout
     private struct Letter
     {
         public int Rune;
+
+        /// <summary>Where it stands in the text.</summary>
+        public int Index;
+
+        public string? Link;
         public Font.Glyph Glyph;
         public uint? Tint;
         public Vector2 Pen;
@@ -45,6 +50,9 @@ public sealed class TextLayout
     private const float LineGap = 0.2f;
 
     private const int LargestPixels = 400;
+
+    /// <summary>A packed blue.</summary>
+    private const uint LinkColor = 0xd9731a;
 
     private readonly List<Letter> letters = [];
     private readonly List<Line> lines = [];
@@ -63,6 +71,15 @@ public sealed class TextLayout
 
     /// <summary>Off, brackets are always printed.</summary>
     public bool Markup { get; set => Change(ref field, value, reparse: true); } = true;
+
+    /// <summary>On, <c>[url=address]text[/url]</c> is a link in <see cref="LinkColor"/>.</summary>
+    public bool Links { get; set => Change(ref field, value, reparse: true); }
+
+    /// <summary>Only so many letters are drawn; all keep their places.</summary>
+    public int ShownLetters { get; set; } = int.MaxValue;
+
+    /// <summary>Marks are no letters.</summary>
+    public int LetterCount { get { Arrange(); return letters.Count; } }
 
     public Overflow Overflow { get; set => Change(ref field, value); }
 
@@ -102,6 +119,49 @@ public sealed class TextLayout
         return string.Concat(letters[lines[line].First..lines[line].End].Select(l => new Rune(l.Rune).ToString()));
     }
 
+    /// <summary>The address of the link at a point, counted from the bottom left of the box.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        Arrange();
+        for (int row = 0; row < lines.Count; row++)
+        {
+            if (Math.Abs(point.Y - MiddleOf(row)) > Pitch / 2) continue;
+            for (int i = lines[row].First; i < lines[row].End; i++)
+                if (point.X >= letters[i].Pen.X && point.X < letters[i].Pen.X + Step(i, printedFontSize)) return letters[i].Link;
+        }
+        return null;
+    }
+
+    /// <summary>Where a caret before this character of the text stands: half way up its line, counted from the bottom left of the box.</summary>
+    public Vector2 PlaceOf(int index)
+    {
+        Arrange();
+        if (lines.Count == 0) return new(size.X * Align.X, (size.Y - FontSize) * Align.Y + FontSize / 2);
+        int row = lines.Count - 1;
+        while (row > 0 && IndexOf(lines[row].First) > index) row--;
+        var line = lines[row];
+        float x = (size.X - line.Width) * Align.X;
+        for (int i = line.First; i < line.End && letters[i].Index < index; i++) x += Step(i, printedFontSize);
+        return new(x, MiddleOf(row));
+    }
+
+    /// <summary>The place in the text for a caret that is nearest to a point.</summary>
+    public int IndexAt(Vector2 point)
+    {
+        Arrange();
+        if (lines.Count == 0) return 0;
+        var line = lines[Math.Clamp((int)MathF.Round((MiddleOf(0) - point.Y) / Pitch), 0, lines.Count - 1)];
+        int i = line.First;
+        while (i < line.End && point.X > letters[i].Pen.X + Step(i, printedFontSize) / 2) i++;
+        return IndexOf(i);
+    }
+
+    private int IndexOf(int letter) => letter < letters.Count ? letters[letter].Index : Text.Length;
+
+    private float Pitch => printedFontSize + Gap(printedFontSize);
+
+    private float MiddleOf(int row) => (size.Y - printed.Y) * Align.Y + printed.Y - printedFontSize / 2 - row * Pitch;
+
     /// <summary>Draws the text with the pivot of its box (as fractions from the bottom left) at the object's own origin.</summary>
     public void Draw(Canvas canvas, in Matrix4x4 toWorld, Vector2 pivot, Color color, Look look = default)
     {
@@ -130,7 +190,7 @@ public sealed class TextLayout
         var texture = fonts.Page.Texture;
         var all = CollectionsMarshal.AsSpan(letters);
         foreach (var line in lines)
-            foreach (ref var letter in all[line.First..line.End])
+            foreach (ref var letter in all[line.First..Math.Clamp(ShownLetters, line.First, line.End)])
             {
                 ref var place = ref shade ? ref letter.Rim : ref letter.Fill;
                 if (place.IsBlank) continue;
@@ -183,8 +243,14 @@ public sealed class TextLayout
         letters.Clear();
         var font = Font ?? fonts.System;
         var tints = new TintStack();
+        string? link = null;
         for (int i = 0; i < Text.Length;)
         {
+            if (Links && ReadLink(Text.AsSpan(i), ref link) is > 0 and int markLength)
+            {
+                i += markLength;
+                continue;
+            }
             if (Markup && tints.Read(Text.AsSpan(i)) is > 0 and int length)
             {
                 i += length;
@@ -196,10 +262,26 @@ public sealed class TextLayout
             letters.Add(new()
             {
                 Rune = rune.Value,
+                Index = i - used,
+                Link = link,
                 Glyph = rune.Value is '\n' or 0x200B ? default : font.Find(rune.Value == '\t' ? ' ' : rune.Value),
-                Tint = tints.Current,
+                Tint = tints.Current ?? (link is null ? null : LinkColor),
             });
         }
+    }
+
+    /// <summary>How many characters the start or the end of a link takes here, or 0 if there is neither.</summary>
+    private static int ReadLink(ReadOnlySpan<char> text, ref string? link)
+    {
+        const string Start = "[url=", End = "[/url]";
+        if (text.StartsWith(End))
+        {
+            link = null;
+            return End.Length;
+        }
+        int close = text.StartsWith(Start) ? text.IndexOf(']') : -1;
+        if (close > 0) link = text[Start.Length..close].ToString();
+        return close + 1;
     }
 
     private void Arrange()
@@ -300,8 +382,7 @@ public sealed class TextLayout
     {
         var font = Font ?? fonts.System;
         var all = CollectionsMarshal.AsSpan(letters);
-        float pitch = printedFontSize + Gap(printedFontSize);
-        float middle = (size.Y - printed.Y) * Align.Y + printed.Y - printedFontSize / 2;
+        float middle = MiddleOf(0);
         foreach (var line in lines)
         {
             var pen = new Vector2((size.X - line.Width) * Align.X, middle - font.CapHeight * printedFontSize / 2);
@@ -310,7 +391,7 @@ public sealed class TextLayout
                 all[i].Pen = pen;
                 pen.X += Step(i, printedFontSize);
             }
-            middle -= pitch;
+            middle -= Pitch;
         }
     }
 }

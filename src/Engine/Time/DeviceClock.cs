@@ -7,6 +7,16 @@ public static class DeviceClock
 {
     private static TimeProvider Instance => Run.Get<TimeProvider>() ?? TimeProvider.System;
 
+    /// <summary>The same clock as an object, for a server on this machine: when it jumps, it does so for both.</summary>
+    public static ShiftedClock Shared
+    {
+        get
+        {
+            if (Instance is not ShiftedClock) Run.Set<TimeProvider>(new ShiftedClock(Instance));
+            return (ShiftedClock)Instance;
+        }
+    }
+
     public static DateTime UtcNow => Instance.GetUtcNow().UtcDateTime;
 
     public static DateTime LocalNow => Instance.GetLocalNow().DateTime;

@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Brambello.Engine.Touch;
 
-public enum Key { None, Escape, Enter, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Space, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12 }
+public enum Key
+{
+    None, Escape, Enter, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Space, Control, Command,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+}
 
 /// <summary>One finger, or a mouse button: fingers count from 0, the mouse is -1 left, -2 right, -3 middle.</summary>
 public struct Pointer
@@ -44,6 +49,12 @@ public sealed class Input
 
     /// <summary>The back key went down in this frame.</summary>
     public bool Back => WentDown(Key.Escape);
+
+    /// <summary>The field that takes what is typed.</summary>
+    public Widgets.TextInput? Focus { get; internal set; }
+
+    /// <summary>The key went down together with Control, or with a Mac's Command.</summary>
+    public bool Shortcut(Key key) => WentDown(key) && (Held(Key.Control) || Held(Key.Command) || WentDown(Key.Control) || WentDown(Key.Command));
 
     public bool Held(Key key) => held.Contains(key);
 

@@ -48,6 +48,8 @@ public sealed class TouchDispatcher(SceneWorld world)
     /// <summary>The button whose click is being handed out.</summary>
     public Button? CurrentButton { get; internal set; }
 
+    internal Toggle? CurrentToggle { get; set; }
+
     internal void Add(TouchArea area)
     {
         area.Order = ++order;

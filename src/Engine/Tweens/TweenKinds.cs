@@ -53,3 +53,21 @@ public sealed class ScaleTween : TweenComponent<ScaleTween, Vector3>
 
     protected override void Step(float factor) => value = Vector3.Lerp(from, to, factor);
 }
+
+/// <summary>Turns its object in the screen's plane, anticlockwise, by plain degrees: from 0 to -1332 makes 3.7 turns.</summary>
+public sealed class RotationTween : TweenComponent<RotationTween, float>
+{
+    private float? shown;
+
+    public override float value
+    {
+        get => shown ?? Node.LocalAngles.Z;
+        set
+        {
+            shown = value;
+            Node.LocalAngles = new(0, 0, value);
+        }
+    }
+
+    protected override void Step(float factor) => value = float.Lerp(from, to, factor);
+}

@@ -82,12 +82,47 @@ public class Label : Widget
         set { layout.Markup = value; Fit(); }
     }
 
+    /// <summary>On, <c>[url=address]text[/url]</c> is a link.</summary>
+    public bool Links
+    {
+        get => layout.Links;
+        set { layout.Links = value; Fit(); }
+    }
+
+    /// <summary>Only so many letters are drawn; all keep their places.</summary>
+    public int ShownLetters
+    {
+        get => layout.ShownLetters;
+        set => layout.ShownLetters = value;
+    }
+
+    public int LetterCount => layout.LetterCount;
+
+    /// <summary>The address of the link under the mouse or the last finger.</summary>
+    public string? TouchedLink => layout.LinkAt(PointerPosition + Pivot * layout.Size);
+
+    /// <summary>Where the mouse or the last finger is, in the label's own space.</summary>
+    internal Vector2 PointerPosition
+    {
+        get
+        {
+            var point = SceneWorld.Screen.ToUnits(SceneWorld.Input.Position);
+            return Node.ToLocal(SceneWorld.Touches.CurrentCamera?.ToWorld(point) ?? new(point, 0)).AsVector2();
+        }
+    }
+
     /// <summary>What the characters themselves take.</summary>
     public Vector2 PrintedSize => layout.PrintedSize;
 
     public int LineCount => layout.LineCount;
 
     public override Texture? MainTexture => layout.Text.Length == 0 ? null : fonts.Page.Texture;
+
+    /// <summary>Where a caret before this character stands, in the label's own space.</summary>
+    public Vector2 PlaceOf(int index) => layout.PlaceOf(index) - Pivot * layout.Size;
+
+    /// <summary>The place in the text for a caret that is nearest to a point of the label's own space.</summary>
+    public int IndexAt(Vector2 point) => layout.IndexAt(point + Pivot * layout.Size);
 
     public override void MarkChanged() => Fit();
 

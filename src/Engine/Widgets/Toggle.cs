@@ -9,7 +9,13 @@ public class Toggle : Component, ITouched
 {
     private bool value;
 
+    /// <summary>The toggle whose change is being told.</summary>
+    public static Toggle? Current => SceneWorld.Current.Touches.CurrentToggle;
+
     public Widget? Mark { get; set; }
+
+    /// <summary>Of a window's toggles with the same group at most one is on, and a click can't turn that one off. 0 is no group.</summary>
+    public int Group { get; set; }
 
     public EventList<Toggle> Changed { get; } = new();
 
@@ -19,22 +25,48 @@ public class Toggle : Component, ITouched
         set => Set(value);
     }
 
+    /// <summary>The toggle of its group that is on.</summary>
+    public Toggle? ActiveOfGroup => GroupMembers().Find(static member => member.value);
+
+    /// <summary>The one that is turned off by this tells it first.</summary>
     public void Set(bool on, bool notify = true)
     {
         if (value == on) return;
+        if (on) ActiveOfGroup?.Set(on: false, notify);
         value = on;
         ShowMark();
-        if (notify) Changed.Raise(this);
+        if (notify) Tell();
     }
+
+    /// <summary>Turns its whole group off and tells nobody.</summary>
+    public void ClearGroup() => ActiveOfGroup?.Set(on: false, notify: false);
 
     void ITouched.OnClick() => OnClick();
 
     protected virtual void OnClick()
     {
-        if (Enabled) Set(!value);
+        if (Enabled) Set(Group != 0 || !value);
     }
 
     protected internal override void OnCreate() => ShowMark();
+
+    private List<Toggle> GroupMembers()
+    {
+        if (Group == 0) return [];
+        var window = Node.Root;
+        for (var above = Node; above is not null; above = above.Parent)
+            if (above.Get<Panel>() is not null) window = above;
+        return window.GetAllBelow<Toggle>(hiddenToo: true).FindAll(other => other.Group == Group);
+    }
+
+    private void Tell()
+    {
+        var touches = SceneWorld.Touches;
+        var outer = touches.CurrentToggle;
+        touches.CurrentToggle = this;
+        Changed.Raise(this);
+        touches.CurrentToggle = outer;
+    }
 
     private void ShowMark()
     {

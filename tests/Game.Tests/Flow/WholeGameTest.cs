@@ -78,7 +78,7 @@ public abstract class WholeGameTest : IDisposable
     protected void Play(string script)
     {
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
-        foreach (var _ in player.Play(Script.Parse(script, Gallery.Commands))) Frame();
+        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All))) Frame();
     }
 
     protected void Frame()

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Touch;
+
+namespace Brambello.Engine.Widgets;
+
+/// <summary>A field to type in. A touch gives it the keyboard, and a touch anywhere else takes it away.</summary>
+public class TextInput : Component, ITouched
+{
+    private const double BlinkSeconds = 1;
+
+    private string value = "";
+    private int caret;
+    private double caretMovedAt;
+    private bool isTelling, isPressed;
+
+    /// <summary>Shows the value.</summary>
+    public Label? ValueLabel { get; set; }
+
+    /// <summary>Is shown while the value is empty.</summary>
+    public Label? Placeholder { get; set; }
+
+    public Widget? Caret { get; set; }
+
+    /// <summary>The most UTF-16 characters that it takes; 0 for any number.</summary>
+    public int Limit { get; set; }
+
+    /// <summary>Return then breaks the line instead of submitting.</summary>
+    public bool Multiline { get; set; }
+
+    /// <summary>Raised by typing and by code that sets another value, but not by what a listener itself sets.</summary>
+    public EventList<TextInput> Changed { get; } = new();
+
+    public EventList<TextInput> Submitted { get; } = new();
+
+    public string Value
+    {
+        get => value;
+        set => Change(Cut(Printable(value ?? ""), Limit > 0 ? Limit : int.MaxValue), caretAt: int.MaxValue);
+    }
+
+    public bool HasFocus
+    {
+        get => SceneWorld.Input.Focus == this;
+        set
+        {
+            if (value) SceneWorld.Input.Focus = this;
+            else if (HasFocus) SceneWorld.Input.Focus = null;
+            MoveCaret(caret);
+        }
+    }
+
+    protected internal override double DueIn => HasFocus ? 0 : double.PositiveInfinity;
+
+    /// <summary>Puts a text in at the caret, as far as there is room for it.</summary>
+    public void Insert(string text)
+    {
+        text = Cut(Printable(text), Limit > 0 ? Limit - value.Length : int.MaxValue);
+        Change(value.Insert(caret, text), caret + text.Length);
+    }
+
+    void ITouched.OnPress(bool pressed)
+    {
+        if (!pressed) return;
+        isPressed = true;
+        HasFocus = true;
+        if (ValueLabel is { } label) MoveCaret(label.IndexAt(label.PointerPosition));
+    }
+
+    protected internal override void OnCreate()
+    {
+        if (ValueLabel is { } label) (label.Markup, label.MaxLines) = (false, Multiline ? 0 : 1);
+        Show();
+    }
+
+    protected internal override void OnDisable() => HasFocus = false;
+
+    protected internal override void OnFrame()
+    {
+        var input = SceneWorld.Input;
+        foreach (ref readonly var pointer in input.Pointers)
+            if (pointer.WentDown && !isPressed) HasFocus = false;
+        isPressed = false;
+        if (HasFocus && !SceneWorld.Touches.Locked) ReadKeys(input);
+        if (Caret is { } mark) mark.Alpha = HasFocus && (SceneWorld.Clock.RealNow - caretMovedAt) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
+    }
+
+    private void ReadKeys(Input input)
+    {
+        if (!input.Text.IsEmpty) Insert(input.Text.ToString());
+        if (input.Shortcut(Key.V)) Insert(PlatformServices.Instance.Clipboard.Text);
+        if (input.WentDown(Key.Backspace)) Change(value[..Before(caret)] + value[caret..], Before(caret));
+        if (input.WentDown(Key.Delete)) Change(value[..caret] + value[After(caret)..], caret);
+        if (input.WentDown(Key.Left)) MoveCaret(Before(caret));
+        if (input.WentDown(Key.Right)) MoveCaret(After(caret));
+        if (input.WentDown(Key.Home)) MoveCaret(0);
+        if (input.WentDown(Key.End)) MoveCaret(value.Length);
+        if (!input.WentDown(Key.Enter)) return;
+        if (Multiline)
+        {
+            Insert("\n");
+            return;
+        }
+        HasFocus = false;
+        Submitted.Raise(this);
+    }
+
+    private void Change(string text, int caretAt)
+    {
+        if (text == value) return;
+        // A listener that only changes the case of the letters leaves the caret where the player has it.
+        if (!isTelling || text.Length != value.Length) caret = Math.Min(caretAt, text.Length);
+        value = text;
+        Show();
+        if (isTelling) return;
+        isTelling = true;
+        Changed.Raise(this);
+        isTelling = false;
+    }
+
+    private void Show()
+    {
+        ValueLabel?.Text = value;
+        Placeholder?.Node.Active = value.Length == 0;
+        if (Owner is not null) MoveCaret(caret);
+    }
+
+    private void MoveCaret(int index)
+    {
+        caret = Math.Clamp(index, 0, value.Length);
+        caretMovedAt = SceneWorld.Clock.RealNow;
+        if (Caret is not { } mark || ValueLabel is not { } label) return;
+        mark.Node.LocalPosition = label.Node.LocalPosition + new Vector3(label.PlaceOf(caret), 0);
+        mark.Alpha = HasFocus ? 1 : 0;
+    }
+
+    private int Before(int index) => Math.Max(0, index - (index >= 2 && char.IsSurrogatePair(value, index - 2) ? 2 : 1));
+
+    private int After(int index) => index >= value.Length ? index : index + (char.IsSurrogatePair(value, index) ? 2 : 1);
+
+    private string Printable(string text) => string.Concat(text.Where(letter => !char.IsControl(letter) || (Multiline && letter == '\n')));
+
+    /// <summary>Never cuts a character in two.</summary>
+    private static string Cut(string text, int length) =>
+        text.Length <= length ? text : length <= 0 ? "" : text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+}
