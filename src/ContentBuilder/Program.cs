@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Brambello.ContentBuilder;
 using Brambello.ContentBuilder.Art;
+using Brambello.ContentBuilder.Checks;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Playing;
 using Brambello.ContentBuilder.Sounds;
@@ -27,8 +28,13 @@ static bool Pack(string contentFolder, string outputFolder)
     var watch = Stopwatch.StartNew();
     var problems = new Problems();
     // The paths go into the marks of what was made, so they must be alike however they are written.
-    var content = new Content(Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder)));
-    var packer = new ContentPacker(Path.GetFullPath(outputFolder), content.Version);
+    contentFolder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder));
+    var content = new Content(contentFolder);
+    var packer = new ContentPacker(Path.GetFullPath(outputFolder), content.Version)
+    {
+        Check = new ContentCheck(contentFolder).Check,
+        CheckStamp = ContentCheck.Stamp,
+    };
     packer.Pack(content.Jobs(), problems);
 
     foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);

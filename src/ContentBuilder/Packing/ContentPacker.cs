@@ -13,10 +13,17 @@ public sealed class ContentPacker(string outputFolder, string version)
 {
     private readonly string cacheFolder = Path.Combine(outputFolder, "cache");
     private readonly string stampFile = Path.Combine(outputFolder, "cache", "packed");
+    private readonly string checkedFile = Path.Combine(outputFolder, "cache", "checked");
     private readonly ConcurrentDictionary<string, byte[]> hashes = [];
 
     /// <summary>How many jobs had something new to do.</summary>
     public int JobsRun { get; private set; }
+
+    /// <summary>Looks at a folder with all of the packed content, before that takes the place of the old.</summary>
+    public Action<string, Problems>? Check { get; init; }
+
+    /// <summary>Content that is packed already is checked again when this has changed.</summary>
+    public string CheckStamp { get; init; } = "";
 
     /// <summary>Leaves the packed content as it was when there is any problem.</summary>
     public void Pack(IReadOnlyList<Job> jobs, Problems problems)
@@ -24,7 +31,11 @@ public sealed class ContentPacker(string outputFolder, string version)
         var results = new string[jobs.Count];
         Parallel.For(0, jobs.Count, i => results[i] = Path.Combine(cacheFolder, Key(jobs[i])));
         var stamp = string.Join('\n', results.Select(Path.GetFileName).Prepend(version));
-        if (IsPacked(stamp)) return;
+        if (IsPacked(stamp))
+        {
+            if (!File.Exists(checkedFile) || File.ReadAllText(checkedFile) != CheckStamp) RunCheck(outputFolder, problems);
+            return;
+        }
 
         var fresh = Enumerable.Range(0, jobs.Count).Where(i => !File.Exists(results[i])).ToList();
         JobsRun = fresh.Count;
@@ -34,15 +45,32 @@ public sealed class ContentPacker(string outputFolder, string version)
         var files = Combine(jobs, results, problems);
         if (problems.Any) return;
 
+        string trialFolder = Path.Combine(cacheFolder, "trial");
+        if (Directory.Exists(trialFolder)) Directory.Delete(trialFolder, recursive: true);
+        Parallel.ForEach(files, file => file.Value.Save(Path.Combine(trialFolder, file.Key)));
+        RunCheck(trialFolder, problems);
+        if (problems.Any) return;
+
         File.Delete(stampFile);
-        Parallel.ForEach(files, file => file.Value.Save(Path.Combine(outputFolder, file.Key)));
+        foreach (string file in files.Keys)
+        {
+            string target = Path.Combine(outputFolder, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Move(Path.Combine(trialFolder, file), target, overwrite: true);
+        }
         foreach (var folder in (string[])[Output.ArchiveFolder, Output.ClipFolder])
         {
             Clean(Path.Combine(outputFolder, folder), [.. files.Keys.Select(file => Path.Combine(outputFolder, file))]);
             Manifest.Write(Path.Combine(outputFolder, folder), version);
         }
-        Clean(cacheFolder, results);
+        Clean(cacheFolder, [.. results, checkedFile]);
         File.WriteAllText(stampFile, string.Join('\n', files.Keys) + "\n\n" + stamp);
+    }
+
+    private void RunCheck(string folder, Problems problems)
+    {
+        Check?.Invoke(folder, problems);
+        if (!problems.Any) File.WriteAllText(checkedFile, CheckStamp);
     }
 
     private bool IsPacked(string stamp) =>

@@ -94,7 +94,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
         if (!styles.TryGetValue(name, out var style))
         {
             Problem(file, element.Line, $"There is no style \"{name}\".");
-            return element;
+            return element with { Attributes = element.Attributes.FindAll(static a => a.Key != "style") };
         }
         if (depth < 50) style = WithStyle("styles", style, depth + 1);
         return element with

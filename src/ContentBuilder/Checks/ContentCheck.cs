@@ -1,0 +1,41 @@
+using Brambello.ContentBuilder.Packing;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
+using Brambello.Game.Flow;
+
+namespace Brambello.ContentBuilder.Checks;
+
+/// <summary>Lets the game itself read the packed content, and tells what it complains of by the source's file and line.</summary>
+public sealed class ContentCheck(string contentFolder)
+{
+    /// <summary>Templates name the game's classes, so other code calls for another check.</summary>
+    public static string Stamp { get; } =
+        string.Join(' ', ((Type[])[typeof(ContentCheck), typeof(TemplateElements), typeof(SceneWorld)]).Select(static type => type.Module.ModuleVersionId));
+
+    public void Check(string packedFolder, Problems problems)
+    {
+        using var run = new Run().Enter();
+        var world = new SceneWorld();
+        var builtIn = Archive.Open(Path.Combine(packedFolder, Output.BuiltInFile));
+        world.Assets.OpenBuiltIn(builtIn);
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(packedFolder, Output.ArchiveFolder)).Where(static file => !Path.HasExtension(file)))
+            world.Assets.Open(Archive.Open(file));
+        try
+        {
+            Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text);
+            Run.Of<TextAssets>().FromArchives = path => world.Assets.Archives
+                .Select(archive => archive.LoadBytes("assets/datas/" + path, AssetKind.Text)).FirstOrDefault(static bytes => bytes is not null);
+            TemplateElements.AddTo(world.Builder);
+            var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
+            tables.CheckCells();
+            new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
+            tables.CheckWindows(world);
+        }
+        finally
+        {
+            foreach (var archive in world.Assets.Archives) archive.Dispose();
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.ContentBuilder.Checks;
+
+/// <summary>Loads the tables as the game does.</summary>
+internal sealed partial class TableCheck(string folder, Problems problems)
+{
+    private const string WindowTable = "uitemplate.csv";
+
+    private readonly string builtInFolder = Path.Combine(folder, "system");
+
+    private static GameTableManager Tables => GameTableManager.Instance;
+
+    public void CheckCells()
+    {
+        Load(Tables.LoadResourcesTables(), builtInFolder);
+        Load(Tables.LoadBundleTables(), folder);
+    }
+
+    /// <summary>Each row of the windows' tables needs a class of its number, and at its path a template of that class.</summary>
+    public void CheckWindows(SceneWorld world)
+    {
+        foreach (var row in Rows<ResourceUITemplateTable>().Concat(Rows<UITemplateTable>()))
+        {
+            if (FaultOf(row, world) is not { } fault) continue;
+            string file = Path.Combine(row is ResourceUITemplateTable ? builtInFolder : folder, WindowTable);
+            problems.Add(file, LineOfKey(file, row.GetIndex().ToString(CultureInfo.InvariantCulture)), fault);
+        }
+    }
+
+    private static IEnumerable<iUITemplate> Rows<T>() => Tables.FindTable<T>()?.Cast<iUITemplate>() ?? [];
+
+    private static string? FaultOf(iUITemplate row, SceneWorld world)
+    {
+        string path = row.GetPath();
+        var entry = row.GetBundle()
+            ? world.Assets.Archives.Select(archive => archive.Find("assets/datas/" + path, AssetKind.Template)).OfType<ArchiveEntry>().FirstOrDefault()
+            : world.Assets.BuiltIn!.Find(Path.ChangeExtension(path, null), AssetKind.Template);
+        if (entry is null) return $"There is no {(row.GetBundle() ? "" : "built-in ")}template {path}.";
+        if (UIManager.Instance.mResource.GetResourceType(row.GetIndex()) is not { } type) return $"UIResource names no class for {row.GetIndex()}.";
+        string? named = world.Templates.Find(entry.Name)?.Root["class"];
+        return type.IsSubclassOf(typeof(UIBaseWindow)) && named != type.Name ? $"{path} is no window of the class {type.Name}." : null;
+    }
+
+    private void Load(IEnumerable frames, string sources)
+    {
+        Log.Sink = entry =>
+        {
+            if (entry.Level != LogLevel.Info) Report(entry.Text, sources);
+        };
+        foreach (object? _ in frames) { }
+        Log.Sink = null;
+    }
+
+    private void Report(string complaint, string sources)
+    {
+        if (Place().Match(complaint) is not { Success: true, Groups: var parts })
+        {
+            problems.Add(sources, 0, complaint);
+            return;
+        }
+        string file = Path.Combine(sources, parts["file"].Value), number = parts["number"].Value;
+        problems.Add(file, parts["kind"].Value == "row" ? int.Parse(number, CultureInfo.InvariantCulture) : LineOfKey(file, number), parts["what"].Value);
+    }
+
+    private static int LineOfKey(string file, string key) =>
+        File.Exists(file) ? Array.FindIndex(File.ReadAllLines(file), line => line.StartsWith(key + ",", StringComparison.Ordinal)) + 1 : 0;
+
+    [GeneratedRegex(@"^(?<file>\S+\.csv), (?<kind>row|key) (?<number>\d+): (?<what>.*)")]
+    private static partial Regex Place();
+}

@@ -1,0 +1,63 @@
+using Brambello.ContentBuilder.Checks;
+using Brambello.ContentBuilder.Packing;
+
+namespace Brambello.ContentBuilder.Tests.Checks;
+
+/// <summary>One mistake at a time in a small content of its own.</summary>
+public sealed class ContentCheckTests : IDisposable
+{
+    private const string Toast = "templates/system/ui/UIWindowToast.xml", Windows = "tables/system/uitemplate.csv";
+    private const string WindowColumns = "index,bundle,preloadstate,path\n";
+
+    private readonly string root = Directory.CreateTempSubdirectory("content").FullName;
+
+    public ContentCheckTests()
+    {
+        Write("package.json", """{ "version": "1" }""");
+        Write("package-lock.json", "{}");
+        Write("texts/a.csv", "id,en\n5,five\n");
+        Write(Windows, WindowColumns + "10002,0,0,ui/UIWindowToast.prefab\n");
+        Write(Toast, """<window class="UIWindowToast"><label text="5"/><use template="part"/></window>""");
+        Write("templates/ui/part.xml", """<group click="Close"/>""");
+    }
+
+    [Fact]
+    public void A_part_may_call_on_the_window_that_uses_it() => Assert.Empty(Pack());
+
+    [Theory]
+    [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
+    [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
+    [InlineData(Toast, "<window class='UIWindowToast'>\n<label text='6'/></window>", 2, "no text 6")]
+    [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
+    [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]
+    [InlineData("templates/ui/part.xml", "<group>\n<group style='banana'/></group>", 2, "no style")]
+    [InlineData(Windows, WindowColumns + "10002,0,0,ui/Banana.prefab\n", 2, "no built-in template")]
+    [InlineData(Windows, WindowColumns + "10999,0,0,ui/UIWindowToast.prefab\n", 2, "no class for 10999")]
+    [InlineData(Windows, WindowColumns + "10001,0,0,ui/UIWindowToast.prefab\n", 2, "UIWindowDialogCommon")]
+    public void A_mistake_is_told_with_its_place_and_is_not_packed(string file, string text, int line, string message)
+    {
+        Write("templates/ui/part.xml", "<group/>");
+        Write(file, text);
+
+        var problem = Assert.Single(Pack());
+        Assert.Equal((Path.Combine(root, file), line), (problem.File, problem.Line));
+        Assert.Contains(message, problem.Message);
+        Assert.False(File.Exists(Path.Combine(root, "out", Output.BuiltInFile)));
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    private IReadOnlyList<Problem> Pack()
+    {
+        var problems = new Problems();
+        new ContentPacker(Path.Combine(root, "out"), "1") { Check = new ContentCheck(root).Check }.Pack(new Content(root).Jobs(), problems);
+        return problems.Sorted();
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = Path.Combine(root, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
