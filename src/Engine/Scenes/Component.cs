@@ -12,7 +12,7 @@ public abstract class Component
     private bool enabled = true;
 
     internal bool Created, Started;
-    internal int Slot = -1;
+    internal int Slot = -1, StepSlot;
     internal StepKinds Kinds;
     internal Node? Owner;
     internal int RoutineCount;

@@ -17,15 +17,20 @@ internal sealed class ComponentSteps(SceneWorld world)
     private static readonly Action<Component> beforePaint = c => c.OnBeforePaint();
     private static readonly Action<Component> destroy = c => c.OnDestroy();
 
-    /// <summary>Running components in the order they were switched on; a hole is null until the end of the frame.</summary>
-    private readonly List<Component?> running = [];
+    /// <summary>Running components in the order they were switched on.</summary>
+    private readonly ComponentList running = new(static (c, place) => c.Slot = place);
+
+    /// <summary>The few of them that have a repeated step. A frame walks only these.</summary>
+    private readonly ComponentList stepping = new(static (c, place) => c.StepSlot = place);
 
     private readonly List<Node> buriedNodes = [];
     private readonly List<Component> buriedComponents = [];
     private readonly Stack<List<Component>> spareLists = new();
     private int building;
     private int starting;
-    private bool holes;
+
+    /// <summary>All running components before this place have had their first frame.</summary>
+    private int firstNewcomer;
 
     /// <summary>Between these two calls objects and components are put together without any step.</summary>
     public void BeginBuilding() => building++;
@@ -84,53 +89,55 @@ internal sealed class ComponentSteps(SceneWorld world)
         if (component.Running == on) return;
         if (on)
         {
-            component.Slot = running.Count;
-            running.Add(component);
+            component.Slot = running.Add(component);
+            if (component.Kinds != StepKinds.None) component.StepSlot = stepping.Add(component);
             if (!component.Started) starting++;
             Try(component, enable);
         }
         else
         {
-            running[component.Slot] = null;
+            running.RemoveAt(component.Slot);
+            if (component.Kinds != StepKinds.None) stepping.RemoveAt(component.StepSlot);
             component.Slot = -1;
             if (!component.Started) starting--;
-            holes = true;
             Try(component, disable);
         }
     }
 
     public void Frame()
     {
-        int count = running.Count; // who comes during the frame waits for the next one
+        // Who comes during the frame waits for the next one.
+        int count = running.Count, steppingCount = stepping.Count;
         if (starting > 0)
-            for (int i = 0; i < count; i++)
+            for (int i = firstNewcomer; i < count; i++)
                 if (running[i] is { Started: false } c)
                 {
                     c.Started = true;
                     starting--;
                     Try(c, firstFrame);
                 }
-        Run(count, StepKinds.Frame, frame);
+        firstNewcomer = count;
+        Run(steppingCount, StepKinds.Frame, frame);
     }
 
-    public void Physics() => Run(running.Count, StepKinds.Physics, physics);
+    public void Physics() => Run(stepping.Count, StepKinds.Physics, physics);
 
     public void Animate() => RunWithNewcomers(StepKinds.Animate, animate);
 
-    public void Late() => Run(running.Count, StepKinds.Late, late);
+    public void Late() => Run(stepping.Count, StepKinds.Late, late);
 
     public void BeforePaint() => RunWithNewcomers(StepKinds.BeforePaint, beforePaint);
 
     private void RunWithNewcomers(StepKinds kind, Action<Component> step)
     {
-        for (int i = 0; i < running.Count; i++)
-            if (running[i] is { } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+        for (int i = 0; i < stepping.Count; i++)
+            if (stepping[i] is { } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
     }
 
     private void Run(int count, StepKinds kind, Action<Component> step)
     {
         for (int i = 0; i < count; i++)
-            if (running[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+            if (stepping[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
     }
 
     /// <summary>Real seconds until some component needs a frame.</summary>
@@ -138,8 +145,8 @@ internal sealed class ComponentSteps(SceneWorld world)
     {
         if (starting > 0) return 0;
         double due = double.PositiveInfinity;
-        for (int i = 0; i < running.Count && due > 0; i++)
-            if (running[i] is { } c && c.Kinds != StepKinds.None) due = Math.Min(due, c.DueIn);
+        for (int i = 0; i < stepping.Count && due > 0; i++)
+            if (stepping[i] is { } c) due = Math.Min(due, c.DueIn);
         return due;
     }
 
@@ -154,16 +161,8 @@ internal sealed class ComponentSteps(SceneWorld world)
         buriedComponents.Clear();
         for (int i = 0; i < buriedNodes.Count; i++) Finish(buriedNodes[i]);
         buriedNodes.Clear();
-        if (!holes) return;
-        holes = false;
-        int kept = 0;
-        for (int i = 0; i < running.Count; i++)
-        {
-            if (running[i] is not { } c) continue;
-            c.Slot = kept;
-            running[kept++] = c;
-        }
-        running.RemoveRange(kept, running.Count - kept);
+        if (running.Tidy()) firstNewcomer = 0;
+        stepping.Tidy();
     }
 
     public void Finish(Node node)
@@ -202,7 +201,8 @@ internal sealed class ComponentSteps(SceneWorld world)
     public void ForEach(Action<Component> step)
     {
         var components = Borrow();
-        foreach (var c in running) if (c is not null) components.Add(c);
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is { } c) components.Add(c);
         foreach (var c in components) if (!c.Destroyed) Try(c, step);
         Return(components);
     }

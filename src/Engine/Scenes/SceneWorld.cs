@@ -131,7 +131,7 @@ public sealed class SceneWorld
             Triggers.Step();
             Routines.AfterPhysics();
         }
-        Touches.Frame();
+        Touches.Frame(seen);
         Steps.Frame();
         Tweens.Step();
         Calls.Step();

@@ -74,7 +74,8 @@ public sealed class TouchDispatcher(SceneWorld world)
         into.Sort(static (a, b) => Compare(a, b));
     }
 
-    internal void Frame()
+    /// <param name="seen">A frame that nobody sees and that has no input needs no hover test.</param>
+    internal void Frame(bool seen)
     {
         if (Locked) ReleaseAll();
         foreach (ref readonly var pointer in world.Input.Pointers)
@@ -87,7 +88,7 @@ public sealed class TouchDispatcher(SceneWorld world)
             if (pointer.WentUp) Release(i, pointer);
         }
         CurrentId = Input.Mouse;
-        if (held.Count == 0) Hover(Locked ? null : Find(world.Screen.ToUnits(world.Input.Position)));
+        if (held.Count == 0 && (seen || world.Input.Any)) Hover(Locked ? null : Find(world.Screen.ToUnits(world.Input.Position)));
         if (world.Input.Wheel != 0 && !Locked && hovered is { Destroyed: false } target)
             foreach (var receiver in Receivers(target)) Try(receiver, r => r.OnScroll(world.Input.Wheel));
     }
