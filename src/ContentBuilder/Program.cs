@@ -8,20 +8,32 @@ using Brambello.ContentBuilder.Sounds;
 
 if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
 if (args is ["sound", var text, var wave]) return WaveFile.Save(text, wave);
-if (args is ["stage", .. var which])
-{
-    string root = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../.."));
-    var (content, packed) = (Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"));
-    return Pack(content, packed) ? new StageReport(content, packed).Print(which) : 1;
-}
+if (args is ["stage", .. var words]) return Measure(words);
 if (args is [var contentFolder, var outputFolder]) return Pack(contentFolder, outputFolder) ? 0 : 1;
-Console.Error.WriteLine("""
+Console.Error.WriteLine($"""
     ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
     ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
     ContentBuilder sound SOUND.txt OUT.wav
-    ContentBuilder stage [NUMBER, all or demo] [TIMES]
+    {ReportOptions.Usage}
     """);
 return 2;
+
+static int Measure(string[] words)
+{
+    ReportOptions options;
+    try
+    {
+        options = ReportOptions.Parse(words);
+    }
+    catch (ArgumentException e)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 2;
+    }
+    string root = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../.."));
+    var (content, packed) = (Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"));
+    return Pack(content, packed) ? new StageReport(content, packed, options).Print() : 1;
+}
 
 static bool Pack(string contentFolder, string outputFolder)
 {

@@ -1,17 +1,23 @@
+using Brambello.Game.Tools.Simulator;
+
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>What the tries that were won have in common.</summary>
-internal sealed class Winners(StageResult[] results)
+/// <summary>What the plays that were won have in common.</summary>
+internal sealed class Winners(IReadOnlyCollection<PlayResult> plays)
 {
     private const int Step = 100;
 
-    private readonly int[] used = [.. results.Where(static result => result.Won).Select(static result => result.Used).Order()];
-    private readonly int[] scores = [.. results.Where(static result => result.Won).Select(static result => result.Score).Order()];
+    private readonly int[] moves = [.. plays.Where(static play => play.Won).Select(static play => play.Moves).Order()];
+    private readonly int[] scores = [.. plays.Where(static play => play.Won).Select(static play => play.Score).Order()];
 
-    public int Percent => (int)Math.Round(100.0 * scores.Length / results.Length);
+    public int Percent => (int)Math.Round(100.0 * scores.Length / plays.Count);
 
-    /// <summary>The limit with which this part of all tries would have been won; null when even the present one is too low.</summary>
-    public int? Limit(double part) => (int)Math.Ceiling(part * results.Length) is var count && count <= used.Length ? used[Math.Max(0, count - 1)] : null;
+    /// <summary>The moves with which so many of a hundred plays would have been won; null when fewer were won at all.</summary>
+    public int? Limit(int percent)
+    {
+        int needed = Math.Max(1, (percent * plays.Count + 99) / 100);
+        return needed <= moves.Length ? moves[needed - 1] : null;
+    }
 
     public int Score(double part) => scores.Length == 0 ? 0 : scores[(int)Math.Round(part * (scores.Length - 1))];
 

@@ -8,8 +8,8 @@ public sealed class FileRoots
 
     private static readonly string Installed = Clean(AppContext.BaseDirectory);
 
-    /// <summary>What was installed with the game.</summary>
-    public string AppData => Installed;
+    /// <summary>The folder of the program. The developer's tools keep their files in it and beside it.</summary>
+    public string AppData { get; init => field = Clean(value); } = Installed;
 
     /// <summary>The archive of what is there before any other is open.</summary>
     public string BuiltIn { get; init => field = Clean(value); } = Installed + "/content/resources";

@@ -2,6 +2,8 @@ using System.Numerics;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle;
 
@@ -73,6 +75,12 @@ public class PuzzleServices
 
     /// <summary>The automatic player set off a special.</summary>
     public virtual void CountPerformedBomb() { }
+
+    /// <summary>A match of any shape is being resolved.</summary>
+    public virtual void CountMatch(Match match) { }
+
+    /// <summary>A spawner drew this colour.</summary>
+    public virtual void CountRandomColor(BlockColor color) { }
 
     /// <summary>The event's row of the collect table while it is open, else 0.</summary>
     public virtual int OpenEventRow(CollectEvent kind) => 0;

@@ -27,6 +27,7 @@ public sealed partial class PuzzleBoard
         int hitsBefore = hits;
         var (plain, special) = (new List<Match>(), new List<Match>());
         matches.SortMatches(plain, special);
+        foreach (var match in plain) PuzzleServices.Instance.CountMatch(match);
         if (plain.Count > 0)
         {
             PuzzleServices.Instance.CountThreeMatches(plain.Count);
@@ -86,6 +87,7 @@ public sealed partial class PuzzleBoard
         {
             match.SetMatchPosition(CurrentLevel!, matchCoordinate);
             match.ShowMatchFX();
+            PuzzleServices.Instance.CountMatch(match);
         }
     }
 

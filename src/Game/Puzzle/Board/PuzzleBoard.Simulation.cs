@@ -8,32 +8,32 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>The board plays by itself.</summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>Makes the best move by itself, without animations: specials first, then matches. Without a move it asks for new colours.</summary>
+    /// <summary>Makes the move that it would hint at: specials first, then matches. Without a move it leaves the reshuffle to the pending hint.</summary>
     public void SimulatorInput()
     {
-        if (CurrentSuggest is not { } suggest || SimulateSpecial(suggest) || SimulateMatch(suggest)) return;
-        suggest.OnDetectPossibleSwaps();
-        suggest.StartSuggestedMatch(0);
+        if (CurrentSuggest is not { } suggest) return;
+        foreach (var swap in BestFirst(suggest.GetMatchableSpecialSwaps()).Concat(BestFirst(suggest.GetMatchableColorSwaps())))
+            if (PerformSwap(swap)) return;
+    }
+
+    /// <summary>Makes one of the possible moves without its animation. Returns false when it can't be made any more.</summary>
+    public bool PerformSwap(Swap swap)
+    {
+        if (swap.tileA.GetAvailableTile() is not { } piece) return false;
+        var partner = swap.tileB.GetAvailableTile();
+        if (partner is not null && SimulateCombo(piece, partner)) return true;
+        return piece is SpecialBlock ? SimulateSpecial(piece, partner) : SimulateMatch(piece, partner, swap);
     }
 
     private static IEnumerable<Swap> BestFirst(List<Swap> swaps) => swaps.OrderBy(static swap => swap.priority).Reverse();
 
-    private bool SimulateSpecial(PuzzleSuggest suggest)
+    private bool SimulateSpecial(Tile special, Tile? partner)
     {
-        foreach (var swap in BestFirst(suggest.GetMatchableSpecialSwaps()))
-        {
-            if (swap.tileB.GetAvailableTile() is null && swap.tileA?.IsSelectExplode() != true) continue;
-            var (acting, other) = swap.tileA is SpecialBlock ? (swap.tileA, swap.tileB) : (swap.tileB, swap.tileA);
-            if (acting is null) continue;
-            bool isPair = other is not null && swap.priority > 0;
-            if (isPair && SimulateCombo(acting, other!)) return true;
-            if (isPair) ChangePlaces(acting, other!);
-            else if (!acting.IsSelectExplode()) continue;
-            PuzzleServices.Instance.CountPerformedBomb();
-            HandleSelected(acting);
-            return true;
-        }
-        return false;
+        if (partner is not null) ChangePlaces(special, partner);
+        else if (!special.IsSelectExplode()) return false;
+        PuzzleServices.Instance.CountPerformedBomb();
+        HandleSelected(special);
+        return true;
     }
 
     private bool SimulateCombo(Tile acting, Tile other)
@@ -49,30 +49,19 @@ public sealed partial class PuzzleBoard
         return true;
     }
 
-    private bool SimulateMatch(PuzzleSuggest suggest)
+    private bool SimulateMatch(Tile moving, Tile? partner, Swap swap)
     {
-        foreach (var swap in BestFirst(suggest.GetMatchableColorSwaps()))
+        int from = moving.GetCoord();
+        if (partner is not null) ChangePlaces(moving, partner);
+        else if (swap.isEmptySwap() && IsEmptyTile(TileLayer.Center, swap.tx, swap.ty, available: true))
         {
-            var (moving, partner) = swap.tileA is ColorBlock ? (swap.tileA, swap.tileB) : (swap.tileB, swap.tileA);
-            if (moving is null) continue;
-            int from = moving.GetCoord(), to;
-            if (partner is not null)
-            {
-                to = partner.GetCoord();
-                ChangePlaces(moving, partner);
-            }
-            else if (swap.isEmptySwap() && IsEmptyTile(TileLayer.Center, swap.tx, swap.ty, true))
-            {
-                to = CurrentLevel!.GetCoord(swap.tx, swap.ty);
-                MoveInGrid(moving, swap.tx, swap.ty);
-                moving.SetPosition(PositionOf(moving));
-            }
-            else continue;
-            PerformMove();
-            Start(HandleMatches(true, true, [to, from], SettleAnyway));
-            return true;
+            MoveInGrid(moving, swap.tx, swap.ty);
+            moving.SetPosition(PositionOf(moving));
         }
-        return false;
+        else return false;
+        PerformMove();
+        Start(HandleMatches(isHandleMatch: true, isPerformMove: true, [moving.GetCoord(), from], SettleAnyway));
+        return true;
     }
 
     private void ChangePlaces(Tile a, Tile b)

@@ -46,7 +46,12 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             $"<color=green> >>> 연패보정 확률 적용됨[연패:{defeats}][확률:{color}({weight + bonus}%(+{bonus}))]</color>"));
     }
 
-    public BlockColor ChoiceRandomColor() => ChoiceColor(RandomSource.Instance.Between(0, 1));
+    public BlockColor ChoiceRandomColor()
+    {
+        var color = ChoiceColor(RandomSource.Instance.Between(0, 1));
+        PuzzleServices.Instance.CountRandomColor(color);
+        return color;
+    }
 
     /// <summary>The colour for a draw from 0 to 1.</summary>
     internal BlockColor ChoiceColor(float drawn)

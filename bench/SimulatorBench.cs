@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Brambello.ContentBuilder.Playing;
+
+namespace Brambello.Bench;
+
+/// <summary>The first thirty stages as the content builder measures them: what one play costs, and what more cores bring.</summary>
+internal static class SimulatorBench
+{
+    private const int FirstRow = 10001, Stages = 30;
+
+    public static void Run(int threads)
+    {
+        Batch[] batches = [.. Enumerable.Range(FirstRow, Stages).SelectMany(static row => Batch.Cut(row, hasOwnLimit: true, 2 * Batch.Size))];
+        int plays = batches.Sum(static batch => batch.Plays);
+        Play(batches, threads); // The runtime compiles meanwhile.
+
+        var used = Environment.CpuUsage.TotalTime;
+        long allocated = GC.GetTotalAllocatedBytes();
+        double alone = plays / Play(batches, threads: 1);
+        double milliseconds = (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / plays;
+        double megabytes = (GC.GetTotalAllocatedBytes() - allocated) / 1e6 / plays;
+        Console.WriteLine($"{"one play, processor time",-50} {milliseconds,9:0.0} ms {megabytes,9:0.0} MB");
+
+        double together = plays / Play(batches, threads);
+        Console.WriteLine($"{"plays a second on one thread",-50} {alone,9:0}");
+        Console.WriteLine($"{$"plays a second on {threads} threads",-50} {together,9:0}, {together / alone / threads:0.00} times their number");
+    }
+
+    /// <summary>Returns the seconds that it took.</summary>
+    private static double Play(Batch[] batches, int threads)
+    {
+        string packed = ContentFiles.FindFolder();
+        long start = Stopwatch.GetTimestamp();
+        Parallel.ForEach(Partitioner.Create(batches, EnumerablePartitionerOptions.NoBuffering), new() { MaxDegreeOfParallelism = threads }, batch =>
+        {
+            if (batch.Play(packed).Fault is { } fault) throw new InvalidOperationException(fault);
+        });
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+}
