@@ -6,6 +6,8 @@ namespace Brambello.App;
 /// <summary>What stands behind <c>./play</c>.</summary>
 internal sealed record Arguments
 {
+    private const string KickStartScene = "KickStartScene", SimulatorScene = "SimulatorScene";
+
     public const string Usage = """
         Usage: ./play [options]
           --script FILE   plays a script, one step a line, and ends
@@ -15,6 +17,7 @@ internal sealed record Arguments
           --server DIR    logs in and patches the game from this folder of packed content
           --gallery       shows the game's windows one by one
           --stage N       plays one stage at once, such as 10007, and saves nothing
+          --simulator     lets stages play themselves; with --headless it plays the saved tasks and ends
         """;
 
     public string? Script { get; private init; }
@@ -25,6 +28,11 @@ internal sealed record Arguments
     public bool Gallery { get; private init; }
     public short? Stage { get; private init; }
     public bool Help { get; private init; }
+
+    /// <summary>The scene of a developer's tool, which takes the place of the game's first one.</summary>
+    public string? ToolScene { get; private init; }
+
+    public bool Simulator => ToolScene == SimulatorScene;
 
     /// <exception cref="ArgumentException">Tells in words for the player what is wrong.</exception>
     public static Arguments Parse(ReadOnlySpan<string> words)
@@ -37,18 +45,20 @@ internal sealed record Arguments
                 ["--help" or "-h", ..] => (read with { Help = true }, 1),
                 ["--headless", ..] => (read with { Headless = true }, 1),
                 ["--gallery", ..] => (read with { Gallery = true }, 1),
+                ["--simulator", ..] => (read with { ToolScene = SimulatorScene }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),
-                ["--stage", _, ..] => (read with { Stage = Whole<short>(words) }, 2),
+                ["--stage", _, ..] => (read with { Stage = Whole<short>(words), ToolScene = KickStartScene }, 2),
                 ["--server", var folder, ..] => (read with { ServerFolder = folder }, 2),
                 ["--script" or "--data" or "--seed" or "--server" or "--stage"] => throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
             };
             words = words[used..];
         }
-        if (read is { Headless: true, Script: null, Help: false })
+        if (read is { Headless: true, Script: null, Help: false, Simulator: false })
             throw new ArgumentException("--headless needs a --script: without a window nobody else can play.");
+        if (read is { Stage: not null, ToolScene: not KickStartScene }) throw new ArgumentException("--stage goes with no other tool.");
         return read;
     }
 

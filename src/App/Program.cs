@@ -10,6 +10,7 @@ using Brambello.Engine.Text;
 using Brambello.Game.Flow;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tools;
+using Brambello.Game.Tools.Simulator;
 using Brambello.LocalServer;
 
 Arguments? arguments = null;
@@ -38,8 +39,9 @@ static void Play(Arguments arguments)
     {
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
-    using var trial = arguments is { Stage: not null, DataFolder: null } ? new TrialFolder() : null;
-    if ((trial?.Name ?? arguments.DataFolder) is { } folder) Run.Set(new FileRoots { Persistent = folder });
+    using var trial = arguments is { ToolScene: not null, DataFolder: null } ? new TrialFolder() : null;
+    if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder, AppData = folder + "/app" });
+    else if (trial is not null) Run.Set(new FileRoots { Persistent = trial.Name });
     using var saves = SaveLock.Take();
     using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
     Run.Set(settings);
@@ -52,7 +54,7 @@ static void Play(Arguments arguments)
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
-    world.Scenes.LoadNow(arguments.Stage is null ? "FirstScene" : "KickStartScene");
+    world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
     if (server is not null)
@@ -65,6 +67,7 @@ static void Play(Arguments arguments)
     {
         if (script is not null) new ScriptHost(world, window).Play(script);
         else if (window is not null) new HandHost(world, window).Play();
+        else new SimulatorHost(world).Play();
     }
     catch (Exception e) when (e is not ScriptException)
     {
@@ -73,4 +76,5 @@ static void Play(Arguments arguments)
         throw;
     }
     if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
+    if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed) throw new InvalidDataException("The simulator has met errors, see above.");
 }

@@ -58,9 +58,7 @@ public sealed class PuzzleKickStart : Component
     {
         yield return Wait.Frame;
         InitializeManagers();
-        yield return Wait.For(OpenArchives());
-        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) yield return Wait.Frame;
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
+        yield return Wait.For(ToolContent.Load());
         if (GameTableManager.Instance.GetStageTable(mode, stageId) is null)
         {
             HostSettings.Instance.Fail($"There is no stage {stageId}. The first one is 10001.");
@@ -92,11 +90,5 @@ public sealed class PuzzleKickStart : Component
         LocailManager.Instance.Initialize();
         PuzzleStageManager.Instance.Initialize();
         EffectManager.Instance.Initialize();
-    }
-
-    private static IEnumerator<Wait> OpenArchives()
-    {
-        yield return Wait.For(AssetBundleManager.Instance.PatchChecksumProcess());
-        yield return Wait.For(AssetBundleManager.Instance.PatchAssetPreloadProcess(null, null));
     }
 }

@@ -37,7 +37,7 @@ internal sealed class MoveWorth
     {
         probe = new(grid);
         var tables = GameTableManager.Instance;
-        foreach (var rule in tables.FindTable<BlockMatchData>()!)
+        foreach (var rule in Enum.GetValues<BlockMatchType>().SelectMany(shape => tables.GetBlockMatchDatas(shape) ?? []))
             if (rule.type != BlockMatchType.Swap && tables.GetMatchBlockData(rule.index, []) is { } special) made[rule.priority] = OfSpecial(special);
     }
 
