@@ -86,7 +86,8 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
     {
         var won = figures.WithLimit;
         string unit = stage.Row.limitType == LimitType.Time ? "s" : " ";
-        string limits = string.Concat(options.Rates.Select(rate => figures.WithoutLimit.Limit(rate) is { } moves ? $"{moves * unitsPerMove,4}{unit}" : "   - "));
+        string limits = string.Concat(options.Rates.Select(figures.WithoutLimit.Limit)
+            .Select(moves => moves is null ? "   - " : $"{moves * unitsPerMove,4}{unit}"));
         string near = figures.NearMisses is { } percent ? $"{percent}%" : "-";
         string losses = string.Join(' ', figures.LossesByPhase.Select(static phase => $"{phase.Key}:{phase.Value}"));
         return string.Join(" |",

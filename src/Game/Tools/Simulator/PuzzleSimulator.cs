@@ -28,7 +28,7 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
     /// <summary>When nobody watches, pieces are built without the animations that no rule waits for. The plays are the same.</summary>
     public bool IsWatched { get; set; } = true;
 
-    /// <summary>Whoever measures takes the results from <see cref="PlayFinished"/>. No file is written, and no garbage collection stops other threads.</summary>
+    /// <summary>Results go to <see cref="PlayFinished"/> only. No file is written, and no garbage collection stops other threads.</summary>
     public bool IsMeasuring { get; set; }
 
     /// <summary>An error was logged since this host came.</summary>
