@@ -5,7 +5,8 @@ namespace Brambello.Engine.Walking;
 
 /// <summary>
 /// Walks its object along paths, on game time, and turns the object's +z the way it goes.
-/// While it is switched off, the object may be put anywhere; switched on, it steps to the nearest walkable point.
+/// While it is switched off, the object may be put anywhere, and others still walk around it.
+/// Switched on, it steps to the nearest walkable point.
 /// </summary>
 public sealed class WalkAgent : Component
 {
@@ -73,17 +74,13 @@ public sealed class WalkAgent : Component
 
     public void DropPath() => corners.Clear();
 
-    protected internal override void OnEnable()
-    {
-        Map.Agents.Add(this);
-        StepOntoGrid();
-    }
+    protected internal override void OnCreate() => Map.Agents.Add(this);
 
-    protected internal override void OnDisable()
-    {
-        Map.Agents.Remove(this);
-        DropPath();
-    }
+    protected internal override void OnEnable() => StepOntoGrid();
+
+    protected internal override void OnDisable() => DropPath();
+
+    protected internal override void OnDestroy() => Map.Agents.Remove(this);
 
     protected internal override void OnFrame()
     {
@@ -129,7 +126,7 @@ public sealed class WalkAgent : Component
         var place = Place;
         var push = Vector2.Zero;
         foreach (var other in Map.Agents)
-            if (other != this && other.AvoidancePriority <= AvoidancePriority)
+            if (other != this && other.Node.Shown && other.AvoidancePriority <= AvoidancePriority)
                 push += PushFrom(other, place, velocity);
         if (push == Vector2.Zero) return;
 

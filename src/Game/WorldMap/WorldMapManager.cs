@@ -114,16 +114,9 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     {
         if (mode == mUIUXType) return;
         mUIUXType = mode;
-        ShowBalloons(mode != WorldUIUXType.SCREEN_SHOT_MODE);
+        ShowActorAllBalloon(mode != WorldUIUXType.SCREEN_SHOT_MODE);
         SetLobbyUIShowAni(mode == WorldUIUXType.NORMAL_MODE ? UILobbyState.SHOW : UILobbyState.HIDE);
     }
 
     public void SetLobbyUIShowAni(UILobbyState state) => UIEvent.Invoke<UILobbyShowEvent>(new IntEventData((int)state));
-
-    partial void WorldCameraInitialized(int theme);
-    partial void CreateWorldInActor(int theme);
-    partial void CreateWorldInProduceItem(int theme);
-    partial void ShowAllActor(bool show);
-    partial void ShowBalloons(bool show);
-    partial void ClearAnimals();
 }

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Walking;
+
+namespace Brambello.Game.WorldMap.Animals;
+
+/// <summary>Walks, runs and swims an animal over the open grounds, and tells its animator which of these it does.</summary>
+public sealed class ActorMovement : Component
+{
+    /// <summary>A move has ended when the agent has braked to this share of its speed.</summary>
+    private const float ArrivalShare = 0.4f;
+
+    /// <summary>A pace that is this little above the walking speed still is a walk.</summary>
+    private const float WalkTolerance = 0.1f;
+
+    /// <summary>A toy is a narrow lens from ahead or behind, so a resting animal turns until it stands this near to side-on.</summary>
+    private const float RestingDegrees = 25, RestingTurnSpeed = 160;
+
+    public Actor mActor = null!;
+    public WalkAgent mNavAgent = null!;
+
+    private readonly WalkPath mNavPath = new();
+    private Vector3 mHabitatPosition;
+    private bool mFastSpeed;
+    private float mCurrentSpeed;
+
+    public bool mWaterIn { get; private set; }
+
+    /// <summary>The middle of the area that it wanders in.</summary>
+    public Vector3 GetBaseHabitPosition() => mHabitatPosition;
+
+    public void SetBaseHabitPosition(Vector3 position) => mHabitatPosition = position;
+
+    public void SetNavAgentEnable(bool enable) => mNavAgent.Enabled = enable;
+
+    public void SetNavAgentRadius(float radius) => mNavAgent.Radius = radius;
+
+    public void SetMovePosition(Vector3 target)
+    {
+        mNavAgent.Enabled = true;
+        mNavAgent.Stopped = false;
+        SceneWorld.Walking.FindPath(Node.Position, target, mNavPath);
+        mNavAgent.Follow(mNavPath);
+    }
+
+    public void ClearMove()
+    {
+        mNavAgent.Enabled = true;
+        mNavAgent.Stopped = true;
+        mNavAgent.DropPath();
+        ChangeSpeedAni(0);
+    }
+
+    public bool IsMoveEnd() => mNavAgent.Speed <= 0 || mNavAgent.DesiredVelocity.Length() / mNavAgent.Speed < ArrivalShare;
+
+    /// <summary>The walkable point near a place, or the habitat when there is none within reach.</summary>
+    public Vector3 GetMoveAvaliablePos(Vector3 place, float maxDistance) => SceneWorld.Walking.Sample(place - Vector3.UnitY, maxDistance) ?? mHabitatPosition;
+
+    /// <summary>A speed that the animal's row lacks leaves the one before.</summary>
+    public void SetMoveSpeed(bool fast)
+    {
+        mFastSpeed = fast;
+        float[] speeds = (mWaterIn ? mActor.GetActorTable().speedSwim : mActor.GetActorTable().speedMove) ?? [];
+        int gait = fast ? 1 : 0;
+        if (gait < speeds.Length) mCurrentSpeed = speeds[gait];
+        mNavAgent.Speed = mCurrentSpeed;
+    }
+
+    /// <summary>Keeps the gait in step with the pace, so that a runner walks its last steps.</summary>
+    public void SetNavAgentMovingSpeed()
+    {
+        mNavAgent.Speed = mCurrentSpeed;
+        ChangeSpeedAni(mNavAgent.DesiredVelocity.Length());
+    }
+
+    public void OnWaterIn() => ChangeElement(inWater: true);
+
+    public void OnWaterOut() => ChangeElement(inWater: false);
+
+    public void ForgetWater() => SetInWater(inWater: false);
+
+    protected override void OnFrame()
+    {
+        if (mNavAgent.DesiredVelocity != Vector3.Zero || mActor.Timeline.IsPlaying) return;
+        float yaw = Angles.Signed(Node.WorldAngles.Y);
+        float sideOn = yaw < 0 ? -90 : 90;
+        if (Math.Abs(yaw - sideOn) > RestingDegrees) Node.TurnTowards(sideOn, RestingTurnSpeed * SceneWorld.Clock.Delta);
+    }
+
+    private void ChangeElement(bool inWater)
+    {
+        SetInWater(inWater);
+        SetMoveSpeed(mFastSpeed);
+        SetNavAgentMovingSpeed();
+    }
+
+    private void SetInWater(bool inWater)
+    {
+        mWaterIn = inWater;
+        mActor.mBaseAnimator.SetBool("inWater", inWater);
+    }
+
+    private void ChangeSpeedAni(float speed)
+    {
+        if (!mWaterIn && mActor.GetActorTable().speedMove is [var walk, ..]) mActor.mBaseAnimator.SetBool("isWalk", speed < walk + WalkTolerance);
+    }
+}
