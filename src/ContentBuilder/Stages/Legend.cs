@@ -54,7 +54,7 @@ internal sealed class Legend
             {
                 case ("shield", _): record.shield = entry.Number(++i); break;
                 case ("group", _): record.group = entry.Number(++i); break;
-                case ("closed", LockTransformTile locked): locked.startStep = 2; break;
+                case ("open", LockTransformTile locked): locked.startStep = 2; break;
                 case ("cars", TrainHeadTile train): train.tailCount = entry.Number(++i); break;
                 case ("collects", BucketTile bucket):
                     bucket.collectCount = entry.Number(++i);

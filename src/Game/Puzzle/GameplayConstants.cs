@@ -26,7 +26,7 @@ public static class BoardEffects
         BlockHDraggingFx = 119001,
         BlockMatchingLocked = 119034,
         BlockExplosionLocked = 119035,
-        BlockExplosionDark = 119036,
+        Hint = 212000,
         RainbowTrailFx = 119504,
         RainbowMatchFx = 119505,
         RainbowBombComboFx = 119631,

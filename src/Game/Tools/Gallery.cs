@@ -48,7 +48,7 @@ public sealed class Gallery : Component
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         LoadTables();
         CachingManager.Instance.ExpireDataInitialize();
-        world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="lobby_meadow"/></panel>""")!);
+        world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="stage_meadow"/></panel>""")!);
         var gallery = world.AddRoot(nameof(Gallery)).Add<Gallery>();
         gallery.FindSamples();
         gallery.BuildList();

@@ -27,6 +27,17 @@ public sealed class ContentBoardTests : BoardTest
     }
 
     [Fact]
+    public void A_changing_block_never_begins_in_a_match()
+    {
+        for (int tries = 0; tries < 30; tries++)
+        {
+            var board = Open("R R N h");
+            Assert.NotEqual(BlockColor.Red, ((ColorChangeBlock)board.GetCenterTile(2, 0)!).color);
+            board.CloseLevel();
+        }
+    }
+
+    [Fact]
     public void A_board_stands_in_its_cells()
     {
         var board = Open("""

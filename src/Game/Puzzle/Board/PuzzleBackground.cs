@@ -1,3 +1,4 @@
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Grid;
 
@@ -11,6 +12,8 @@ public sealed class PuzzleBackground : Component
     private PuzzleBoard? mPuzzleBoard;
     private Node? ground;
 
+    public BoardShade Shade { get; } = new();
+
     public void Initialize(PuzzleBoard board) => mPuzzleBoard = board;
 
     public void OnLoadedLevel()
@@ -19,6 +22,7 @@ public sealed class PuzzleBackground : Component
         if (mPuzzleBoard?.CurrentLevel is not { } level || SceneWorld.Builder.Build(Template, Node) is not { } made) return;
         ground = made;
         made.Get<TileGridMesh>()?.Initialize(level);
+        if (made.Get<MeshRenderer>() is { } cells) Shade.Cover(cells);
         made.LocalScale = new(PuzzleElements.CellSize);
         made.LocalPosition = new(-level.width * PuzzleElements.CellSize / 2, -level.height * PuzzleElements.CellSize / 2, 0);
     }

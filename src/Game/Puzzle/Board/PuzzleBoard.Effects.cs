@@ -8,8 +8,6 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>Effects in the places where something happens, and the darkness behind explosions.</summary>
 public sealed partial class PuzzleBoard
 {
-    private Node? puzzleDarkScreen;
-
     /// <summary>Plays an effect of the effect table; null when nothing is to be seen.</summary>
     /// <param name="autoKill">It goes back by itself after its time.</param>
     /// <param name="animEvent">An animation asks for it: only effects marked for that play then, and only the others else.</param>
@@ -23,18 +21,5 @@ public sealed partial class PuzzleBoard
     }
 
     /// <summary>Darkens the board, or lights it up again.</summary>
-    public void DrawDarkScreen(bool draw)
-    {
-        var shown = puzzleDarkScreen.Alive() is { Shown: true } dark ? dark : null;
-        if (draw && shown is null)
-        {
-            puzzleDarkScreen = PuzzleServices.Instance.CreateEffect(BoardEffects.BlockExplosionDark);
-            if (puzzleDarkScreen is { } made) made.Position = Node.Position;
-        }
-        else if (!draw)
-        {
-            shown.ReturnOrDestroy();
-            puzzleDarkScreen = null;
-        }
-    }
+    public void DrawDarkScreen(bool draw) => CurrentBackground?.Shade.SetExploding(draw);
 }

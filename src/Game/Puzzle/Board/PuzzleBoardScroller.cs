@@ -106,7 +106,17 @@ public sealed class PuzzleBoardScroller : Component
         PuzzleServices.Instance.PlaySound(BoardSounds.GoalReached);
     }
 
-    private Tween SlideTo(PuzzleBoard board) => slide = Tween.MoveLocal(Node, RelativeOffset - board.GetPosition(), Slide, Curve.ExpoOut);
+    private Tween SlideTo(PuzzleBoard board)
+    {
+        DimAllBut(board);
+        return slide = Tween.MoveLocal(Node, RelativeOffset - board.GetPosition(), Slide, Curve.ExpoOut);
+    }
+
+    /// <summary>A wide window shows the neighbouring boards, which must not look playable.</summary>
+    private void DimAllBut(PuzzleBoard shown)
+    {
+        foreach (var board in PuzzleBoards) board.CurrentBackground?.Shade.SetAside(board != shown);
+    }
 
     /// <summary>Begins the stage anew.</summary>
     public void ResetBoards()
@@ -180,7 +190,9 @@ public sealed class PuzzleBoardScroller : Component
     /// <summary>Shows the last board.</summary>
     public void Reposition()
     {
-        if (PuzzleBoards.Count > 0) SetPosition(-PuzzleBoards[^1].GetPosition());
+        if (PuzzleBoards.Count == 0) return;
+        SetPosition(-PuzzleBoards[^1].GetPosition());
+        DimAllBut(PuzzleBoards[^1]);
     }
 
     public void SetPosition(Vector3 position)

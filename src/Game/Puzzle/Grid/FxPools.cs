@@ -9,7 +9,7 @@ public sealed class FxPools : Component
     private static readonly int[] Effects =
     [
         BoardEffects.RainbowTrailFx, BoardEffects.RainbowMatchFx, BoardEffects.BlockWDraggingFx, BoardEffects.BlockHDraggingFx,
-        BoardEffects.BlockMatchingLocked, BoardEffects.BlockExplosionLocked, BoardEffects.BlockExplosionDark,
+        BoardEffects.BlockMatchingLocked, BoardEffects.BlockExplosionLocked, BoardEffects.Hint,
     ];
 
     public void InitializePools()

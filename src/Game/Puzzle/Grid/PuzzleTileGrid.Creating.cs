@@ -79,6 +79,8 @@ public sealed partial class PuzzleTileGrid
         };
         if (tile is null) return null;
         if (tile.IsDestroyed()) tile.Create(CurrentBoard, x, y, record.index, record.group, record.shield);
+        // Like any random colour, that of a changing block must not begin the stage with a match.
+        if (tile is ColorChangeBlock { TileData.color: BlockColor.Random or BlockColor.None } changing) changing.SetColor(DrawColor(x, y, eligibleOnly: true));
         tile.SetPosition(GetTilePos(x, y)!.Value);
         return tile;
     }

@@ -9,7 +9,10 @@ public readonly record struct GroundTile(int Column, int Row, int Turn);
 /// </summary>
 public static class SimpleTileset
 {
-    public const int Across = 4, Margin = 2;
+    public const int Across = 4;
+
+    /// <summary>The rim is wide enough that a tile shows nothing of its neighbours at an eighth of its size.</summary>
+    public const int Margin = 13;
 
     /// <summary>Sides and corners, as bits in the order in which a quarter turn leads from each to the next.</summary>
     private const int L = 1, T = 2, R = 4, B = 8, LB = 1, LT = 2, RT = 4, RB = 8;

@@ -12,6 +12,7 @@ public sealed class PuzzleSuggest : Component
     private const float UsualDelay = 1.5f;
 
     private readonly MatchGrid grid = new();
+    private readonly HintLights lights = new();
     private PuzzleBoard mPuzzleBoard = null!;
     private MatchProbe probe = null!;
     private MoveSearch search = null!;
@@ -112,6 +113,7 @@ public sealed class PuzzleSuggest : Component
     {
         foreach (var tile in SuggestedMatch.Keys) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.Reset, BlockAnchor.Left);
         SuggestedMatch.Clear();
+        lights.Hide();
     }
 
     public bool ContainsSuggestedMatch(int x, int y)
@@ -151,6 +153,7 @@ public sealed class PuzzleSuggest : Component
         if (mPuzzleBoard.CurrentlyAwarding) yield break;
         if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) mPuzzleBoard.OnSuggestedMatch(SuggestedMatch);
         else mPuzzleBoard.RequestRegenLevel();
+        lights.Show(mPuzzleBoard, SuggestedMatch.Keys);
     }
 
     private bool HighlightSpecialTileMatch()

@@ -26,6 +26,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
 
     private const int Home = 0, Next = 1, AdOffer = 0, NoAd = 1;
 
+    /// <summary>All but the backdrop. It gives way to the ready window of the next stage.</summary>
+    public Widget? mCard;
+
     public Node?[] mBtnGroup = [];
     public Table? mButtonPosTable;
 
@@ -67,6 +70,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         if (data is not UIGameReultData result) return;
         UIEvent.SendSkillCancel();
         UIUtils.SetClickLock(true);
+        ShowCard(true);
         mResultData = result;
         Store.Stages.GetLastSelectStage(out var mode, out short stage);
         (mMode, mStageindex) = (mode, stage);
@@ -116,7 +120,8 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         }
         SelectNextStage();
         if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
-        ready.SetStageCancelEvent(null);
+        ShowCard(false);
+        ready.SetStageCancelEvent(() => ShowCard(true));
         ready.SetStageEnterEvent(retry: false, () =>
         {
             Close();
@@ -142,6 +147,8 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     });
 
     protected abstract void SelectNextStage();
+
+    private void ShowCard(bool show) => mCard.Alive()?.Alpha = show ? 1 : 0;
 
     private IEnumerator<Wait> ShowGradeLater()
     {

@@ -1,0 +1,27 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Core.Pools;
+using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
+
+namespace Brambello.Game.Puzzle.Matches;
+
+/// <summary>Lights the cells of a hint: the pulse of its pieces alone is lost on a small board.</summary>
+internal sealed class HintLights
+{
+    private readonly List<Node> lights = [];
+
+    public void Show(PuzzleBoard board, IEnumerable<Tile> tiles)
+    {
+        foreach (var tile in tiles)
+        {
+            var light = board.PlayTileEffect(BoardEffects.Hint, board.GetTilePos(tile.mX, tile.mY), autoKill: false, soundPlay: false);
+            if (light is not null) lights.Add(light);
+        }
+    }
+
+    public void Hide()
+    {
+        foreach (var light in lights) light.ReturnOrDestroy();
+        lights.Clear();
+    }
+}
