@@ -15,6 +15,7 @@ internal sealed record Arguments
           --data DIR      keeps settings and saves in this folder
           --seed N        makes chance the same each time
           --server DIR    logs in and patches the game from this folder of packed content
+          --no-tutorials  starts no tutorial, for scripts that are about something else
           --gallery       shows the game's windows one by one
           --stage N       plays one stage at once, such as 10007, and saves nothing
           --simulator     lets stages play themselves; with --headless it plays the saved tasks and ends
@@ -25,6 +26,7 @@ internal sealed record Arguments
     public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
     public string? ServerFolder { get; private init; }
+    public bool NoTutorials { get; private init; }
     public bool Gallery { get; private init; }
     public short? Stage { get; private init; }
     public bool Help { get; private init; }
@@ -44,6 +46,7 @@ internal sealed record Arguments
             {
                 ["--help" or "-h", ..] => (read with { Help = true }, 1),
                 ["--headless", ..] => (read with { Headless = true }, 1),
+                ["--no-tutorials", ..] => (read with { NoTutorials = true }, 1),
                 ["--gallery", ..] => (read with { Gallery = true }, 1),
                 ["--simulator", ..] => (read with { ToolScene = SimulatorScene }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),

@@ -8,6 +8,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
 using Brambello.Game.Flow;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tools;
 using Brambello.Game.Tools.Simulator;
@@ -54,6 +55,7 @@ static void Play(Arguments arguments)
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
     TemplateElements.AddTo(world.Builder);
+    TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.Gallery || arguments.ToolScene is not null;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;

@@ -26,6 +26,20 @@ public sealed class EventProgress(CachingManager store)
 
     public void SetBannerData(IEnumerable<BannerData>? banners) => Events.bannerDatas = [.. banners ?? []];
 
+    /// <summary>The banners that run now, the most important first.</summary>
+    public List<BannerData> GetSortBannerData()
+    {
+        long now = TimeManager.Instance.GetRealServerTimeLong;
+        return
+        [
+            .. Events.bannerDatas
+                .Where(banner => banner.begin < now && now < banner.end)
+                .OrderBy(static banner => banner.priority)
+                .ThenBy(static banner => banner.begin)
+                .ThenBy(static banner => banner.name, StringComparer.CurrentCulture),
+        ];
+    }
+
     public EventApiData? GetEventData(long id) => Events.events.GetValueOrDefault(id);
 
     /// <summary>A stage was played: the events that run count it, and what it destroyed.</summary>

@@ -9,6 +9,7 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Net;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;
@@ -142,8 +143,10 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         AssetBundleManager.Instance.Initialize();
         GameTableManager.Instance.Initialize();
         UIManager.Instance.Initialize();
+        UIManager.Instance.CreateTopWidgetUI = UIWindowTopWidget.Show;
         SoundManager.Instance.Initialize();
         VibrationManager.Instance.Initialize();
+        MoviePlayerManager.Instance.Initialize();
         LocailManager.Instance.Initialize();
         WebManager.Instance.Initialize();
         PuzzleStageManager.Instance.Initialize();

@@ -72,13 +72,13 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         if (UIWindowLoading.IsEnded())
         {
             UIFade.FadeIn(0.7f, 0, 0);
-            UIManager.Instance.LobbyEnterShowUI();
+            LobbyEntry.Instance.LobbyEnterShowUI();
             yield break;
         }
         UIFade.FadeInOut(FadeState.ALPHA, () =>
         {
             UIWindowLoading.End();
-            if (IsEnter) UIManager.Instance.LobbyEnterShowUI();
+            if (IsEnter) LobbyEntry.Instance.LobbyEnterShowUI();
             StartRoutine(UnloadUnusedAssets());
         }, 0.3f, 0, 0);
     }

@@ -1,36 +1,72 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Fades;
+using Brambello.Game.Ui.Widgets;
+using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.Lobby;
 
-/// <summary>What lies above the world between stages.</summary>
+/// <summary>The buttons that lie over the world between stages. Every way into a stage goes through the callback that the scene gave it.</summary>
 public sealed class UIWindowLobby : UIBaseWindow
 {
-    private const int StageNumber = 1019114, ResumeQuestion = 1003019;
+    private const int ResumeQuestion = 1003019, SeasonOver = 1020007;
 
-    public Label? mStageLabelGroup;
+    /// <summary>The animator's steps: a beginner sees fewer buttons.</summary>
+    private const int ReducedLayout = 1, FullLayout = 3;
 
+    public Label? mStageLabelGroup, mChallengeRemainTime;
+    public UICustomBadgeButton? mMailButton;
+    public Node? mOptionGroupBadge, mShopBadge, mOptionGroup, mBeginnerPackageGroup;
+    public Animator? mLobbyani, mStartButtonAni;
+    public Node?[] mHeartFreeMark = [];
+
+    /// <summary>The option button's icon while its group is closed, and while it is open.</summary>
+    public Node?[] mOptionIcon = [];
+    public Widget? mSkyGridient;
+    public UILobbyEventGroup? mEvnetGroup;
+
+    private UILobbyState mLobbyMode;
     private StageModeType mMode;
+
+    /// <summary>A stage's index; in the challenge the place among the week's stages, from 0 on.</summary>
     private short mBestStageIndex;
     private Action? mChangeStageSceneCallback, mChangeLoginSceneCallback;
+    private long shownChallengeTime;
 
-    /// <summary>The ways out. Each is called once, when the screen is covered.</summary>
-    public void SetChangeSceneEvent(Action? stageSceneCallback, Action? loginSceneCallback) =>
-        (mChangeStageSceneCallback, mChangeLoginSceneCallback) = (stageSceneCallback, loginSceneCallback);
+    private static CachingManager Store => CachingManager.Instance;
+
+    /// <summary>Sets the ways out. Each is called once, when the screen is covered.</summary>
+    public void SetChangeSceneEvent(Action? stageSceneCallback, Action? loginSceneCallback)
+    {
+        mChangeStageSceneCallback = stageSceneCallback;
+        mChangeLoginSceneCallback = loginSceneCallback;
+    }
 
     public override void SetInfo(IUIInfoData? data)
     {
+        Store.Stages.GetBestStageInfo(out mMode, out mBestStageIndex);
+        mEvnetGroup?.ShowEventData();
+        ShowOptionGroup(isOpen: false);
+        ShowStartButton();
+        LobbyStepShowButton();
+        AllBadgeCheck(null);
+        LogManager.SendOnce("A58_LobbyView");
         base.SetInfo(data);
-        var stages = CachingManager.Instance.Stages;
-        stages.GetBestStageInfo(out mMode, out mBestStageIndex);
-        mStageLabelGroup.SetText(UIUtils.StringFormat(StageNumber, stages.GetBestStageNormalNum()));
     }
 
     public override bool OnKeyEscapeExcute()
@@ -42,17 +78,31 @@ public sealed class UIWindowLobby : UIBaseWindow
     public override bool IsKeyEscapeExcute() => true;
 
     [Operation]
-    public void BestStageGoing() => OnBestStage();
+    public void BestStageGoing()
+    {
+        if (mMode == StageModeType.Challenge) OnChallengeClick();
+        else OnBestStage();
+    }
 
     /// <summary>Opens the next stage's ready window.</summary>
-    public void OnBestStage()
+    public void OnBestStage() => GameStartCallBack(mMode, mBestStageIndex);
+
+    public void OnChallengeClick()
     {
-        CachingManager.Instance.Stages.SetLastSelectStage(mMode, mBestStageIndex);
-        UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
+        if (!Store.Challenge.CheckChallengeInfoExpire())
+        {
+            OnBestStage();
+            return;
+        }
+        UIWindowDialogCommon.BaseOpen(SeasonOver, answer =>
+        {
+            // The new season refreshes this window through its event.
+            if (answer == DialogButtonClickType.Confirm) Store.Challenge.ChallengeInfoExpireRefrsh();
+        });
     }
 
     /// <summary>Asks whether the stage that was interrupted goes on.</summary>
-    public void ShowCrashStageContinuePopup() => UIWindowDialogCommon.BaseOpen(ResumeQuestion, answer =>
+    public void ShowCrashStageContinePopup() => UIWindowDialogCommon.BaseOpen(ResumeQuestion, answer =>
     {
         var interrupted = CrashPuzzleDataManager.Instance;
         if (answer != DialogButtonClickType.Confirm)
@@ -64,5 +114,173 @@ public sealed class UIWindowLobby : UIBaseWindow
         interrupted.SendPacketCrashStartStage();
     });
 
-    public void OnChangeLoginScene() => UIFade.FadeInOut(FadeState.ALPHA, mChangeLoginSceneCallback, 0.5f, 0, 0.5f);
+    public void ShowAni(UILobbyState state)
+    {
+        if (state == mLobbyMode) return;
+        mLobbyMode = state;
+        mLobbyani.SetIntegerEvent("show", (int)state);
+    }
+
+    public void OnChangeLoginScene() => UIFade.FadeInOut(FadeState.ALPHA, mChangeLoginSceneCallback, duration: 0.5f, startDelay: 0, delayTillEnd: 0.5f);
+
+
+    [Operation]
+    public void OnMailClick() { }
+
+    [Operation]
+    public void OnShopClick() => UIUtils.MoveShop(GoodsType.Gold);
+
+    [Operation]
+    public void OnBeginnerPackageClick() { }
+
+    [Operation]
+    public void OnGuildClick() => LobbyGate.SayUnavailable();
+
+    [Operation]
+    public void OnHideClick() => UIManager.Instance.OpenModalWindow<UIWindowLobbyUIOff>();
+
+    [Operation]
+    public void OnSocialClick() { }
+
+    [Operation]
+    public void OnOptionClick() => ShowOptionGroup(isOpen: mOptionGroup is { Active: false });
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UIEvent.AddEvent<EventLobbyRefresh>(OnRefresh);
+        UIEvent.AddEvent<EventLobbyAllBadge>(AllBadgeCheck);
+        UIEvent.AddEvent<EventAttendBadge>(ShowOptionBadge);
+        UIEvent.AddEvent<EventQuestBadge>(ShowOptionBadge);
+        UIEvent.AddEvent<EventActorSpeciesBadge>(ShowOptionBadge);
+        UIEvent.AddEvent<EventMailBadge>(ShowMailBadge);
+        UIEvent.AddEvent<FreeItemGoldBadge>(ShowShopBadge);
+        UIEvent.AddEvent<EventStageReady>(OnStageReady);
+        UIEvent.AddEvent<UILobbyShowEvent>(OnLobbyShow);
+        UIEvent.AddEvent<EventSkyGridientRefrsh>(OnSkyColor);
+    }
+
+    protected override void OnDestroy()
+    {
+        UIEvent.RemoveEvent<EventLobbyRefresh>(OnRefresh);
+        UIEvent.RemoveEvent<EventLobbyAllBadge>(AllBadgeCheck);
+        UIEvent.RemoveEvent<EventAttendBadge>(ShowOptionBadge);
+        UIEvent.RemoveEvent<EventQuestBadge>(ShowOptionBadge);
+        UIEvent.RemoveEvent<EventActorSpeciesBadge>(ShowOptionBadge);
+        UIEvent.RemoveEvent<EventMailBadge>(ShowMailBadge);
+        UIEvent.RemoveEvent<FreeItemGoldBadge>(ShowShopBadge);
+        UIEvent.RemoveEvent<EventStageReady>(OnStageReady);
+        UIEvent.RemoveEvent<UILobbyShowEvent>(OnLobbyShow);
+        UIEvent.RemoveEvent<EventSkyGridientRefrsh>(OnSkyColor);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UIEvent.AddEvent<EventStoryShow>(OnStoryShow);
+        UIEvent.AddEvent<EventLocalMode>(OnLocalMode);
+    }
+
+    protected override void OnDisable()
+    {
+        UIEvent.RemoveEvent<EventStoryShow>(OnStoryShow);
+        UIEvent.RemoveEvent<EventLocalMode>(OnLocalMode);
+    }
+
+    protected override void OnFrame()
+    {
+        if (mMode == StageModeType.Challenge) ShowChallengeTime();
+        bool offersHeart = UIUtils.IsNoticeLobbyOpen() && !Store.Hearts.IsStageStartAble()
+            && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_HEART) > 0;
+        foreach (var mark in mHeartFreeMark) mark.SetActiveSelf(offersHeart);
+    }
+
+    /// <summary>Its frames only show things, so nothing waits for them.</summary>
+    protected override double DueIn => double.PositiveInfinity;
+
+    private void GameStartCallBack(StageModeType mode, int stageIndex)
+    {
+        Store.Stages.SetLastSelectStage(mode, stageIndex);
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
+        ready.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
+        ready.SetStageCancelEvent(null);
+    }
+
+    private void ShowStartButton()
+    {
+        mStartButtonAni.SetIntegerEvent("mode", (int)mMode);
+        int number = mMode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(mBestStageIndex);
+        mStageLabelGroup.SetText(UIUtils.GetCountComma(number));
+        shownChallengeTime = long.MinValue;
+    }
+
+    private void ShowChallengeTime()
+    {
+        long seconds = Store.Challenge.GetChallengeEndTime() - TimeManager.Instance.GetCurrentServerTimeLong;
+        if (seconds == shownChallengeTime) return;
+        shownChallengeTime = seconds;
+        mChallengeRemainTime.SetText(UIUtils.GetRemainTimeChallenge(seconds));
+    }
+
+    private void ShowOptionGroup(bool isOpen)
+    {
+        mOptionGroup.SetActiveSelf(isOpen);
+        mOptionIcon.ShowGroupArrayObject(isOpen ? 1 : 0);
+        if (isOpen) mOptionGroup?.Get<UILobbyOptionSticker>()?.Open();
+    }
+
+    private void LobbyStepShowButton()
+    {
+        if (mLobbyani is null) return;
+        mLobbyani.SetTrigger("idle");
+        WorldMapManager.Instance.SetWorldUIUXType(WorldUIUXType.NORMAL_MODE);
+        mLobbyani.SetInt("step", UIUtils.IsNoticeLobbyOpen() ? FullLayout : ReducedLayout);
+    }
+
+    private void AllBadgeCheck(IEvent? data)
+    {
+        ShowOptionBadge(data);
+        ShowMailBadge(data);
+        ShowShopBadge(data);
+        mEvnetGroup?.OnAllBadge();
+    }
+
+    private void ShowOptionBadge(IEvent? data) =>
+        mOptionGroupBadge.SetActiveSelf(LobbyGate.IsAttendanceDue || UIEvent.QuestBadge || Store.Player.IsNickNameChangeFree());
+
+    private void ShowMailBadge(IEvent? data)
+    {
+        string key = $"{LocalPrefs.PREFS_SETTING_MAIL_BADGE}_{GameAccountManager.Instance.GetUserKey()}";
+        mMailButton?.SetAlarm(LocalPrefs.GetBoolFromKey(key, defaultValue: false));
+    }
+
+    private void ShowShopBadge(IEvent? data) => mShopBadge.SetActiveSelf(UIEvent.NormalShopFreeBadge);
+
+
+    private void OnRefresh(IEvent? data) => SetInfo(null);
+
+    private void OnStageReady(IEvent? data) => BestStageGoing();
+
+    private void OnLobbyShow(IEvent? data)
+    {
+        if (data is IntEventData state) ShowAni((UILobbyState)state.mValue);
+    }
+
+    private void OnSkyColor(IEvent? data)
+    {
+        if (data is UISkyGridientChengeData sky) mSkyGridient.SetColor(sky.color);
+    }
+
+    private void OnStoryShow(IEvent? data)
+    {
+        if (data is not BoolEventData isOver) return;
+        foreach (var panel in mChildPanel.Append(mPanel)) panel?.Alpha = isOver.mValue ? 1 : 0;
+    }
+
+    private void OnLocalMode(IEvent? data)
+    {
+        mEvnetGroup?.ShowEventData();
+        AllBadgeCheck(data);
+        LobbyStepShowButton();
+    }
 }

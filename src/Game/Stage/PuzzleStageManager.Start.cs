@@ -1,6 +1,6 @@
 using Brambello.Game.Account;
 using Brambello.Game.Events;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.State;

@@ -6,7 +6,7 @@ using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Flow;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;

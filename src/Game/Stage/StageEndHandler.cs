@@ -5,7 +5,7 @@ using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Flow;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
@@ -14,6 +14,7 @@ using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
+
 using static Brambello.Game.Stage.StageLogs;
 
 namespace Brambello.Game.Stage;

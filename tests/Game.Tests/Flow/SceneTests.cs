@@ -94,16 +94,16 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     public void Another_language_brings_its_texts_and_fonts_through_a_new_patch()
     {
         Play(ToLobby);
-        var label = SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!;
-        Assert.Equal(("Stage 1", "baloo-extrabold"), (label.Text, label.Font?.Name));
+        var label = SceneWorld.Find("stage_word")!.Get<Label>()!;
+        Assert.Equal(("Stage", "baloo-extrabold"), (label.Text, label.Font?.Name));
 
         LocailManager.Instance.ChangeLanguage(LanguageType.Korean, isSetPrefs: true);
         GameTableManager.Instance.LoadReourceLocailTable();
         LocailManager.Instance.LoadFont(false);
         Game.ChangePatchScene();
         Play("until mPatchSlider\nuntil btn_stage\nwait 0.5");
-        label = SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!;
-        Assert.Equal(("스테이지 1", "jua"), (label.Text, label.Font?.Name));
+        label = SceneWorld.Find("stage_word")!.Get<Label>()!;
+        Assert.Equal(("스테이지", "jua"), (label.Text, label.Font?.Name));
         Assert.Equal("jua", Run.Of<Fonts>()[FontRole.Title].Name);
     }
 

@@ -30,7 +30,7 @@ public sealed class ServerTests : WholeGameTest
         base.Dispose();
     }
 
-    private string Button => SceneWorld.Find("mStageLabelGroup")!.Get<Label>()!.Text;
+    private string Button => SceneWorld.Find("stage_word")!.Get<Label>()!.Text;
 
     private void Publish()
     {
@@ -38,7 +38,7 @@ public sealed class ServerTests : WholeGameTest
         var tables = new ArchiveWriter();
         foreach (var entry in old.Entries)
             if (entry.Path.EndsWith("/text_en.csv"))
-                tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage {0}", "Level {0}")));
+                tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage", "Level")));
             else tables.Add(entry.Path, old, entry);
         tables.Save(online + Tables);
 
@@ -64,7 +64,7 @@ public sealed class ServerTests : WholeGameTest
         }
         Assert.Equal(GameTableManager.GetText(100000126) + " (1/1)", text);
         Play("until btn_stage");
-        Assert.Equal("Level 1", Button);
+        Assert.Equal("Level", Button);
     }
 
     [Fact]
@@ -77,6 +77,6 @@ public sealed class ServerTests : WholeGameTest
         Assert.Empty(Directory.EnumerateFiles(Folder + "/data/caches", "tables", SearchOption.AllDirectories));
         File.WriteAllBytes(online + Tables, whole);
         Play("tap mButtonName\nuntil btn_stage");
-        Assert.Equal("Level 1", Button);
+        Assert.Equal("Level", Button);
     }
 }

@@ -6,6 +6,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Tools;
 
 namespace Brambello.Game.Tests.Flow;
@@ -55,6 +56,7 @@ public abstract class WholeGameTest : IDisposable
         SceneWorld = new();
         SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
         TemplateElements.AddTo(SceneWorld.Builder);
+        TutorialManager.Instance.IsOff = true;
         SceneWorld.Scenes.LoadNow(scene);
     }
 

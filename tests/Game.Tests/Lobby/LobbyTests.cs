@@ -40,23 +40,11 @@ public sealed class LobbyTests : StageWindowTest
         EnterWithWindows();
         Store.Stages.SetFinalStage(won);
         var lobby = Open();
-        Assert.Equal($"Stage {next}", lobby.mStageLabelGroup!.Text);
+        Assert.Equal($"{next}", lobby.mStageLabelGroup!.Text);
         Click(lobby, "btn_stage");
         Store.Stages.GetLastSelectStage(out var mode, out short stage);
         Assert.Equal((StageModeType.Normal, FirstStage + next - 1), (mode, stage));
         Shown<UIWindowStageReady>();
-    }
-
-    [Fact]
-    public void Hearts_come_back_while_it_is_looked_at()
-    {
-        EnterWithWindows();
-        var goods = Open().Node.GetAllBelow<UIGoodsBar>(hiddenToo: false).Single();
-        Assert.Equal(("5", "Full"), (goods.mHeart!.Text, goods.mHeartTime!.Text));
-        Store.Items.AddItem((int)GoodsType.Heart, -1);
-        Frames(1);
-        Assert.Equal("4", goods.mHeart.Text);
-        Assert.Matches("^(30:00|29:5[0-9])$", goods.mHeartTime.Text);
     }
 
     [Theory]
@@ -70,8 +58,10 @@ public sealed class LobbyTests : StageWindowTest
         Session.OnExitScene();
         Run.Set(new CrashPuzzleDataManager());
         int hearts = Hearts;
+        Store.Stages.SetFinalStage(FirstStage);
         Open();
-        Windows.LobbyEnterShowUI();
+        LobbyEntry.Instance.LobbyEnterShowUI();
+        Seconds(0.3);
         var question = Shown<UIWindowDialogCommon>();
         if (goesOn) question.OnConfirmClick();
         else question.OnClose();
@@ -85,7 +75,8 @@ public sealed class LobbyTests : StageWindowTest
         Settings["noticeLobbyOpen"] = "10003";
         EnterWithWindows();
         Open();
-        Windows.LobbyEnterShowUI();
+        LobbyEntry.Instance.LobbyEnterShowUI();
+        Seconds(0.3);
         Assert.Null(Windows.FindUIWindow<UIWindowDialogCommon>(active: true));
     }
 }

@@ -105,7 +105,7 @@ public sealed class ResultWindowTests : StageWindowTest
     [InlineData(2, 3, true, "1", "3/5", 0.6f)]
     [InlineData(2, 5, true, "2", "0/10", 0)]
     [InlineData(2, 14, true, "2", "9/10", 0.9f)]
-    [InlineData(2, 15, true, "All levels done!", "", 1)]
+    [InlineData(2, 15, true, "Full", "", 1)]
     public void New_medals_bring_the_pass_further(int gained, int owned, bool isShown, string level, string value, float bar)
     {
         Settings["playpassTicket"] = "950301";

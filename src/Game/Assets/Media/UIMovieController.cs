@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
@@ -63,10 +64,13 @@ public sealed class UIMovieController : Component
         Node.Active = false;
     }
 
+    [Operation]
     public void OnClickNext() => Leap(mFastTimeValue);
 
+    [Operation]
     public void OnClickPre() => Leap(-mFastTimeValue);
 
+    [Operation]
     public void OnClickPlay()
     {
         mVideoClip.Alive()?.Play();
@@ -74,6 +78,7 @@ public sealed class UIMovieController : Component
         InvokeClose();
     }
 
+    [Operation]
     public void OnClickPause()
     {
         mVideoClip.Alive()?.Pause();
@@ -81,6 +86,7 @@ public sealed class UIMovieController : Component
         InvokeClose();
     }
 
+    [Operation]
     public void OnClickExit()
     {
         Close();

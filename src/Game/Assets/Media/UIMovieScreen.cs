@@ -1,5 +1,6 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
@@ -79,6 +80,7 @@ public sealed class UIMovieScreen : Component
         if (!mCamera.Gone() && !mSkipButton.Gone()) mSkipButton.Clicked.Add(_ => stopCallback());
     }
 
+    [Operation]
     public void OnClickOffCheck() => Manager.SetOpeningVideoShow(!Manager.mIsOpeningVideo);
 
     private float TextureWidth => mMovieTexture.Alive()?.Width ?? 0;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 
 namespace Brambello.Game.Assets.Media;
 
@@ -13,6 +14,7 @@ public sealed class UIMovieSubtitlesAndController : UIMovieSubtitles
 
     private Vector3? place;
 
+    [Operation]
     public void OnClickControll()
     {
         if (mController.Gone()) return;

@@ -8,12 +8,15 @@ public static class ComponentExtensions
 {
     public static T GetOrAddComponent<T>(this Node node) where T : Component, new() => node.GetOrAdd<T>();
 
-    /// <summary>Adds one of the same type to another object, with the values of all public fields.</summary>
+    /// <summary>Adds one of the same type to another object, switched on or off alike and with the values of all public fields.</summary>
     public static T CopyComponent<T>(this T source, Node destination) where T : Component
     {
         var type = source.GetType();
-        var copy = (T)destination.Add((Component)Activator.CreateInstance(type)!);
+        var copy = (T)Activator.CreateInstance(type)!;
+        copy.Enabled = source.Enabled;
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(copy, field.GetValue(source));
+        // Its first steps run inside this call, and must find the values there.
+        destination.Add(copy);
         return copy;
     }
 

@@ -3,7 +3,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Ui;
 
@@ -79,6 +79,12 @@ public sealed class UIStagePausePopup : UIBasePopup
         stage.EndGame(true);
         new StageEndMsg(stage.LastStageType, IsHome: true, stage.LastSelectedStage, StageResult.Left, score: 0, eventScore: 0).Send();
         Close();
+    }
+
+    [Operation]
+    public void OnHelpClik()
+    {
+        if (!mIsClose) UIManager.Instance.OpenModalWindow<UITutorialList>();
     }
 
     private static void Restart()

@@ -5,7 +5,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.State;
 using Brambello.Game.Tables;

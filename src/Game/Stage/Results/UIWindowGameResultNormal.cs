@@ -1,5 +1,5 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -1,0 +1,110 @@
+using Brambello.Engine.Scenes;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Lobby.Notices;
+using Brambello.Game.Lobby.Tutorials;
+using Brambello.Game.Stage;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Lobby;
+
+/// <summary>
+/// What the lobby shows by itself each time it is entered, one popup after the other.
+/// A step that has nothing to show calls the next at once; any other does so when its window is gone.
+/// </summary>
+public sealed class LobbyEntry : Singleton<LobbyEntry>
+{
+    private const int GiftMessage = 1017002, ChallengeOpen = 1020009, ChallengeRules = 1020010, LowStorage = 100001102;
+
+    /// <summary>The values of the setting that tells how far the player is with the challenge.</summary>
+    private const int ChallengeReached = 1, ChallengeExplained = 2;
+    private const float PauseAfterTutorial = 0.2f;
+
+    private bool mFirstCheckShortageDisk = true;
+
+    private static CachingManager Store => CachingManager.Instance;
+
+    private static UIManager Windows => UIManager.Instance;
+
+    /// <summary>In the first stages there is nothing but the tutorial.</summary>
+    public void LobbyEnterShowUI() => TutorialManager.Instance.RunLobbyTutorial(UIUtils.IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI : null);
+
+    /// <summary>The popup only announces the gift: its goods come by mail.</summary>
+    private void LobbyEnterCanShowReturnGiftUI()
+    {
+        LogManager.SendOnce("A591_ReturnChk");
+        UIUtils.DelayUnScaledTime(PauseAfterTutorial, WhileInLobby(LobbyEnterCanShowAttendanceUI));
+    }
+
+    /// <summary>The notice board comes once a day, with the attendance.</summary>
+    private void LobbyEnterCanShowAttendanceUI()
+    {
+        LogManager.SendOnce("A592_AttendanceChk");
+        if (LobbyGate.IsAttendanceDue) After(null, LobbyEnterCanShowBoardUI);
+        else LobbyChallengeModeGuidePopup();
+    }
+
+    private void LobbyEnterCanShowBoardUI()
+    {
+        LogManager.SendOnce("A593_NoticeChk");
+        bool hasBoard = GameAccountManager.IsLogging() && UIUtils.IsNoticeLobbyOpen();
+        After(hasBoard ? Windows.OpenModalWindow<UIBoardWindow>() : null, LobbyChallengeModeGuidePopup);
+    }
+
+    private void LobbyChallengeModeGuidePopup()
+    {
+        LogManager.SendOnce("A596_ChallengeChk");
+        if (LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 0) != ChallengeReached)
+        {
+            LobbyShortageMemoryNoticePopup();
+            return;
+        }
+        LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, ChallengeExplained);
+        UIWindowDialogCommon.BaseOpen(ChallengeOpen, ChallengeRules, answer =>
+        {
+            if (answer == DialogButtonClickType.Confirm) LobbyShortageMemoryNoticePopup();
+        });
+    }
+
+    private void LobbyShortageMemoryNoticePopup()
+    {
+        LogManager.SendOnce("A597_DiskChk");
+        bool warns = mFirstCheckShortageDisk && SystemManager.Instance.GetFreeSpace() < GameTableManager.Instance.ContentsConf?.checkDisk;
+        mFirstCheckShortageDisk = false;
+        if (warns) UIWindowDialogCommon.BaseOpen(LowStorage, _ => LobbyGetPresentHeart());
+        else LobbyGetPresentHeart();
+    }
+
+    private static void LobbyGetPresentHeart()
+    {
+        LogManager.SendOnce("A598_UnlimitedHeartChk");
+        LobbyCrashGameContinuePopup();
+    }
+
+    private static void LobbyCrashGameContinuePopup()
+    {
+        LogManager.SendOnce("A599_ContinueChk");
+        if (CrashPuzzleDataManager.Instance.LoadJsonCrashStageManager()) Windows.FindUIWindow<UIWindowLobby>(active: false)?.ShowCrashStageContinePopup();
+    }
+
+    /// <summary>Goes on when the window is hidden, or at once without one.</summary>
+    private static void After(UIBaseWindow? window, Action next)
+    {
+        if (window is null) next();
+        else window.SetInActiveCallBack(next);
+    }
+
+    /// <summary>A step that comes later must not follow the player into another scene.</summary>
+    private static Action WhileInLobby(Action step)
+    {
+        var lobby = Windows.FindUIWindow<UIWindowLobby>(active: true);
+        return () =>
+        {
+            if (!lobby.Gone()) step();
+        };
+    }
+}

@@ -1,0 +1,27 @@
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Lobby;
+
+/// <summary>What the lobby's buttons say while the thing behind them is out of reach.</summary>
+internal static class LobbyGate
+{
+    private const int NotOpenYet = 1200035, Unavailable = 1200061;
+    private const float ToastSeconds = 1;
+
+    /// <summary>Whether today's attendance reward waits for a player who may take it.</summary>
+    public static bool IsAttendanceDue =>
+        UIUtils.IsNoticeLobbyOpen() && CachingManager.Instance.Attendance.IsRewardDue;
+
+    /// <summary>Whether the player is past the first stages. One who is not is told so.</summary>
+    public static bool Pass()
+    {
+        if (UIUtils.IsNoticeLobbyOpen()) return true;
+        UIWindowToast.Open(GameTableManager.GetText(NotOpenYet), ToastSeconds);
+        return false;
+    }
+
+    public static void SayUnavailable() => UIWindowToast.Open(GameTableManager.GetText(Unavailable), ToastSeconds);
+}

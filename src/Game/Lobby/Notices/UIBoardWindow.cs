@@ -1,0 +1,72 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Widgets;
+
+namespace Brambello.Game.Lobby.Notices;
+
+/// <summary>The notice board lists the banners that run now.</summary>
+public sealed class UIBoardWindow : UIBasePopup
+{
+    private const float CellWidth = 722, CellHeight = 300;
+
+    public UIListView mBoardList = null!;
+
+    /// <summary>Says that there is no news.</summary>
+    public Node? mEmpty;
+
+    private List<BannerData> mBannerData = [];
+
+    /// <summary>The banner whose shortcut runs when the board is gone.</summary>
+    private BannerData? mClickData;
+
+    public override bool HasBanner => true;
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        mClickData = null;
+        mBannerData = CachingManager.Instance.Events.GetSortBannerData();
+        mBoardList.SetItemCount(mBannerData.Count, refresh: false);
+        mBoardList.Reset();
+        mEmpty.SetActiveSelf(mBannerData.Count == 0);
+        base.SetInfo(data);
+    }
+
+    public void OnClickAcion(BannerData? banner)
+    {
+        if (banner is null || mIsClose) return;
+        switch ((BannerAction)banner.action)
+        {
+            case BannerAction.WebView when BannerLinks.Page(banner) is { Length: > 0 } page:
+                break;
+            case BannerAction.Browser when BannerLinks.Page(banner) is { Length: > 0 } page:
+                break;
+            case BannerAction.Shortcut:
+                mClickData = banner;
+                Close();
+                break;
+            case BannerAction.Store when !banner.linkKr.IsNullOrEmpty():
+                break;
+        }
+    }
+
+    [Operation]
+    public void OnClose() => Close();
+
+    public override void InActive()
+    {
+        var clicked = mClickData;
+        mClickData = null;
+        base.InActive();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        mBoardList.OnUpdateItem = (index, cell) => cell.Get<UIScrollItemBoard>()?.SetInfo(mBannerData[index], OnClickAcion);
+        mBoardList.Init(CellWidth, CellHeight, itemCount: 0, forceItemSize: false);
+    }
+}

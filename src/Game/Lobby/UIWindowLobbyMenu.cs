@@ -1,0 +1,71 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Lobby.Notices;
+using Brambello.Game.Net;
+using Brambello.Game.State;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Lobby;
+
+/// <summary>The lobby's menu: missions, attendance, the notice board, the settings and the view of the world.</summary>
+public sealed class UIWindowLobbyMenu : Component
+{
+    private const int Notice = 100000099, NetworkError = 100000094, Confirm = 100000079;
+
+    public Node? mQuestBadge, mOptionBadge, mAttendBadge;
+
+    [Operation]
+    public void OnMissionClick() { }
+
+    [Operation]
+    public void OnGuildClick() => LobbyGate.SayUnavailable();
+
+    [Operation]
+    public void OnAttendanceClick()
+    {
+        LobbyGate.Pass();
+    }
+
+    [Operation]
+    public void OnSettingClick() => UIManager.Instance.OpenModalWindow<UIOptionPopup>();
+
+    [Operation]
+    public void OnClickBoard()
+    {
+        if (!LobbyGate.Pass()) return;
+        if (GameAccountManager.IsLogging() && WebManager.IsConnectInternet()) UIManager.Instance.OpenModalWindow<UIBoardWindow>();
+        else UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
+    }
+
+    [Operation]
+    public void OnClickWatch() { }
+
+    protected override void OnEnable()
+    {
+        UIEvent.AddEvent<EventLobbyAllBadge>(ShowBadges);
+        UIEvent.AddEvent<EventAttendBadge>(ShowBadges);
+        UIEvent.AddEvent<EventQuestBadge>(ShowBadges);
+        UIEvent.AddEvent<EventActorSpeciesBadge>(ShowBadges);
+        ShowBadges(null);
+    }
+
+    protected override void OnDisable()
+    {
+        UIEvent.RemoveEvent<EventLobbyAllBadge>(ShowBadges);
+        UIEvent.RemoveEvent<EventAttendBadge>(ShowBadges);
+        UIEvent.RemoveEvent<EventQuestBadge>(ShowBadges);
+        UIEvent.RemoveEvent<EventActorSpeciesBadge>(ShowBadges);
+    }
+
+    private void ShowBadges(IEvent? data)
+    {
+        mQuestBadge.SetActiveSelf(UIEvent.QuestBadge);
+        mAttendBadge.SetActiveSelf(LobbyGate.IsAttendanceDue);
+        mOptionBadge.SetActiveSelf(CachingManager.Instance.Player.IsNickNameChangeFree());
+    }
+}

@@ -1,0 +1,68 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Core.Time;
+using Brambello.Game.Events;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Lobby.Widgets;
+
+/// <summary>Shows an object only while a live event of one kind runs.</summary>
+public class UIEventSchedule : Component
+{
+    public LimitedEvent mType;
+    public Node? mObject;
+
+    private bool mIsUpdate;
+    private DateTime mStartTime, mEndTime;
+
+    protected EventMasterData? mEventData { get; private set; }
+
+    public virtual void Refresh(IEvent? data)
+    {
+        mEventData = CachingManager.Instance.Events.GetEventMasterData(mType);
+        mIsUpdate = mEventData is not null;
+        if (mEventData is null)
+        {
+            SetActiveSelfButton(false);
+            return;
+        }
+        mStartTime = TimeManager.Instance.GetLocalTimeFromUnix(mEventData.begin);
+        mEndTime = TimeManager.Instance.GetLocalTimeFromUnix(mEventData.end);
+    }
+
+    public virtual void SetActiveSelfButton(bool active) => mObject.SetActiveSelf(active);
+
+    protected override void OnEnable()
+    {
+        UIEvent.AddEvent<EventLimitedBtn>(Refresh);
+        Refresh(null);
+    }
+
+    protected override void OnDisable() => UIEvent.RemoveEvent<EventLimitedBtn>(Refresh);
+
+    protected override void OnFrame()
+    {
+        if (!mIsUpdate) return;
+        var now = TimeManager.Instance.GetLocalTime;
+        mIsUpdate = now <= mEndTime;
+        SetActiveSelfButton(mIsUpdate && now >= mStartTime);
+    }
+
+    protected override double DueIn => double.PositiveInfinity;
+}
+
+/// <summary>Also tells by how much the event multiplies.</summary>
+public sealed class UIEventScheduleGold : UIEventSchedule
+{
+    public Label? mEventParm;
+
+    public override void Refresh(IEvent? data)
+    {
+        base.Refresh(data);
+        mEventParm.SetText(mEventData is null ? "" : $"x{mEventData.param1}");
+    }
+}

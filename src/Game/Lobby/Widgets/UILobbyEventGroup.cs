@@ -1,0 +1,99 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Core.Time;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Lobby.Widgets;
+
+/// <summary>The lobby's column of offers: the pass, the account link, the removal of ads, and a button for each live event.</summary>
+public sealed class UILobbyEventGroup : Component
+{
+    public Node? mResetBtn, mAccountConnectBtn, mBattlePassBtn, mBattlePassBadge;
+
+    /// <summary>The button's look while ads are shown, and while they are removed.</summary>
+    public Node?[] mAdRemoveState = [];
+    public Table? mLimitWidgetTable, mEventWidgetTable;
+
+    /// <summary>The button that those of the events are copies of, and where they stand.</summary>
+    public Node? mEvnetWidget, mEvnetWidgetParent;
+
+    private readonly List<UIEventWidget> mEventWidgetList = [];
+
+    public void ShowEventData()
+    {
+        mResetBtn.SetActiveSelf(false);
+        ShowAdRemoval(null);
+        mBattlePassBtn.SetActiveSelf(TimeManager.Instance.IsResponseServerTime);
+        Reposition();
+    }
+
+    /// <summary>Gives each event a button, in their order. Buttons from before are used again.</summary>
+    public void ShowEvents(IEnumerable<EventMasterData> events, Predicate<EventMasterData> hasAlarm)
+    {
+        mEventWidgetList.RemoveAll(static button => button.Destroyed);
+        foreach (var button in mEventWidgetList) button.SetActiveSelf(false);
+        foreach (var (place, running) in events.Index())
+        {
+            if ((mEventWidgetList.ElementAtOrDefault(place) ?? AddButton()) is not { } button) break;
+            button.SetActiveSelf(true);
+            button.SetEventData(running);
+            button.SetAlarm(hasAlarm(running));
+        }
+        Reposition();
+    }
+
+    public void OnAllBadge() => OnBattlePassBadge(null);
+
+    [Operation]
+    public void OnAccountConnectClick() { }
+
+    [Operation]
+    public void OnClickAdRemoveButton() { }
+
+    [Operation]
+    public void OnBattlePassClick()
+    {
+        if (!TimeManager.Instance.IsResponseServerTime) LobbyGate.SayUnavailable();
+        else LobbyGate.Pass();
+    }
+
+    protected override void OnCreate()
+    {
+        UIEvent.AddEvent<EventBattlePassBadge>(OnBattlePassBadge);
+        UIEvent.AddEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
+    }
+
+    protected override void OnDestroy()
+    {
+        UIEvent.RemoveEvent<EventBattlePassBadge>(OnBattlePassBadge);
+        UIEvent.RemoveEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
+    }
+
+    private UIEventWidget? AddButton()
+    {
+        if (mEvnetWidget is null || SceneWorld.Builder.Clone(mEvnetWidget, mEvnetWidgetParent)?.Get<UIEventWidget>() is not { } button) return null;
+        mEventWidgetList.Add(button);
+        return button;
+    }
+
+    private void ShowAdRemoval(IEvent? data) => mAdRemoveState.ShowGroupArrayObject(CachingManager.Instance.Hearts.IsUseAdRemovePeriod() ? 1 : 0);
+
+    private void OnBattlePassBadge(IEvent? data)
+    {
+        mBattlePassBtn.SetActiveSelf(UIUtils.IsNoticeLobbyOpen());
+        Reposition();
+    }
+
+    /// <summary>The events' table goes first, as it may stand inside the other.</summary>
+    private void Reposition()
+    {
+        mEventWidgetTable?.Reposition();
+        mLimitWidgetTable?.Reposition();
+    }
+}
