@@ -12,7 +12,8 @@ internal sealed class UniqueNames(Problems problems)
         if (entry.Kind is AssetKind.Text or AssetKind.Font) return;
         Add(source, entry.Kind.ToString(), entry.Name);
         if (entry.Kind != AssetKind.Atlas) return;
-        foreach (var sprite in AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)).Sprites) Add(source, "Sprite", sprite.Name);
+        foreach (var sprite in AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)).Sprites)
+            if (AssetLibrary.IsSharedName(sprite.Name)) Add(source, "Sprite", sprite.Name);
     }
 
     private void Add(SourceFile source, string kind, string name)

@@ -60,6 +60,9 @@ public sealed class AssetLibrary
 
     public Atlas? Atlas(string name) => atlases.GetValueOrDefault(name);
 
+    /// <summary>A number means something else in each atlas, such as a digit or an item id: it is found only through its atlas.</summary>
+    public static bool IsSharedName(string sprite) => !sprite.All(char.IsAsciiDigit);
+
     public Sprite? Sprite(string? name) => name is null ? null : sprites.GetValueOrDefault(name);
 
     /// <summary>A picture that is no part of an atlas. It is read when first asked for, and stays as long as its archive.</summary>
@@ -109,6 +112,7 @@ public sealed class AssetLibrary
     private void AddNames(Atlas atlas)
     {
         atlases[atlas.Name] = atlas;
-        foreach (var sprite in atlas.Sprites) sprites[sprite.Name] = sprite;
+        foreach (var sprite in atlas.Sprites)
+            if (IsSharedName(sprite.Name)) sprites[sprite.Name] = sprite;
     }
 }

@@ -13,6 +13,8 @@ public sealed class PlatformServices
 
     public INetwork Network { get; set; } = new DesktopNetwork();
 
+    public IAds Ads { get; set; } = new DesktopAds();
+
     public IHaptics Haptics { get; set; } = new DesktopHaptics();
 
     public IOtherApps OtherApps { get; set; } = new DesktopApps();

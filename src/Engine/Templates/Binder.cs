@@ -118,7 +118,8 @@ internal sealed class Binder(Action<int, string> report)
         {
             if (model.Components.Find(c => c.GetType() == component.GetType()) is not { } other) continue;
             foreach (var member in ComponentClass.Of(component).Members)
-                if (member is { IsReference: true, ItemType: null } && member.Get(component) is null && member.Get(other) is { } value)
+                if (member is { IsReference: true, ItemType: null } && member.Get(component) is null && member.Get(other) is { } value
+                    && (value as Node ?? ((Component)value).Node) != model)
                     member.Set(component, value);
         }
         foreach (var child in clone.Children)

@@ -77,6 +77,7 @@ public static class Elements
     public static T Sprite<T>(ElementBuild b) where T : AtlasSprite, new()
     {
         var sprite = b.Add<T>();
+        if (b.Take("atlas") is { } atlas) sprite.Atlas = b.SceneWorld.Assets.Atlas(atlas);
         if (b.Take("image") is { } image)
         {
             sprite.SpriteName = image;

@@ -10,4 +10,10 @@ public sealed class AttributionManager : Singleton<AttributionManager>
     public void SendEvent(string name, bool once) { }
 
     public void SendEvent(string name, int number) => SendEvent($"{name}{number}", once: false);
+
+    public void SendAdBannerEvent() { }
+
+    public void SendAdInterstitialEvent() { }
+
+    public void SendAdRewardEvent() { }
 }

@@ -35,6 +35,9 @@ public sealed class GameConfiguration
     public string mSubtitlesOpening = "";
     public string mGoogleStoreURL = "";
 
+    /// <summary>What the ad network knows the game by.</summary>
+    public string mAdAppKey = "";
+
     [JsonIgnore] public string mServerInfoURL = "";
     [JsonIgnore] public DomainInfo? mDomainInfo;
 

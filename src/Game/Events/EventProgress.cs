@@ -44,7 +44,4 @@ public sealed class EventProgress(CachingManager store)
 
     /// <summary>A stage was played: the events that run count it, and what it destroyed.</summary>
     public void UpdateStageEnd(bool isSuccess) { }
-
-    /// <summary>The offer for beginners begins at a certain stage.</summary>
-    public void SettingBeginnerPackage() { }
 }

@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core;

@@ -1,5 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;
@@ -63,7 +64,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     {
         PreLoadingLastSelectStageData();
         Store.Challenge.ChallengeInfoExpireRefrsh();
-        Store.Events.SettingBeginnerPackage();
+        Store.BeginnerPackage.SettingBeginnerPackage();
         UIManager.Instance.OpenModalWindow<UIWindowLobby>()?.SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
         yield return Wait.Until(static () => !UIFade.IsBusy);

@@ -3,10 +3,12 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
@@ -128,7 +130,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     public void OnMailClick() { }
 
     [Operation]
-    public void OnShopClick() => UIUtils.MoveShop(GoodsType.Gold);
+    public void OnShopClick() => ShopWindows.MoveShop(GoodsType.Gold);
 
     [Operation]
     public void OnBeginnerPackageClick() { }

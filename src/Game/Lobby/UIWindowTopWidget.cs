@@ -6,6 +6,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -86,13 +87,13 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     }
 
     [Operation]
-    public void OnGoldClick() => UIUtils.MoveShop(GoodsType.Gold);
+    public void OnGoldClick() => ShopWindows.MoveShop(GoodsType.Gold);
 
     [Operation]
-    public void OnDiamondClick() => UIUtils.MoveShop(GoodsType.Diamond);
+    public void OnDiamondClick() => ShopWindows.MoveShop(GoodsType.Diamond);
 
     [Operation]
-    public void OnLifeClick() => UIUtils.MoveShop(GoodsType.Heart);
+    public void OnLifeClick() => ShopWindows.MoveShop(GoodsType.Heart);
 
     [GallerySample]
     internal static void Sample() => Show([1, 1, 1]);

@@ -13,6 +13,8 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     public static bool IsConnectServer() => false;
 
+    public void RequestServerTime(Action<bool>? callBack) => callBack?.Invoke(false);
+
     public void RequestUserTimeZone(string timeZone, Action? callback) { }
 
     /// <summary>Whether requests wait behind the one that is on its way.</summary>

@@ -1,4 +1,5 @@
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Board;

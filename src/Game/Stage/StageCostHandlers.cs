@@ -1,4 +1,5 @@
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;

@@ -71,7 +71,7 @@ internal static class StageEndHandler
         ReportWin(result);
         if (result.mFirstClear && result.mStageId == (short)(GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0))
             QuestManager.Instance.UpdateQuest(QuestSubType.Attend, 1, 0);
-        Store.Events.SettingBeginnerPackage();
+        Store.BeginnerPackage.SettingBeginnerPackage();
         if (result.mMode == StageModeType.Normal && result.mStageId == Store.Stages.GetNormalMaxStage()
             && LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 0) == 0)
             LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 1);

@@ -1,6 +1,7 @@
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Stage;
 
@@ -27,14 +28,5 @@ public sealed class UIGameReultData : IUIInfoData
     /// <summary>One entry for each item.</summary>
     public List<RewardItem> mReceived = [];
 
-    public void AddReceived(int itemId, int quantity)
-    {
-        int known = mReceived.FindIndex(item => item.itemId == itemId);
-        if (known >= 0)
-        {
-            quantity += mReceived[known].quantity;
-            mReceived.RemoveAt(known);
-        }
-        mReceived.Add(new() { itemId = itemId, quantity = quantity });
-    }
+    public void AddReceived(int itemId, int quantity) => RewardPopups.AddRewardItemItem(mReceived, new() { itemId = itemId, quantity = quantity });
 }

@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
@@ -19,9 +20,10 @@ public sealed class AdCounters(CachingManager store)
 
     public void SetServerTimeAdRewardCache(int adType, int count) => SetAdRewardCache(adType, count, Server);
 
-    public void AdRewardInfoLocalTimeExpireRefrsh() => BeginDay(Local, TimeManager.Instance.DayExprieLong);
+    public void AdRewardInfoLocalTimeExpireRefrsh() => AdManager.Instance.LoadLocalTimeRecord(BeginDay(Local, TimeManager.Instance.DayExprieLong));
 
-    public void AdRewardInfoServerTimeExpireRefrsh() => BeginDay(Server, TimeManager.Instance.ServerTimeDayExpireLong);
+    public void AdRewardInfoServerTimeExpireRefrsh() =>
+        AdManager.Instance.LoadServerTimeRecord(BeginDay(Server, TimeManager.Instance.ServerTimeDayExpireLong));
 
     /// <summary>A count of 0 is not stored: only a new day takes a count back.</summary>
     private static void SetAdRewardCache(int adType, int count, AdrewardChache set)

@@ -2,6 +2,7 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Packing;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
@@ -40,6 +41,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         Player = new(this);
         PlayPass = new(this);
         Events = new(this);
+        BeginnerPackage = new(this);
         Worlds = new(this);
         Actors = new(this);
         Sync = new(this);
@@ -71,6 +73,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public PlayerInfo Player { get; }
     public PlayPass PlayPass { get; }
     public EventProgress Events { get; }
+    public BeginnerPackage BeginnerPackage { get; }
     public Worlds Worlds { get; }
     public ActorRecords Actors { get; }
     public ServerSync Sync { get; }

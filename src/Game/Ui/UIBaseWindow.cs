@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Ui;
@@ -112,7 +113,7 @@ public abstract class UIBaseWindow : UIBase
     {
         // Whoever is told may open this window again: nothing of this closing may reach that showing.
         mIsClose = true;
-        var closed = Take(ref mCloseCallback);
+        var closed = Once.Take(ref mCloseCallback);
         if (!PlayShowAni(false)) InActive();
         closed?.Invoke();
         SendCloseEvent();
@@ -125,16 +126,9 @@ public abstract class UIBaseWindow : UIBase
         windows.InActiveWindow(this);
         windows.SendTopWidgetSendEvent();
         if (mCloseDestory) windows.RemoveUI(this);
-        Take(ref mInactiveCallback)?.Invoke();
+        Once.Take(ref mInactiveCallback)?.Invoke();
         if (!IgnoreBanner) UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(windows.GetTopUIForBannerCondition()?.HasBanner ?? false));
     }
 
     public void SendCloseEvent() => UIEvent.Invoke<UICloseEvent>(new UICloseData(GetType()));
-
-    private static Action? Take(ref Action? callback)
-    {
-        var once = callback;
-        callback = null;
-        return once;
-    }
 }

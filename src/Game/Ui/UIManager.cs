@@ -4,6 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 
@@ -47,7 +48,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         }
         UIMainCamera = UIRootDontDestory.GetUIMainCamera();
         UIEvent.AddEvent<EventEscape>(OnKeyEscapeExcute);
-        GameTableManager.Instance.RefreshFreeBadge = UIUtils.RefreshFreeBadge;
+        GameTableManager.Instance.RefreshFreeBadge = ShopChecks.RefreshFreeBadge;
     }
 
     /// <summary>Opens a window that is there once: the newest one is used again, also when it is shown.</summary>

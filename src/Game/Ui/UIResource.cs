@@ -95,6 +95,7 @@ public sealed class UIResource
         ["UIGetMedalExplainPopup"] = 30079,
         ["UIEventTreasureGachaPopup"] = 30080,
         ["UIEventWaffleGachaWindow"] = 30081,
+        ["UIWindowShopBeginnerPackage"] = 30082,
 
         // shops, world and the like
         ["UIWindowStageReadyShop"] = 30200,

@@ -1,8 +1,7 @@
-using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
-using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Ui;
 
@@ -20,37 +19,9 @@ public static partial class UIUtils
         if (type is GoodsType.Advertisement or GoodsType.Cash || CachingManager.Instance.Items.IsUseItem((int)type, price)) return true;
         UIWindowDialogCommon.BaseOpen(GetLackText(type), answer =>
         {
-            if (answer == DialogButtonClickType.Confirm) MoveShop(type);
+            if (answer == DialogButtonClickType.Confirm) ShopWindows.MoveShop(type);
         });
         return false;
-    }
-
-    /// <summary>Whether a shop has something free to take now. When something comes back later, the tables note the time.</summary>
-    public static bool FreeItemCheck(ShopType shop)
-    {
-        var tables = GameTableManager.Instance;
-        foreach (var offer in tables.GetTabShopTableList((int)shop))
-        {
-            if (offer.price != 0) continue;
-            if (CachingManager.Instance.Purchases.GetCopyLimitInfo(offer.index) is not { } taken) return true;
-            if (offer.moneyType != (int)GoodsType.Advertisement || TimeManager.Instance.GetCurrentServerTimeLong >= taken.available)
-            {
-                if (taken.count < offer.limitCount) return true;
-            }
-            else if (tables.mRefresShopBadgeRefreshTime == 0 || taken.available < tables.mRefresShopBadgeRefreshTime)
-            {
-                tables.mRefresShopBadgeRefreshTime = taken.available;
-            }
-        }
-        return false;
-    }
-
-    public static bool TopWidgetFreeNormalShop() => FreeItemCheck(ShopType.NORMAL) || FreeItemCheck(ShopType.NORMAL_TOP);
-
-    public static void RefreshFreeBadge(ShopType shop)
-    {
-        if (shop == ShopType.HEART) UIEvent.HeartShopFreeBadge = FreeItemCheck(shop);
-        else UIEvent.NormalShopFreeBadge = TopWidgetFreeNormalShop();
     }
 
     /// <summary>The piece that a step of the booster event brings.</summary>

@@ -27,6 +27,7 @@ public sealed class ContentCheckTests : IDisposable
     [Theory]
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
+    [InlineData("tables/shop.csv", "index,moneyType\n1,6\n2,9\n", 3, "real money")]
     [InlineData(Toast, "<window class='UIWindowToast'>\n<label text='6'/></window>", 2, "no text 6")]
     [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
     [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]

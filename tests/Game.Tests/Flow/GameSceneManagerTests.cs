@@ -79,6 +79,7 @@ public sealed class GameSceneManagerTests : GameTest
         Assert.Equal(GameSceneType.LoginScene, game.GetCurSceneType());
         Assert.Equal(
         [
+            "Ad AdState=\"sdkInitialized\"",
             "A00_Start", "A10_CheckOnline", "A12_PushInit", "A13_AttributionInit", "A14_csvLoad", "A15_FontLoad", " A16_LocalSaveInit",
             "A17_AccountManagerInit", "A38_LoginScene", "A39_LoadingScene0",
         ], Reports);

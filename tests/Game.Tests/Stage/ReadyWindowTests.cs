@@ -1,3 +1,4 @@
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
@@ -67,8 +68,9 @@ public sealed class ReadyWindowTests : StageWindowTest
     }
 
     [Fact]
-    public void Without_a_heart_a_notice_comes_instead_of_the_stage()
+    public void Without_a_heart_the_heart_shop_comes_instead_of_the_stage()
     {
+        Define<UIWindowShopHeart>();
         EnterWithWindows();
         Store.Items.AddItem((int)GoodsType.Heart, -Hearts);
         var ready = Open();
@@ -76,7 +78,7 @@ public sealed class ReadyWindowTests : StageWindowTest
         Seconds(1);
         Assert.Equal((0, 0), (Hearts, entered));
         Assert.True(ready.Node.Active);
-        Shown<UIWindowDialogCommon>();
+        Shown<UIWindowShopHeart>();
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
@@ -85,12 +86,13 @@ public sealed class ResultWindowTests : StageWindowTest
     [Fact]
     public void Next_leads_to_the_next_stage_if_there_is_a_heart()
     {
+        Define<UIWindowShopHeart>();
         EnterWithWindows();
         int hearts = Hearts;
         Store.Items.AddItem((int)GoodsType.Heart, -hearts);
         var window = Win();
         window.OnNext();
-        Shown<UIWindowDialogCommon>().Close();
+        Shown<UIWindowShopHeart>().Close();
         Assert.Null(Windows.FindUIWindow<UIWindowStageReady>(active: true));
 
         Store.Items.AddItem((int)GoodsType.Heart, 1);

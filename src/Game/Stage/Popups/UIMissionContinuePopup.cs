@@ -4,6 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
@@ -96,9 +97,14 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         if (!mIsClose && !isLeaving && new StageContinueMsg(0, 0).Send()) Close();
     });
 
-    /// <summary>Who has seen all prices is led home.</summary>
+    /// <summary>A player who was offered every price returns to the lobby; any other tries again, after a warning of what an event loses.</summary>
     [Operation]
-    public void OnClickNoEvent() => OpenFailResultPopup(isGoLobby: mContinueCount >= Conf?.continueCost?.Length);
+    public void OnClickNoEvent()
+    {
+        if (mIsClose || isLeaving) return;
+        if (mContinueCount >= Conf?.continueCost?.Length) OnGoHome();
+        else if (!GameAccountManager.IsLogging() || !StageWarnings.Warn(OnStageRestart)) OnStageRestart();
+    }
 
     [Operation]
     public void OnStageRestart() => OpenFailResultPopup(isGoLobby: false);

@@ -12,6 +12,9 @@ namespace Brambello.Game.Stage.Popups;
 /// <summary>The stage stands still: go on, begin again, or leave.</summary>
 public sealed class UIStagePausePopup : UIBasePopup
 {
+    /// <summary>Seconds in which a confirmed warning makes room for the next window.</summary>
+    private const float AfterWarning = 0.3f;
+
     public Toggle? mSound, mMusic, mVibrate;
 
     private Routine? mClosePopupRoutine;
@@ -55,22 +58,32 @@ public sealed class UIStagePausePopup : UIBasePopup
         if (!mIsClose) mClosePopupRoutine ??= Start(CloseNextFrame());
     }
 
-    /// <summary>Through the window in which the player makes ready; where that can't open, at once.</summary>
     [Operation]
     public void OnClickRetryEvent()
     {
-        if (mIsClose) return;
+        if (!mIsClose && !StageWarnings.Warn(() => UIUtils.DelayUnScaledTime(AfterWarning, Retry))) Retry();
+    }
+
+    [Operation]
+    public void OnClickQuitEvent()
+    {
+        if (!mIsClose && !StageWarnings.Warn(Quit)) Quit();
+    }
+
+    /// <summary>Through the window in which the player makes ready; where that can't open, at once.</summary>
+    private void Retry()
+    {
+        if (mIsClose || !Running) return;
         if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
         {
             Restart();
             return;
         }
         ready.SetStageEnterEvent(retry: true, Restart);
-        ready.SetStageCancelEvent(OnClickQuitEvent);
+        ready.SetStageCancelEvent(Quit);
     }
 
-    [Operation]
-    public void OnClickQuitEvent()
+    private void Quit()
     {
         if (mIsClose) return;
         var stage = PuzzleStageManager.Instance;

@@ -2,9 +2,12 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
+using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.State;
@@ -109,7 +112,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     public void OnStageStart() => GameAccountManager.Instance.RequestOfflineOut(leaves =>
     {
         if (leaves) UIOptionPopup.SendLoginScene();
-        else if (!Store.Hearts.IsStageStartAble()) UIUtils.CreateHeartShopUI();
+        else if (!Store.Hearts.IsStageStartAble()) ShopWindows.CreateHeartShopUI();
         else StartWithBooster();
     });
 

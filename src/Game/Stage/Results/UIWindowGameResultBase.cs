@@ -4,8 +4,10 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
@@ -115,7 +117,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         if (mIsClose) return;
         if (!Store.Hearts.IsStageStartAble())
         {
-            UIUtils.CreateHeartShopUI();
+            ShopWindows.CreateHeartShopUI();
             return;
         }
         SelectNextStage();

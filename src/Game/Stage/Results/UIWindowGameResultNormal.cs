@@ -27,6 +27,7 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
     private IEnumerator<Wait> UnlockLater()
     {
         yield return Wait.Real(TouchesAfter);
+        if (mResultData.mFirstClear) RatingPrompt.OnFirstClear(mResultData.mStageId);
         TutorialManager.Instance.StageEndTutorial(mStageData);
         UIUtils.SetClickLock(false);
     }

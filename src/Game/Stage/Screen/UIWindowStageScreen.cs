@@ -4,6 +4,8 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Ads;
+using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;

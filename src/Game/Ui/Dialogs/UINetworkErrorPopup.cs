@@ -9,6 +9,8 @@ namespace Brambello.Game.Ui.Dialogs;
 /// <summary>Says what went wrong with the connection. A stage that is being played stands still meanwhile.</summary>
 public sealed class UINetworkErrorPopup : UIBaseWindow
 {
+    private const int Notice = 100000099, NoConnection = 100000094, Confirm = 100000079;
+
     public Label? mTitle, mDescription, mButtonName;
 
     /// <summary>It stopped the stage, and lets it go on when it closes.</summary>
@@ -17,6 +19,9 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
     /// <summary>Null when one is shown already, which then stays as it is.</summary>
     public static UINetworkErrorPopup? OpenModal(int title, int descripition, int buttonName, Action? callBack) =>
         UIManager.Instance.FindUIWindow<UINetworkErrorPopup>(true) is null ? Open(title, descripition, buttonName, callBack, -1) : null;
+
+    /// <summary>Says that the server can't be reached.</summary>
+    public static void OpenNoConnection() => OpenModal(Notice, NoConnection, Confirm, callBack: null);
 
     /// <summary>A number from 0 on stands behind the text.</summary>
     public static UINetworkErrorPopup? Open(int title, int descripition, int buttonName, Action? callBack, int errNum)

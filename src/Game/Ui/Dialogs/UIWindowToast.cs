@@ -13,6 +13,9 @@ public readonly record struct UIWindowToastData(int mMessage, float mDuration, f
 /// <summary>A short message that fades by itself and is in nobody's way.</summary>
 public class UIWindowToast : UIBaseWindow
 {
+    /// <summary>Seconds of the usual toast.</summary>
+    public const float Brief = 1;
+
     private const float LandscapeScale = 1.45f;
 
     /// <summary>Shows and hides it; its curve says how.</summary>
@@ -34,6 +37,9 @@ public class UIWindowToast : UIBaseWindow
     public static void Open(string message, float duration, SortingLayerType sortingLayerType = SortingLayerType.None,
         LayerInOrderType layerInOrderType = LayerInOrderType.None) =>
         UIManager.Instance.OpenModalWindow<UIWindowToast>(new UIWindowToastData(0, duration, 0, message), sortingLayerType, layerInOrderType);
+
+    /// <summary>Shows a text of the tables for the usual time.</summary>
+    public static void Show(int text) => Open(GameTableManager.GetText(text), Brief);
 
     public override void SetInfo(IUIInfoData? data)
     {

@@ -12,6 +12,10 @@ public sealed class UIScrollItemReward : Component
     private const string UnknownItem = "아이템 테이블에 없는 아이템 입니다.";
 
     public Label? mDesc;
+
+    /// <summary>The two halves of the description, for a line that lays them out apart.</summary>
+    public Label? mName, mCount;
+
     public Node? mItemParent;
 
     private UIStandardItem? mStandardItem;
@@ -23,9 +27,10 @@ public sealed class UIScrollItemReward : Component
     public void SetInfo(int itemID, long quantity, Action<int>? callback)
     {
         SetStandardItem(itemID);
-        mDesc.SetText(GameTableManager.GetNullableData<ItemTable>(itemID) is { } row
-            ? string.Create(CultureInfo.InvariantCulture, $"{GameTableManager.GetText(row.name)}x{quantity}")
-            : UnknownItem);
+        string? name = GameTableManager.GetNullableData<ItemTable>(itemID) is { } row ? GameTableManager.GetText(row.name) : null;
+        mDesc.SetText(name is null ? UnknownItem : string.Create(CultureInfo.InvariantCulture, $"{name}x{quantity}"));
+        mName.SetText(name ?? UnknownItem);
+        mCount.SetText($"x{UIUtils.GetCountComma(quantity)}");
     }
 
     public void SetStandardItem(int index) => (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(index);

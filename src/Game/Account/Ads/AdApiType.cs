@@ -1,4 +1,4 @@
-namespace Brambello.Game.Account;
+namespace Brambello.Game.Account.Ads;
 
 /// <summary>What a rewarded ad is watched for. Each has its own count a day.</summary>
 public enum AdApiType
@@ -7,4 +7,8 @@ public enum AdApiType
     EVENT_CAPSULE, STAGE_HEART, ITEM_MILKYCANDY, ITEM_ADDTURN, ITEM_RAINBOWCANDY, ITEM_FISTCANDY, ITEM_CROSSCANDY, ITEM_BOMBCANDY,
     BUILDING_VESSELS, ITEM_RECOVER_DEBUFF, SHOP_DIAMOND,
     ITEM_ACTOR_CURE = 30, ITEM_ACTOR_FOOD,
+    PLAYPASS_REWARD = 40, BUILD_SHOP,
+
+    /// <summary>No kind of ad: it has no record.</summary>
+    CNT = 100,
 }

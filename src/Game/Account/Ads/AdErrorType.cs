@@ -1,0 +1,8 @@
+namespace Brambello.Game.Account.Ads;
+
+/// <summary>Why a rewarded ad did not pay.</summary>
+public enum AdErrorType
+{
+    NONE, DISCONENCT, NOT_INIT_SDK, LOAD_FAIL, NOT_ENOUGH_REMAIN_COUNT, NOT_DEFINE_ADUNIT_ID, ALREADY_LOADED, ALREADY_REQUEST,
+    NO_ADS_FOUND, TIME_OVER, EXPIRED, TRY_AGAIN_LATER, NOT_FIND_ADRECORD, PLAY_FAIL, ALREADY_SHOWN, USER_PLAY_CANCEL,
+}

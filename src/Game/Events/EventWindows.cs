@@ -1,0 +1,26 @@
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Events;
+
+/// <summary>The popup of a live event.</summary>
+public interface IEventPopup
+{
+    void SetEventData(EventMasterData master, EventApiData? data);
+}
+
+public static class EventWindows
+{
+    private const int NotRunning = 1019036;
+
+    /// <summary>Opens the popup of the running event of a kind. Players in the first stages know of no events, and are told nothing.</summary>
+    public static void CreateEventUI<T>(LimitedEvent limitedEvent) where T : UIBaseWindow, IEventPopup
+    {
+        if (!UIUtils.IsNoticeLobbyOpen()) return;
+        var events = CachingManager.Instance.Events;
+        if (events.GetEventMasterData(limitedEvent) is not { id: > 0 } master) UIWindowToast.Show(NotRunning);
+        else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, events.GetEventData(master.id));
+    }
+}

@@ -1,0 +1,60 @@
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Lobby.Gacha;
+using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Net;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.WorldMap.Cameras;
+
+namespace Brambello.Game.Lobby;
+
+/// <summary>Opens the places that buttons all over the game lead to, in the same way for every caller.</summary>
+public static class LobbyShortcuts
+{
+    private const int AskToLogIn = 100001005;
+
+    /// <summary>Takes an exact name or a decimal number; any other text leads nowhere.</summary>
+    public static void ShortcutsUI(string? shortcutsName)
+    {
+        if (EnumUtil.TryParse(shortcutsName, ignoreCase: false, out Shortcuts shortcut)) ShortcutsUI(shortcut);
+    }
+
+    public static void ShortcutsUI(Shortcuts shortcuts)
+    {
+        switch (shortcuts)
+        {
+            case Shortcuts.SHOP_CHAR or Shortcuts.SHOP_GOLD or Shortcuts.SHOP_DIA or Shortcuts.SHOP_PACKAGE: ShopWindows.CreateShopUI(); break;
+            case Shortcuts.SHOP_HEART: ShopWindows.CreateHeartShopUI(); break;
+            case Shortcuts.GACHA: CreateGachaUI(); break;
+            case Shortcuts.FRIEND: CreateFriendUI(); break;
+            case Shortcuts.MAIL: GoToMail(); break;
+            case Shortcuts.VIEWMODE: UIViewMode.Open(); break;
+            case Shortcuts.STAGE: UIManager.Instance.FindUIWindow<UIWindowLobby>(active: false)?.OnBestStage(); break;
+        }
+    }
+
+    public static void CreateGachaUI() => UIManager.Instance.OpenModalWindow<UIWindowGacha>();
+
+    public static void CreateFriendUI()
+    {
+        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
+    }
+
+    /// <summary>Asks a player who is logged out whether to go to the login.</summary>
+    public static void IsLoginSceenMove() => UIWindowDialogCommon.SystemMessageOpen(AskToLogIn, static answer =>
+    {
+        if (answer == DialogButtonClickType.Confirm) UIOptionPopup.SendLoginScene();
+    });
+
+    private static void GoToMail()
+    {
+        if (GameAccountManager.IsLogout()) IsLoginSceenMove();
+        else GameAccountManager.Instance.RequestLoginSession(true, OnSessionForMail);
+    }
+
+    private static void OnSessionForMail(AuthErrorCode result)
+    {
+        if (result is not (AuthErrorCode.SUCCESS or AuthErrorCode.ALREADY_REQUEST)) UINetworkErrorPopup.OpenNoConnection();
+    }
+}

@@ -1,0 +1,47 @@
+using Brambello.Engine.Templates;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Widgets;
+
+namespace Brambello.Game.Lobby.Shop;
+
+/// <summary>What the two shops behind the goods bar share: a way to the mailbox, a banner, and the toast after a purchase.</summary>
+public abstract class UIWindowGoodsShop : UIWindowShopBase
+{
+    private const int Bought = 1004023;
+
+    public UICustomBadgeButton? mMailButton;
+
+    public override bool HasBanner => true;
+
+    public override void ShopBuySuccessCallBack()
+    {
+        UIWindowToast.Show(Bought);
+        GameTableManager.Instance.ShopAllBadgeRefrsh();
+    }
+
+    [Operation]
+    public void OnMailClick() => LobbyShortcuts.ShortcutsUI(Shortcuts.MAIL);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UIEvent.AddEvent<EventMailBadge>(ShowMailBadge);
+        ShowMailBadge(null);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        UIEvent.RemoveEvent<EventMailBadge>(ShowMailBadge);
+    }
+
+    private void ShowMailBadge(IEvent? data)
+    {
+        string key = LocalPrefs.GetKey("{0}_{1}", LocalPrefs.PREFS_SETTING_MAIL_BADGE, GameAccountManager.Instance.GetUserKey());
+        mMailButton?.SetAlarm(LocalPrefs.GetBoolFromKey(key, defaultValue: false));
+    }
+}

@@ -1,0 +1,45 @@
+using Brambello.Engine.Widgets;
+using Brambello.Game.Account.Ads;
+using Brambello.Game.Core;
+using Brambello.Game.Stage;
+using Brambello.Game.State;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Lobby.Shop;
+
+/// <summary>Sells an item in the middle of a stage. The board takes no moves, and its clock stands, while the shop is shown.</summary>
+public sealed class UIWindowStageItemShop : UIWindowItemShop
+{
+    public Label? mDiamond;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        PuzzleStageManager.Instance.OnChangedBoostMode(BoosterModeType.ActionMode);
+        UIEvent.AddEvent<EventGoodsChange>(ShowDiamonds);
+        ShowDiamonds(null);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        UIEvent.RemoveEvent<EventGoodsChange>(ShowDiamonds);
+        PuzzleStageManager.Instance.OnChangedBoostMode(BoosterModeType.ActionExit);
+    }
+
+    protected override AdApiType? AdOf(int itemId) => itemId switch
+    {
+        9010 => AdApiType.ITEM_FISTCANDY,
+        9011 => AdApiType.ITEM_CROSSCANDY,
+        9012 => AdApiType.ITEM_BOMBCANDY,
+        _ => null,
+    };
+
+    protected override void OnRewardSeen() => OnClose();
+
+    private void ShowDiamonds(IEvent? data) => mDiamond.SetText(UIUtils.GetCountComma(CachingManager.Instance.Purse.GetDiamondCount()));
+
+    [GallerySample]
+    internal static void Sample() => ShopWindows.LackITemShopOpen(9010, maxNeedCount: 1, succesBuyCallBack: null);
+}

@@ -1,0 +1,26 @@
+using Brambello.Game.WorldMap;
+
+namespace Brambello.Game.Ui.Dialogs;
+
+/// <summary>Takes all touches and the back key while the world plays an animation.</summary>
+public sealed class UIWindowDirectingBlock : UIBaseWindow
+{
+    public static void Show(bool isShow)
+    {
+        var windows = UIManager.Instance;
+        if (isShow) windows.OpenModalWindow<UIWindowDirectingBlock>();
+        else windows.FindUIWindow<UIWindowDirectingBlock>(active: true)?.Close();
+    }
+
+    public override bool OnKeyEscapeExcute() => true;
+
+    public override bool IsKeyEscapeExcute() => true;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        WorldMapManager.Instance.SetLobbyUIShowAni(UILobbyState.HIDE);
+    }
+
+    protected override void OnDisable() => WorldMapManager.Instance.SetLobbyUIShowAni(UILobbyState.SHOW);
+}

@@ -1,0 +1,65 @@
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Items;
+
+namespace Brambello.Game.Ui.Rewards;
+
+/// <summary>Asks whether to use one of an item, and shows how many the player has.</summary>
+public sealed class UIItemUsePopup : UIWindowCache
+{
+    public Label? mTitle, mDescription, mButtonText;
+    public Table? mButtonExpainTable;
+    public AtlasSprite? mItemSprite;
+
+    private Action<DialogButtonClickType>? mCallBack;
+
+    /// <summary>Null when it can't be opened.</summary>
+    public static UIItemUsePopup? OpenPopup(int title, string description, int itemIndex, Action<DialogButtonClickType>? callBack,
+        SortingLayerType LayerType, LayerInOrderType orderType)
+    {
+        if (UIManager.Instance.OpenModelessWindow<UIItemUsePopup>(param: null, LayerType, orderType) is not { } popup) return null;
+        popup.mTitle.SetText(GameTableManager.GetText(title));
+        popup.mDescription.SetText(description);
+        popup.ShowCost(itemIndex);
+        popup.mCallBack = callBack;
+        return popup;
+    }
+
+    [Operation]
+    public void OnConfirmClick() => Answer(DialogButtonClickType.Confirm);
+
+    [Operation]
+    public void OnClose() => Answer(DialogButtonClickType.Cancel);
+
+    public override bool OnKeyEscapeExcute()
+    {
+        OnClose();
+        return true;
+    }
+
+    public override bool IsKeyEscapeExcute() => true;
+
+    private void ShowCost(int itemId)
+    {
+        if (!GameTableManager.IsContainsData<ItemTable>(itemId)) return;
+        mItemSprite.ShowItem(itemId);
+        mButtonText.SetText($"1/{UIUtils.GetCountComma(CachingManager.Instance.Items.GetItemCount(itemId))}");
+        mButtonExpainTable?.Reposition();
+    }
+
+    /// <summary>The answer comes first, so that the closing writes what it changed.</summary>
+    private void Answer(DialogButtonClickType answer)
+    {
+        if (mIsClose) return;
+        Once.Take(ref mCallBack)?.Invoke(answer);
+        Close();
+    }
+
+    [GallerySample]
+    internal static void Sample() =>
+        OpenPopup(1200005, GameTableManager.GetText(3950402), 950402, callBack: null, SortingLayerType.Middle, LayerInOrderType.Default);
+}
