@@ -17,6 +17,10 @@ public static class FilmBuilder
         if (problems.Any) return;
         SKWebpEncoderFrame[] frames = [.. pictures.Select(static picture => new SKWebpEncoderFrame(picture.Bitmap, TimeSpan.FromSeconds(1.0 / Rate)))];
         using var film = SKWebpEncoder.EncodeAnimated(frames, Packing) ?? throw new InvalidOperationException("The pictures can't be packed.");
+
+        // The encoder reads the bitmaps through bare pointers: without this, the collector may free them meanwhile.
+        GC.KeepAlive(pictures);
+        GC.KeepAlive(frames);
         output.AddClip(Path.GetFileName(source.Path), film.AsSpan());
     }
 }
