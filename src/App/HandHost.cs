@@ -29,6 +29,8 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
         using var speaker = Speaker.Open(world.Mixer.Fill);
         PlatformServices.Instance.Clipboard = new WindowClipboard();
         PlatformServices.Instance.Browser.StartsProgram = true;
+        if (Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } pictures)
+            PlatformServices.Instance.Photos.Folder = pictures;
         bool paused = false;
         while (!window.CloseAsked && !HostSettings.Instance.Quits)
         {

@@ -20,7 +20,7 @@ public static class ArtAtlas
             var library = new ArtLibrary(SharedFiles(folder).Select(Load).Append(root));
             var packages = Path.Combine(folder, "../node_modules");
             var emojis = new EmojiPictures(Path.Combine(packages, "@lobehub/fluent-emoji-3d/assets"));
-            var font = new ArtFont(Path.Combine(packages, "@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf"));
+            var font = new ArtFont(packages);
             var scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
             return [.. Pictures(root)
                 .AsParallel().AsOrdered()

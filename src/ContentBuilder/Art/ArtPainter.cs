@@ -59,7 +59,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
                 BoardShore.Paint(layer, canvas, size, library);
                 break;
             case "text":
-                using (var letters = font.Outline(layer.Text("text"), size.Height) ?? throw layer.Error("the font package is not installed"))
+                using (var letters = font.Outline(layer.Text("text"), size.Height) ?? throw layer.Error("no installed font has all these letters"))
                     PaintShape(layer, canvas, size, letters);
                 break;
             default:

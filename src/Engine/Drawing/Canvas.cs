@@ -63,7 +63,8 @@ public sealed class Canvas(DrawList picture)
         Look(camera);
         var half = camera.SceneWorld.Screen.Visible / 2;
         View = camera.View;
-        View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, camera.Fineness));
+        float fineness = Math.Min(camera.Fineness, HostSettings.Instance.FinenessLimit);
+        View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, fineness));
         picture.Add(View);
         Quad(View.Picture, Matrix3x2.Identity, new(-half, half.X, half.Y), new(0, 1, 1, 0), Color.White.Packed);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Drawing;
@@ -21,7 +22,8 @@ public sealed class Sun : Component
     public Color Haze { get; set; } = Lighting.Plain.Haze;
     public Vector2 HazeRange { get; set; } = Lighting.Plain.HazeRange;
 
-    public Lighting Lighting => new(Vector3.Transform(Vector3.UnitZ, Node.Rotation), Color, Ambient, Shadows, Node.Position.Y, Haze, HazeRange);
+    public Lighting Lighting =>
+        new(Vector3.Transform(Vector3.UnitZ, Node.Rotation), Color, Ambient, Shadows && HostSettings.Instance.AllowsShadows, Node.Position.Y, Haze, HazeRange);
 
     protected internal override void OnEnable() => SceneWorld.Painter.Sun = this;
 

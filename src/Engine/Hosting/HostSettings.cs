@@ -15,6 +15,11 @@ public sealed class HostSettings
     /// <summary>How much work goes into the picture: 0 is the least.</summary>
     public int Quality { get; set; } = 2;
 
+    public bool AllowsShadows => Quality > 0;
+
+    /// <summary>The most that a camera's <see cref="Drawing.Camera.Fineness"/> counts for.</summary>
+    public float FinenessLimit => Quality switch { <= 0 => 0.75f, 1 => 1, _ => float.MaxValue };
+
     /// <summary>The game asks to end.</summary>
     public bool Quits { get; set; }
 

@@ -23,6 +23,10 @@ public sealed class PlatformServices
 
     public Browser Browser { get; } = new();
 
+    public PhotoGallery Photos { get; } = new();
+
+    public Notifications Notifications { get; } = new();
+
     /// <summary>Null while there is no window to draw with.</summary>
     public IScreenshots? Screenshots { get; set; }
 }

@@ -21,6 +21,13 @@ public sealed class GameConfiguration
     public string mProductionURL = "", mDevelopmentURL = "";
 
     public string mVideoURL = "";
+
+    /// <summary>The game's page in a social network.</summary>
+    public string mSocialURL = "";
+
+    /// <summary>What the service that counts installs knows the game by.</summary>
+    public string mAttributionKey = "", mAttributionAppId = "";
+
     public bool mFpsLog = true;
 
     /// <summary>-1 leaves it to the screen.</summary>
@@ -56,7 +63,10 @@ public sealed class GameConfiguration
     /// <summary>Whether real players play it: only then does the game report what they do.</summary>
     public static bool IsProductionEnv => IsProduction(DomainType_Static);
 
-    public string ServerInfoURL => $"{(IsProduction(mConnectDomainType) ? mProductionURL : mDevelopmentURL)}/{GetServerInfoDomainType()}";
+    /// <summary>The web address of this environment's server.</summary>
+    public string ServerURL => IsProduction(mConnectDomainType) ? mProductionURL : mDevelopmentURL;
+
+    public string ServerInfoURL => $"{ServerURL}/{GetServerInfoDomainType()}";
 
     public string VideoURL => mVideoURL;
 
@@ -73,7 +83,9 @@ public sealed class GameConfiguration
     /// <summary>Reads the build's file; null when it is missing.</summary>
     public static GameConfiguration? Load() => FileUtils.LoadJsonResource<GameConfiguration>(Asset, Records);
 
-    public string GetServerInfoDomainType() => mConnectDomainType switch
+    public string GetServerInfoDomainType() => NameOf(mConnectDomainType);
+
+    public static string NameOf(DomainType domain) => domain switch
     {
         DomainType.Alpha => "alpha",
         DomainType.Beta => "beta",

@@ -1,4 +1,3 @@
-using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
@@ -7,6 +6,7 @@ using Brambello.Game.Core.Language;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Device;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Lobby.Shop;
@@ -65,7 +65,7 @@ public sealed class UIWindowShop : UIWindowGoodsShop
 
     /// <param name="address">The id of the text that holds the page's address.</param>
     [Operation]
-    public void OnLegalPage(int address) => PlatformServices.Instance.Browser.Open(GameTableManager.GetText(address));
+    public void OnLegalPage(int address) => UIWebviewWindow.OpenWebView(GameTableManager.GetText(address));
 
     private static AdApiType? AdOf(ShopTable row) => (GoodsType)row.itemId switch
     {

@@ -1,4 +1,3 @@
-using Brambello.Engine.Platform;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Net;
@@ -36,7 +35,7 @@ public static class RatingPrompt
     {
         if (answer != DialogButtonClickType.Confirm) return;
         Settle();
-        PlatformServices.Instance.Browser.Open(GameSceneManager.Instance.Configuration?.GoogleStoreURL ?? "");
+        WebPages.Open(GameSceneManager.Instance.Configuration?.GoogleStoreURL);
     }
 
     private static void OnAdviceAnswer(DialogButtonClickType answer)
