@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Brambello.Game.Net;
 
 namespace Brambello.App;
 
@@ -14,7 +15,9 @@ internal sealed record Arguments
           --headless      plays the script without a window
           --data DIR      keeps settings and saves in this folder
           --seed N        makes chance the same each time
-          --server DIR    logs in and patches the game from this folder of packed content
+          --serve PORT    runs the server alone, for games that join it
+          --server HOST   joins a server, such as 127.0.0.1:4000 or https://example.org, with saves of its own
+          --content DIR   lets the server hand out this folder of packed content
           --no-tutorials  starts no tutorial, for scripts that are about something else
           --gallery       shows the game's windows one by one
           --stage N       plays one stage at once, such as 10007, and saves nothing
@@ -25,7 +28,9 @@ internal sealed record Arguments
     public bool Headless { get; private init; }
     public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
-    public string? ServerFolder { get; private init; }
+    public ushort? ServePort { get; private init; }
+    public ServiceAddress? Server { get; private init; }
+    public string? ContentFolder { get; private init; }
     public bool NoTutorials { get; private init; }
     public bool Gallery { get; private init; }
     public short? Stage { get; private init; }
@@ -53,8 +58,11 @@ internal sealed record Arguments
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),
                 ["--stage", _, ..] => (read with { Stage = Whole<short>(words), ToolScene = KickStartScene }, 2),
-                ["--server", var folder, ..] => (read with { ServerFolder = folder }, 2),
-                ["--script" or "--data" or "--seed" or "--server" or "--stage"] => throw new ArgumentException($"{words[0]} needs a value after it."),
+                ["--serve", _, ..] => (read with { ServePort = Whole<ushort>(words) }, 2),
+                ["--server", var address, ..] => (read with { Server = Address(address) }, 2),
+                ["--content", var folder, ..] => (read with { ContentFolder = folder }, 2),
+                ["--script" or "--data" or "--seed" or "--serve" or "--server" or "--content" or "--stage"] =>
+                    throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
             };
             words = words[used..];
@@ -62,8 +70,13 @@ internal sealed record Arguments
         if (read is { Headless: true, Script: null, Help: false, Simulator: false })
             throw new ArgumentException("--headless needs a --script: without a window nobody else can play.");
         if (read is { Stage: not null, ToolScene: not KickStartScene }) throw new ArgumentException("--stage goes with no other tool.");
+        if (read is { Server: not null } and ({ ServePort: not null } or { ContentFolder: not null }))
+            throw new ArgumentException("--server starts no server, so it goes with neither --serve nor --content.");
         return read;
     }
+
+    private static ServiceAddress Address(string word) =>
+        ServiceAddress.Parse(word) ?? throw new ArgumentException($"\"{word}\" is no server: one on another machine begins with https://.");
 
     private static T Whole<T>(ReadOnlySpan<string> words) where T : struct, INumber<T> =>
         T.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)

@@ -3,7 +3,6 @@ using Brambello.Desktop;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
-using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
@@ -12,7 +11,6 @@ using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tools;
 using Brambello.Game.Tools.Simulator;
-using Brambello.LocalServer;
 
 Arguments? arguments = null;
 try
@@ -41,12 +39,17 @@ static void Play(Arguments arguments)
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
     using var trial = arguments is { ToolScene: not null, DataFolder: null } ? new TrialFolder() : null;
-    if (arguments.DataFolder is { } folder) Run.Set(new FileRoots { Persistent = folder, AppData = folder + "/app" });
-    else if (trial is not null) Run.Set(new FileRoots { Persistent = trial.Name });
+    Run.Set(ChooseFolders(arguments, trial));
+    if (arguments.ServePort is { } port)
+    {
+        ServerChoice.Serve(arguments, port);
+        return;
+    }
     using var saves = SaveLock.Take();
     using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
     Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
+    using var server = new ServerChoice(arguments);
     Task.Run(Font.WarmUp); // while the window opens
     var world = new SceneWorld();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
@@ -58,12 +61,7 @@ static void Play(Arguments arguments)
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.Gallery || arguments.ToolScene is not null;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
-    using var server = arguments.ServerFolder is { } content ? ContentServer.Start(content) : null;
-    if (server is not null)
-    {
-        PlatformServices.Instance.Network = new DesktopNetwork { Server = new(server.Address) };
-        GameSceneManager.Instance.Configuration?.UseContentFrom(server.Address);
-    }
+    server.Connect();
     if (arguments.Gallery) Gallery.Open(world);
     try
     {
@@ -79,4 +77,15 @@ static void Play(Arguments arguments)
     }
     if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
     if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed) throw new InvalidDataException("The simulator has met errors, see above.");
+}
+
+static FileRoots ChooseFolders(Arguments arguments, TrialFolder? trial)
+{
+    var usual = new FileRoots();
+    string folder = arguments.DataFolder ?? trial?.Name ?? usual.Persistent;
+
+    // The device's id is the player's password, and saves follow one server: a joined one gets both of its own.
+    if (arguments.Server is { } joined) folder += $"/joined/{joined.Socket.IdnHost.Replace(':', '-')}_{joined.Socket.Port}";
+    PrivateFolder.Create(folder);
+    return new() { Persistent = folder, AppData = arguments.DataFolder is { } chosen ? chosen + "/app" : usual.AppData };
 }

@@ -35,6 +35,7 @@ public sealed class Content(string folder)
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),
             .. Each("tables", ".csv", TableBuilder.Build),
+            .. Each("server", ".csv", BuildServerTable),
             .. Texts(),
             .. Stages(),
         ];
@@ -111,6 +112,9 @@ public sealed class Content(string folder)
     }
 
     private static AssetKind KindOf(XElement root) => root.Name.LocalName == "animator" ? AssetKind.Animator : AssetKind.Template;
+
+    private static void BuildServerTable(SourceFile source, Output output, Problems problems) =>
+        output.AddForServer(source.Path + ".csv", File.ReadAllBytes(source.File));
 
     /// <summary>Settings are always built in.</summary>
     private static void BuildSettings(SourceFile source, Output output, Problems problems)

@@ -8,6 +8,7 @@ public sealed class Output
     public const string ArchiveFolder = "assetbundles";
     public const string ClipFolder = "videoclips";
     public const string BuiltInFile = "resources";
+    public const string ServerFile = "server";
 
     private const string Separator = "//";
 
@@ -25,6 +26,9 @@ public sealed class Output
 
     /// <summary>A film in a file of its own, which the game finds by this name.</summary>
     public void AddClip(string name, ReadOnlySpan<byte> bytes) => files.Add(ClipFolder + "/" + name + Separator + name, AssetKind.Video, bytes);
+
+    /// <summary>A file that only the server opens: no game is sent it.</summary>
+    public void AddForServer(string path, ReadOnlySpan<byte> bytes) => files.Add(ServerFile + Separator + path, AssetKind.Text, bytes);
 
     internal void Save(string path) => files.Save(path);
 

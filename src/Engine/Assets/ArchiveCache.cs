@@ -44,12 +44,13 @@ public sealed class ArchiveCache
     {
         string? held = Find(name, hash);
         string? folder = folders.FirstOrDefault();
+        var web = Transport.Instance.Web;
         return new(async (progress, cancellation) =>
         {
             string place = PathIn(folder ?? throw new IOException("There is no folder for downloads."), name, hash);
             if (held is not null && await Reuse(held, place, hash, cancellation) is { } archive) return archive;
             if (address is null) throw new FileNotFoundException($"{name} is not in the cache any more.");
-            await Store(place, hash, file => Http.Download(address, file, progress, cancellation));
+            await Store(place, hash, file => Http.Download(web, address, file, progress, cancellation));
             return Archive.Open(place);
         });
     }

@@ -2,7 +2,7 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Net;
 
-/// <summary>Requests to web servers.</summary>
+/// <summary>Requests to web servers. Plain http goes to this machine only.</summary>
 public static class Http
 {
     private const int BlockLength = 1 << 16;
@@ -10,34 +10,45 @@ public static class Http
     /// <summary>A server that sends nothing for so long counts as gone.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
-    private static readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpMessageInvoker remote = new(new SocketsHttpHandler());
+
+    /// <summary>A proxy can't reach this machine's loopback.</summary>
+    private static readonly HttpMessageInvoker loopback = new(new SocketsHttpHandler { UseProxy = false });
 
     /// <summary>The whole answer. It fails when the server can't be reached or answers with an error.</summary>
-    public static Background<byte[]> Get(string address) => new(async (progress, cancellation) =>
+    public static Background<byte[]> Get(string address)
     {
-        var answer = new MemoryStream();
-        await Download(address, answer, progress, cancellation);
-        return answer.ToArray();
-    });
+        var web = Transport.Instance.Web;
+        return new(async (progress, givenUp) =>
+        {
+            var answer = new MemoryStream();
+            await Download(web, address, answer, progress, givenUp);
+            return answer.ToArray();
+        });
+    }
 
+    /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
     /// <exception cref="HttpRequestException">The server can't be reached or answers with an error.</exception>
-    internal static async Task Download(string address, Stream target, Action<float> progress, CancellationToken cancellation)
+    internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken givenUp)
     {
-        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Transport.IsPrivate(uri))
+            throw new HttpRequestException($"\"{address}\" is neither https nor on this machine.");
+        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(givenUp);
         stopped.CancelAfter(patience);
         try
         {
-            await Download(address, target, progress, stopped);
+            await Download(web ?? (uri.IsLoopback ? loopback : remote), uri, target, progress, stopped);
         }
-        catch (OperationCanceledException e) when (!cancellation.IsCancellationRequested)
+        catch (OperationCanceledException e) when (!givenUp.IsCancellationRequested)
         {
             throw new HttpRequestException($"{address} sends nothing.", e);
         }
     }
 
-    private static async Task Download(string address, Stream target, Action<float> progress, CancellationTokenSource stopped)
+    private static async Task Download(HttpMessageInvoker web, Uri address, Stream target, Action<float> progress, CancellationTokenSource stopped)
     {
-        using var answer = await client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stopped.Token);
+        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        using var answer = await web.SendAsync(request, stopped.Token);
         answer.EnsureSuccessStatusCode();
         using var content = await answer.Content.ReadAsStreamAsync(stopped.Token);
         float length = answer.Content.Headers.ContentLength ?? float.PositiveInfinity;

@@ -4,9 +4,23 @@ namespace Brambello.Engine.Platform;
 
 public sealed class DesktopNetwork : INetwork
 {
+    /// <summary>Milliseconds.</summary>
+    private const int LookInterval = 1000;
+
+    private long nextLook;
+    private bool hasNetwork;
+
     /// <summary>The game's server. One on this machine is reachable without any network.</summary>
     public Uri? Server { get; init; }
 
-    public bool IsReachable => Server is { IsLoopback: true } || NetworkInterface.GetAllNetworkInterfaces()
-        .Any(card => card.OperationalStatus != OperationalStatus.Down && card.NetworkInterfaceType != NetworkInterfaceType.Loopback);
+    public bool IsReachable => Server is { IsLoopback: true } || HasNetwork();
+
+    /// <summary>Waiting requests ask in every frame, and listing the machine's cards is slow.</summary>
+    private bool HasNetwork()
+    {
+        if (Environment.TickCount64 < nextLook) return hasNetwork;
+        nextLook = Environment.TickCount64 + LookInterval;
+        return hasNetwork = NetworkInterface.GetAllNetworkInterfaces()
+            .Any(card => card.OperationalStatus != OperationalStatus.Down && card.NetworkInterfaceType != NetworkInterfaceType.Loopback);
+    }
 }

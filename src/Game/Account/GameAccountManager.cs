@@ -1,50 +1,316 @@
+using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
-using Brambello.Game.Flow;
+using Brambello.Game.Net;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account;
 
-/// <summary>Who plays, and whether the server knows.</summary>
+/// <summary>
+/// Who plays, and whether the server knows. A player who has logged in but has no session is in local mode:
+/// play goes on, and the session is restored when the connection is back.
+/// </summary>
 public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 {
-    internal bool mIsLogging
+    private const int OfflineReminder = 100000164;
+    private const double SessionConnectTime = 5, FindConnectTime = 4;
+
+    private readonly Relogin relogin;
+    private bool mLoggedIn;
+
+    /// <summary>The connection on which the session was opened.</summary>
+    private string mLoginSessionID = "";
+
+    /// <summary>When the account was linked to a platform, and when login was last pressed.</summary>
+    private long mConnectTime, mOfflineLoggedInTime;
+
+    public GameAccountManager() => relogin = new(this);
+
+    public AccountInfo LoginAccount { get; } = new();
+
+    /// <summary>The reply that opened the session.</summary>
+    public RSCallBackData? LoginResponseData { get; private set; }
+
+    public AccountPlatform? CurrentAuthPlatform { get; private set; }
+
+    /// <summary>A lost session is being restored.</summary>
+    public bool IsRetryLogging => relogin.IsRunning;
+
+    internal bool mLoginSession
     {
         get;
         set => TimeManager.Instance.HasLoginSession = field = value;
     }
 
-    public void Initialize() => mIsLogging = false;
+    private static WebManager Web => WebManager.Instance;
 
-    /// <summary>Whether the server knows the player in this session.</summary>
-    public static bool IsLogging() => IsInstance() && Instance.mIsLogging;
+    private static CachingManager Store => CachingManager.Instance;
 
-    public static bool IsLogout() => !IsLogging();
+    /// <summary>There is a session. During the first login's sync that is so before the player counts as logged in.</summary>
+    public static bool IsLogging() => IsInstance() && Instance.mLoginSession;
 
-    /// <summary>0 while nobody is logged in.</summary>
-    public long GetUserKey() => 0;
+    /// <summary>The player has not completed a login.</summary>
+    public static bool IsLogout() => !IsInstance() || !Instance.mLoggedIn;
 
-    /// <summary>There are no accounts yet: a server that has told where its content lies lets everybody in.</summary>
+    public bool IsSignedInAuth() => CurrentAuthPlatform?.IsAuthSupport() ?? false;
+
+    public AuthUserInfo? CurrentAuthUser() => CurrentAuthPlatform?.CurrentAuthUser();
+
+    public bool HasUserKey() => HasUserKey(out _);
+
+    public bool HasUserKey(out long userKey) => (userKey = GetUserKey()) != 0;
+
+    /// <summary>0 without a session.</summary>
+    public long GetUserKey() => LoginAccount.userKey;
+
+    public string GetPID() => LoginAccount.pid;
+
+    public string GetSessionId() => LoginAccount.sessionId;
+
+    /// <summary>The account is linked to a platform.</summary>
+    public bool IsAccountConnected() => mConnectTime != 0;
+
+    public void Initialize()
+    {
+        Release();
+        mConnectTime = 0;
+        CurrentAuthPlatform = new();
+        CurrentAuthPlatform.Initialize();
+        Web.Connection.ConnectSocketEvent += OnConnectSocket;
+        Web.Connection.CloseSocketEvent += OnClosedSocket;
+    }
+
+    public void Release()
+    {
+        StopRetryLogging();
+        EndSession();
+        mLoggedIn = false;
+        mOfflineLoggedInTime = 0;
+        mLoginSessionID = "";
+        CurrentAuthPlatform?.Release();
+        Web.Connection.ConnectSocketEvent -= OnConnectSocket;
+        Web.Connection.CloseSocketEvent -= OnClosedSocket;
+    }
+
+    /// <summary>Logs in with the identity in use, and syncs the state.</summary>
     public void OnAccountLogin(Action<AuthErrorCode>? callback)
     {
-        mIsLogging = GameSceneManager.Instance.Configuration?.mDomainInfo is not null;
-        callback?.Invoke(mIsLogging ? AuthErrorCode.SUCCESS : AuthErrorCode.NETWORK_ERROR);
+        mOfflineLoggedInTime = TimeManager.Instance.GetCurrentServerTimeLong;
+        if (CurrentAuthPlatform is null)
+        {
+            callback?.Invoke(AuthErrorCode.NOT_SIGNED);
+            return;
+        }
+        if (mLoggedIn) OnLogout(signOut: false, stopRetry: true, null);
+        RequestAccountLogin(code =>
+        {
+            if (code == AuthErrorCode.SUCCESS && LoginResponseData is not { body: RSLoginPacketBody, syncId: not 0 }) code = AuthErrorCode.REQUEST_FAILED;
+            if (code == AuthErrorCode.SUCCESS) mLoggedIn = true;
+            callback?.Invoke(code);
+        }, retry: false);
     }
 
     /// <param name="signOut">Also leaves the platform's account.</param>
     /// <param name="stopRetry">Gives up a login that is being tried again.</param>
     public void OnLogout(bool signOut, bool stopRetry, Action? callback)
     {
-        bool wasLoggedIn = mIsLogging;
-        mIsLogging = false;
-        callback?.Invoke();
-        if (wasLoggedIn) UIEvent.Invoke<EventLocalMode>();
+        if (stopRetry) StopRetryLogging();
+        if (!mLoggedIn)
+        {
+            callback?.Invoke();
+            return;
+        }
+        mLoggedIn = false;
+        EndSession();
+        if (signOut) OnSignOutAuth(_ => callback?.Invoke());
+        else callback?.Invoke();
+        UIEvent.Invoke<EventLocalMode>();
     }
 
-    /// <summary>Brings back a login that was lost.</summary>
-    /// <param name="indicator">Shows that it takes time.</param>
-    public void RequestLoginSession(bool indicator, Action<AuthErrorCode>? callback) => callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
+    /// <summary>Signs in with a platform. The identity in use stays.</summary>
+    public void OnSignInAuth(LoginType loginType, bool authenticated, Action<AuthUserInfo?, AuthErrorCode> callback)
+    {
+        if (CurrentAuthPlatform?.IsAuthSupportType(loginType) != true) callback(null, AuthErrorCode.FAILED_SIGNED);
+        else if (!WebManager.IsConnectServer()) callback(null, AuthErrorCode.NETWORK_ERROR);
+        else CurrentAuthPlatform.RequestSignIn(loginType, authenticated, callback);
+    }
 
-    /// <summary>Asks a player who has been offline for long whether he wants to log in again.</summary>
-    public void RequestOfflineOut(Action<bool>? callback) => callback?.Invoke(false);
+    public void OnSignOutAuth(Action<AuthErrorCode>? callback)
+    {
+        if (IsSignedInAuth()) CurrentAuthPlatform!.RequestSignOut(callback);
+        else callback?.Invoke(AuthErrorCode.FAILED_SIGNED);
+    }
+
+    /// <summary>Brings back a session that was lost. The callback hears nothing when the socket closes meanwhile.</summary>
+    /// <param name="indicator">Shows that connecting takes time.</param>
+    public void RequestLoginSession(bool indicator, Action<AuthErrorCode>? callback)
+    {
+        if (!WebManager.IsConnectInternet())
+        {
+            callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
+            return;
+        }
+        bool wasConnected = WebManager.IsConnectServer();
+        Web.RequestConnect(SessionConnectTime, indicator, connected =>
+        {
+            if (wasConnected || (connected && mLoggedIn)) relogin.OnRetryAccountLogin(callback);
+            else callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
+        });
+    }
+
+    public void StopRetryLogging() => relogin.Stop();
+
+    public void SetConnectTime(long time)
+    {
+        mConnectTime = time;
+        relogin.OnLoginAccepted();
+    }
+
+    /// <summary>Closes the connection on which the session was opened; false when that one is gone.</summary>
+    public bool CloseToSocket()
+    {
+        if (!Web.Connection.CloseToSocketID(mLoginSessionID)) return false;
+        mLoginSessionID = "";
+        return true;
+    }
+
+    /// <summary>Reminds a player whose progress has never reached a server to log in. True when the reminder was shown and answered.</summary>
+    public void RequestOfflineOut(Action<bool>? callback)
+    {
+        long offlineFor = TimeManager.Instance.GetCurrentServerTimeLong - mOfflineLoggedInTime;
+        if (!mLoginSession && Store.IsOfflineCaching() && offlineFor >= GameTableManager.Instance.ContentsConf?.returnLoginPage)
+            UIWindowDialogCommon.SystemMessageOpen($"{GameTableManager.GetText(OfflineReminder)}[{OfflineReminder}]", _ => callback?.Invoke(true));
+        else callback?.Invoke(false);
+    }
+
+    /// <summary>Opens a session with the identity in use, unless there is one. By itself it doesn't make the player logged in.</summary>
+    public void RequestAccountLogin(Action<AuthErrorCode> callback, bool retry) => Web.RequestServerInfo(result =>
+    {
+        if (result != ResponseError.NONE) callback(ToAuthError(result));
+        else if (CurrentAuthUser() is not { } user) callback(AuthErrorCode.FAILED_SIGNED);
+        else if (mLoginSession) callback(AuthErrorCode.SUCCESS);
+        else Web.RequestLogin(user, linkAuth: null, retry, reply => OnLoginReply(reply, callback));
+    }, caching: true);
+
+    /// <summary>Changes to the account of another identity.</summary>
+    public void RequestAccountLoginWithLink(AuthUserInfo? identity, AuthUserInfo? linkIdentity, Action<bool>? callback)
+    {
+        if (identity is null) callback?.Invoke(false);
+        else Web.RequestLogin(identity, linkIdentity, isRetry: false, reply => OnLoginReply(reply, code => callback?.Invoke(code == AuthErrorCode.SUCCESS)));
+    }
+
+    /// <summary>Asks which accounts these identities have: an answer for each, or null.</summary>
+    public void RequestAccountFind(IEnumerable<AuthUserInfo?>? identities, Action<List<AccountFindResData>?> callback)
+    {
+        var users = (identities ?? []).OfType<AuthUserInfo>();
+        var queries = users.Select(static user => new AccountFindReqData { loginType = (short)user.authType, uid = user.userId }).ToList();
+        if (queries.Count == 0)
+        {
+            callback(null);
+            return;
+        }
+        Web.RequestConnect(FindConnectTime, indicator: false, connected =>
+        {
+            if (!connected || !Web.RequestAccountFind(OnReply, queries)) callback(null);
+        });
+
+        void OnReply(RSCallBackData reply) =>
+            callback(reply is { success: true, body: RSFindLoginPacketBody found } && found.accounts.Count >= queries.Count ? found.accounts : null);
+    }
+
+    /// <summary>Links the identity to the account that has the session, and makes it the one in use.</summary>
+    public void RequestAccountLink(AuthUserInfo? identity, Action<AuthErrorCode>? callback)
+    {
+        if (identity is null || !Web.RequestAccountLink(identity.userId, identity.authType, OnReply)) callback?.Invoke(AuthErrorCode.REQUEST_FAILED);
+
+        void OnReply(RSCallBackData reply)
+        {
+            var code = reply.GetBody<RSBAccountLinkPacketBody>() switch
+            {
+                null => AuthErrorCode.REQUEST_FAILED,
+                { lv: RSBAccountLinkPacketBody.Linked } => AuthErrorCode.SUCCESS,
+                _ => AuthErrorCode.ALREADY_LINKED,
+            };
+            if (code == AuthErrorCode.SUCCESS) CurrentAuthPlatform?.ChangeAuthProvider(identity);
+            callback?.Invoke(code);
+        }
+    }
+
+    private static AuthErrorCode ToAuthError(ResponseError serverInfoResult) => serverInfoResult switch
+    {
+        ResponseError.SYSTEM_MAINTENANCE => AuthErrorCode.SYSTEM_MAINTENANCE,
+        ResponseError.VERSION_WRONG => AuthErrorCode.VERSION_WRONG,
+        _ => AuthErrorCode.NETWORK_ERROR,
+    };
+
+    private void OnLoginReply(RSCallBackData reply, Action<AuthErrorCode> callback)
+    {
+        if (reply.success)
+        {
+            OnConnect(reply, connected => callback(connected ? AuthErrorCode.SUCCESS : AuthErrorCode.REQUEST_FAILED));
+        }
+        else if (RequestErrors.IsAnsyncCacheError(reply.code))
+        {
+            OnLogout(signOut: false, stopRetry: false, () => callback(AuthErrorCode.CACHE_DATA_WRONG));
+        }
+        else
+        {
+            OnDisconnect();
+            callback(AuthErrorCode.REQUEST_FAILED);
+        }
+    }
+
+    private void OnConnect(RSCallBackData reply, Action<bool> callback)
+    {
+        if (reply.body is not RSLoginPacketBody login)
+        {
+            callback(false);
+            return;
+        }
+        mLoginSession = true;
+        mLoginSessionID = Web.Connection.mWebSocketID;
+        LoginAccount.Set(login);
+        LoginResponseData = reply;
+        SetConnectTime(login.linked);
+        TimeManager.Instance.SetRealServerTime(login.time, isSetDayExpire: false);
+        CurrentAuthPlatform?.OnLogin(login);
+        Store.Sync.RequestSyncCaching(reply, (synced, _) =>
+        {
+            // A download replaces the state, so the reply's own data go into it afterwards.
+            if (synced) Store.Player.SetUserCaching(login);
+            else OnDisconnect();
+            callback(synced);
+            if (!synced) RequestLoginSession(indicator: false, null);
+        });
+    }
+
+    /// <summary>Drops to local mode.</summary>
+    private void OnDisconnect()
+    {
+        if (!mLoginSession) return;
+        EndSession();
+        UIEvent.Invoke<EventLocalMode>();
+    }
+
+    private void EndSession()
+    {
+        mLoginSession = false;
+        LoginResponseData = null;
+        LoginAccount.Reset();
+    }
+
+    private void OnConnectSocket()
+    {
+        if (mLoggedIn) RequestLoginSession(indicator: false, null);
+    }
+
+    private void OnClosedSocket()
+    {
+        StopRetryLogging();
+        mLoginSessionID = "";
+        OnDisconnect();
+    }
 }

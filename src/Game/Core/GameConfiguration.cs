@@ -45,6 +45,9 @@ public sealed class GameConfiguration
     /// <summary>What the ad network knows the game by.</summary>
     public string mAdAppKey = "";
 
+    /// <summary>The public key of the server's certificate in hexadecimal digits, for a request that is to trust no other.</summary>
+    public string mCertPublicKey = "";
+
     [JsonIgnore] public string mServerInfoURL = "";
     [JsonIgnore] public DomainInfo? mDomainInfo;
 
@@ -112,18 +115,18 @@ public sealed class GameConfiguration
     {
         mDomainInfo = info;
         string ours = AppInfo.Instance.Version.Trim();
-        if (info?.versions?.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found) return false;
+        if (info?.versions.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found) return false;
         mAppReview = found.isReview == 1;
         mResource = found.resource;
         return true;
     }
 
-    /// <summary>Takes all content from one server, without asking any for its information.</summary>
-    public void UseContentFrom(string address) => SetDomainAndVesionCheck(new DomainInfo
+    /// <summary>Asks this server for the server information, whatever the environment.</summary>
+    public void UseServer(string address)
     {
-        resource = address,
-        versions = [new() { version = AppInfo.Instance.Version, resource = address }],
-    });
+        mProductionURL = mDevelopmentURL = address;
+        mServerInfoURL = ServerInfoURL;
+    }
 
     public string GetPatchPlatformUrl() => mResource.IsNullOrEmpty() ? "" : Join(mResource, "aos/");
 

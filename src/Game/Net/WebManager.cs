@@ -1,22 +1,171 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
 using Brambello.Engine.Platform;
+using Brambello.Game.Account;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.Net;
 
-/// <summary>The connection to the game server.</summary>
+/// <summary>
+/// Applies a reply and tells what the sender is to hear. It also runs for a reply that comes after the sender was told that none came.
+/// </summary>
+/// <param name="request">The body that this reply answers.</param>
+public delegate RSCallBackData ReplyHandler<TRequest, TReply>(TRequest request, RSPacket<TReply> reply) where TReply : PacketBody, new();
+
+/// <summary>
+/// The game's one link to its server. It knows no feature: each adds its requests as extension methods that call <see cref="SendPacket"/>.
+/// </summary>
 public sealed class WebManager : MonoSingleton<WebManager>
 {
-    public void Initialize() { }
+    private const double ResumeDelay = 1, ResumeTimeOut = 4;
+
+    private readonly SocketClient socket = new(static address => Transport.Instance.OpenLink(address));
+    private readonly RequestQueue queue;
+    private readonly ServerInfo info;
+
+    public WebManager()
+    {
+        queue = new(this, socket);
+        info = new(this);
+        Connection = new(this, socket);
+        socket.On("close", _ => queue.OnClosed());
+        socket.On(nameof(RSKickPacket), OnKick);
+    }
+
+    public SocketConnection Connection { get; }
+
+    /// <summary>Where the server information says that the server is; null until it has.</summary>
+    public ServiceAddress? Service { get; private set; }
+
+    public bool IsValidDomain => Service is not null;
+
+    /// <summary>The last login's reply; null when that login failed.</summary>
+    public RSLoginPacketBody? mRSLogin { get; set; }
+
+    protected override double DueIn => Connection.IsClosedSocket() && !queue.HasWaiting ? double.PositiveInfinity : 0;
 
     /// <summary>Whether a request has a chance at all.</summary>
     public static bool IsConnectInternet() => PlatformServices.Instance.Network.IsReachable;
 
-    public static bool IsConnectServer() => false;
+    /// <summary>There is a connection. For some seconds after it came back there is no session on it yet.</summary>
+    public static bool IsConnectServer() => IsInstance() && Instance.Connection.IsConnected() && IsConnectInternet();
 
-    public void RequestServerTime(Action<bool>? callBack) => callBack?.Invoke(false);
+    /// <summary>Whether requests wait behind the one that is on its way.</summary>
+    public static bool IsExistReqQueue() => IsInstance() && Instance.queue.HasWaiting;
+
+    /// <summary>Whether a request is on its way.</summary>
+    public bool IsRequestConnected() => queue.HasInFlight;
+
+    public void Initialize() => queue.ForgetLastRequest();
 
     public void RequestUserTimeZone(string timeZone, Action? callback) { }
 
-    /// <summary>Whether requests wait behind the one that is on its way.</summary>
-    public static bool IsExistReqQueue() => false;
+    /// <summary>False for an address that the game won't talk to.</summary>
+    public bool SetDomain(string service)
+    {
+        if (ServiceAddress.Parse(service) is not { } address)
+        {
+            Log.Warning($"The server \"{service}\" is neither https nor on this machine.");
+            return false;
+        }
+        Service = address;
+        return true;
+    }
+
+    /// <param name="caching">A server that is known is not asked again.</param>
+    public void RequestServerInfo(Action<ResponseError> response, bool caching) => info.RequestServerInfo(response, caching);
+
+    /// <summary>Makes sure that the server's time is known; it needs no login.</summary>
+    public void RequestServerTime(Action<bool>? callBack) => info.RequestServerTime(callBack);
+
+    /// <inheritdoc cref="SocketConnection.RequestConnect"/>
+    public void RequestConnect(double timeout, bool indicator, Action<bool>? callback) => Connection.RequestConnect(timeout, indicator, callback);
+
+    /// <summary>Sends a request in its envelope. The sender hears of it once: of its reply, or that none came.</summary>
+    /// <param name="url">The path by which repeats and quiet failures are told apart.</param>
+    /// <param name="callback">Without one the sender hears <see cref="RSCallBackData.Of"/>.</param>
+    /// <returns>Whether it was taken. A repeated tap is not, nor a request without a login: no answer comes for those.</returns>
+    public bool SendPacket<TRequest, TReply>(string url, TRequest body, Action<RSCallBackData>? responseCallBack,
+        ReplyHandler<TRequest, TReply>? callback = null, bool isCheckUserKey = true, bool showsError = true)
+        where TRequest : PacketBody, new() where TReply : PacketBody, new()
+    {
+        var packet = new RQPacket<TRequest>();
+        packet.SetRQPacketData(body, isCheckUserKey);
+        if (packet.body is not null && ConnectServer(url, packet, body, responseCallBack, callback, showsError)) return true;
+        if (!RequestQueue.IsSyncPath(url)) return false;
+        responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
+        return true;
+    }
+
+    /// <summary>The same for the few requests that travel without an envelope, because they come before a login.</summary>
+    public bool SendBarePacket<TRequest, TReply>(string url, TRequest body, Action<RSCallBackData>? responseCallBack,
+        ReplyHandler<TRequest, TReply>? callback = null) where TRequest : PacketBody where TReply : PacketBody, new() =>
+        ConnectServer(url, body, body, responseCallBack, callback, showsError: true);
+
+    /// <summary>The account can't be used any more: fails what waits, and logs out.</summary>
+    public void OnOfflineEnter()
+    {
+        queue.ClearWebRequest();
+        GameAccountManager.Instance.OnLogout(signOut: true, stopRetry: true, queue.CheckStopIndicator);
+    }
+
+    /// <summary>Lets go of the request in flight and fails those that wait.</summary>
+    public void Terminate()
+    {
+        queue.ForgetInFlight();
+        queue.ClearWebRequest();
+    }
+
+    internal static T? MakePacketToClass<T>(string data) where T : class, IPacked, new() => Convert.FromBase64String(data).ToDeserialize<T>();
+
+    internal static RSPacket<T>? OnResponsePacket<T>(byte[] bytes, bool showsError) where T : PacketBody, new()
+    {
+        var reply = bytes.ToDeserialize<RSPacket<T>>();
+        if (reply is not null && showsError) RequestErrors.ShowErrorPopup(reply.code);
+        return reply;
+    }
+
+    protected override void OnFirstFrame() => Connection.ConnectToSocket(null);
+
+    protected override void OnFrame()
+    {
+        queue.DequeueWebRequest();
+        socket.Pump(SceneWorld.Clock.RealNow);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused) Connection.RequestWaitForConnect(ResumeDelay, null, ResumeTimeOut);
+    }
+
+    protected override void OnQuit() => socket.Dispose();
+
+    protected override void OnDestroy()
+    {
+        Connection.RemoveAllListeners();
+        socket.Dispose();
+    }
+
+    private bool ConnectServer<TRequest, TReply>(string url, IPacked packet, TRequest body, Action<RSCallBackData>? responseCallBack,
+        ReplyHandler<TRequest, TReply>? callback, bool showsError) where TReply : PacketBody, new()
+    {
+        return queue.ConnectServer(new(url, typeof(TRequest), typeof(TReply), packet.ToSerialize(), Read) { responseCallBack = responseCallBack });
+
+        RSCallBackData Read(byte[] bytes) => OnResponsePacket<TReply>(bytes, showsError) is { } reply
+            ? callback?.Invoke(body, reply) ?? RSCallBackData.Of(reply)
+            : RSCallBackData.GetCallBackData();
+    }
+
+    private void OnKick(string text)
+    {
+        if (OnResponsePacket<RSKickPacket>(Convert.FromBase64String(text), showsError: true)?.body is null) return;
+        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, OnWebRequestSessionExpire);
+    }
+
+    private void OnWebRequestSessionExpire()
+    {
+        Terminate();
+        RequestErrors.ShowSessionExpired();
+    }
 }

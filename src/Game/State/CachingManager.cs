@@ -5,6 +5,7 @@ using Brambello.Game.Events;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;
+using Brambello.Game.State.Sync;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
@@ -55,6 +56,9 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
 
     /// <summary>What the server has yet to hear.</summary>
     public GameLogFile LogsCache { get; private set; } = new();
+
+    /// <summary>Grows with every change. Sync ids can't tell: two writes in one second get the same.</summary>
+    public long ChangeCount { get; private set; }
 
     public Items Items { get; }
     public Hearts Hearts { get; }
@@ -135,6 +139,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         GameCache.Delete();
         TableCache.Delete();
         LogsCache.Delete();
+        SetNewAccountDatas();
     }
 
     /// <summary>Something changed: the next good moment writes it.</summary>
@@ -142,14 +147,23 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         Attendance.SetLastGamePlayTime();
         GameCache.SetDirty(true);
+        ChangeCount++;
     }
 
+    /// <summary>False when the state could not be written.</summary>
     /// <param name="changeId">There is something to upload.</param>
-    public void WriteGameCaching(bool changeId)
+    public bool WriteGameCaching(bool changeId)
     {
-        if (changeId) GameCache.SetSyncId(NewSyncId());
+        if (changeId)
+        {
+            GameCache.SetSyncId(NewSyncId());
+            ChangeCount++;
+        }
+
+        // The logs follow the state: they must never tell the server of goods that a crash has taken back.
+        if (!GameCache.Write()) return false;
         LogsCache.Write();
-        GameCache.Write();
+        return true;
     }
 
     public void WriteDirtyCaching(IEvent? _ = null)
@@ -165,15 +179,28 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
             onCallback?.Invoke(false, 1);
             return;
         }
-        var present = new GamePlayFile(syncId, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
+        var present = new GamePlayFile(0, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
+        present.mailCache.paid = GameCache.mailCache.paid;
+
         // The present state goes first: were it the older one after a crash, it would be sent over the account.
+        // It takes the id last, so that it never counts as synced beside another synced copy.
         bool written = present.Write() && new GameTableFile(syncId, download).Write();
         if (written)
         {
             LogsCache.Delete();
+            new StageCachingFile().Delete();
             ReadCaching();
+            GameCache.SetSyncId(syncId);
         }
         onCallback?.Invoke(written, written ? 0 : 1);
+    }
+
+    /// <summary>Makes this the synced copy; false when it can't be written.</summary>
+    public bool UpdateTableCache(GameTableFile? newCache)
+    {
+        if (newCache?.Overwrite() is not { } written) return false;
+        TableCache = written;
+        return true;
     }
 
     /// <summary>The server's last state, or before there is one, ours.</summary>

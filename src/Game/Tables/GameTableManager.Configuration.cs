@@ -1,4 +1,3 @@
-using System.Reflection;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 
@@ -46,21 +45,7 @@ public sealed partial class GameTableManager
     /// <summary>Turns the rows of keywords and values into one object, and takes them out of the registry for the next file.</summary>
     private T ConverterRowColumn<T>(string tableName) where T : new()
     {
-        var conf = new T();
-        foreach (ConfigurationData row in Rows<ConfigurationData>())
-        {
-            if (row.value is null || row.keyword is null)
-            {
-                Log.Warning($"{tableName}, key {row.index}: no keyword or no value");
-                continue;
-            }
-            var field = typeof(T).GetField(row.keyword, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
-            if (field is null || CsvReadHelper.AddTypeAction(field.FieldType) is not { } convert) continue;
-            string text = field.FieldType.IsArray ? $"{{{string.Join(',', row.value)}}}" : row.value[0];
-            object? value = convert(text, out bool bad);
-            if (bad) Log.Warning($"{tableName}, key {row.index}: {row.keyword} can't be '{text}'");
-            if (value is not null) field.SetValue(conf, value);
-        }
+        var conf = TableText.Configuration<T>(tableName, Rows<ConfigurationData>().Cast<ConfigurationData>());
         mTableMap.Remove(typeof(ConfigurationData));
         return conf;
     }

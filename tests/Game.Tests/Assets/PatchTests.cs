@@ -7,7 +7,10 @@ using Brambello.Game.Account;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
+using Brambello.Game.Tests.Online;
 using Brambello.LocalServer;
+using Brambello.LocalServer.Storage;
+using Brambello.LocalServer.Web;
 
 namespace Brambello.Game.Tests.Assets;
 
@@ -15,11 +18,12 @@ public sealed class PatchTests : AssetTest
 {
     private sealed class Player : Component;
 
-    private readonly ContentServer server;
+    private readonly Store store = new(Store.InMemory);
+    private readonly WebHost server;
 
     public PatchTests()
     {
-        server = ContentServer.Start(Online);
+        server = new(new GameServer(store, TestServer.Content(Online), TimeProvider.System));
         Publish(Package, "1.2.3", ("tables", "old"), ("fonts", "old"), ("boards", "old"));
         PublishClips(Package, "1.0.0", 1, ("intro", "first"), ("outro", "first"));
         PublishClips(Online, "1.0.0", 1);
@@ -30,6 +34,7 @@ public sealed class PatchTests : AssetTest
     public override void Dispose()
     {
         server.Dispose();
+        store.Dispose();
         base.Dispose();
     }
 
@@ -197,9 +202,10 @@ public sealed class PatchTests : AssetTest
 
     private void LogIn()
     {
-        GameAccountManager.Instance.mIsLogging = true;
+        GameAccountManager.Instance.mLoginSession = true;
         var configuration = new GameConfiguration();
-        configuration.UseContentFrom(server.Address);
+        var served = new Game.Core.Version { version = AppInfo.Instance.Version, resource = server.Address };
+        configuration.SetDomainAndVesionCheck(new() { resource = server.Address, versions = [served] });
         GameSceneManager.Instance.Configuration = configuration;
     }
 

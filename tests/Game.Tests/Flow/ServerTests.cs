@@ -3,7 +3,7 @@ using Brambello.Engine.Assets;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Tables;
-using Brambello.LocalServer;
+using Brambello.Game.Tests.Online;
 
 namespace Brambello.Game.Tests.Flow;
 
@@ -13,15 +13,15 @@ public sealed class ServerTests : WholeGameTest
     private const string Manifest = "/assetbundles/version.txt", Tables = "/assetbundles/tables";
 
     private readonly string online;
-    private readonly ContentServer server;
+    private readonly TestServer server;
 
     public ServerTests() : base("FirstScene")
     {
         online = Folder + "/online";
         Publish();
-        server = ContentServer.Start(online);
+        server = new(TimeProvider.System, online);
+        server.Attach();
         Play("until mLoginButton");
-        Game.Configuration!.UseContentFrom(server.Address);
     }
 
     public override void Dispose()

@@ -33,6 +33,6 @@ public sealed class FullDiskTests : GameTest
         CachingManager.Instance.WriteGameCaching(true);
         CachingManager.Instance.WriteGameCaching(true);
         Assert.Equal(asked ? 1 : 0, Windows.FindUIWindow<UIWindowDialogCommon>(active: true)?.Node.Parent!.ChildCount ?? 0);
-        Assert.Equal(4, CachingManager.Instance.LogsCache.savefailLogs.Count);
+        Assert.Equal(2, CachingManager.Instance.LogsCache.savefailLogs.Count);
     }
 }

@@ -79,11 +79,13 @@ public sealed class KilledGameTests : StateTest
         for (int steps = 0; ; steps++)
         {
             Start();
-            Store.WriteDownloadCaching(1, new(), null);
+            Store.WriteDownloadCaching(1, new() { gold = { gold = 1 } }, null);
             Start(new DyingDisk(steps));
-            bool survived = Record.Exception(static () => Store.WriteDownloadCaching(2, new(), null)) is not Killed;
+            bool survived = Record.Exception(static () => Store.WriteDownloadCaching(2, new() { gold = { gold = 2 } }, null)) is not Killed;
             Start();
-            if (seen.LastOrDefault() != (Store.GameCache.syncId, Store.GetTableSID())) seen.Add((Store.GameCache.syncId, Store.GetTableSID()));
+            Assert.True(Store.IsAsyncCaching());
+            var kept = (Store.Purse.GetGoldCount(), Store.GetTableSID());
+            if (seen.LastOrDefault() != kept) seen.Add(kept);
             if (survived) break;
         }
         Assert.Equal([(1, 1), (2, 1), (2, 2)], seen);

@@ -23,6 +23,9 @@ public ref partial struct Packer
         else value = reader.ReadString()!;
     }
 
+    /// <summary>A text that may be missing.</summary>
+    public void TextOrNil(scoped ref string? value, [CallerArgumentExpression(nameof(value))] string name = "") => Value(ref value!, name);
+
     public void Value(scoped ref Vector3 value, [CallerArgumentExpression(nameof(value))] string name = "")
     {
         if (!Begins(name)) return;
@@ -48,6 +51,11 @@ public ref partial struct Packer
         if (Begins(name)) Items(ref list, Number);
     }
 
+    public void Texts(scoped ref List<string> list, [CallerArgumentExpression(nameof(list))] string name = "")
+    {
+        if (Begins(name)) Items(ref list, Text);
+    }
+
     /// <summary>Lists of numbers in a list. A missing one is read as empty: its place means something.</summary>
     public void Rows<T>(scoped ref List<List<T>> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T>
     {
@@ -57,6 +65,14 @@ public ref partial struct Packer
     public void Records<T>(scoped ref List<T> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : IPacked, new()
     {
         if (Begins(name)) Items(ref list, Record);
+    }
+
+    /// <summary>A list that may be missing, which means something else than an empty one.</summary>
+    public void RecordsOrNil<T>(scoped ref List<T>? list, [CallerArgumentExpression(nameof(list))] string name = "") where T : IPacked, new()
+    {
+        if (!Begins(name)) return;
+        if (work == Work.Writes && list is null) writer.WriteNil();
+        else Items(ref list!, Record);
     }
 
     public void Records<K, T>(scoped ref Dictionary<K, T> map, [CallerArgumentExpression(nameof(map))] string name = "")
@@ -111,6 +127,12 @@ public ref partial struct Packer
     {
         if (p.work == Work.Writes) p.writer.Write(long.CreateChecked(value));
         else value = T.CreateChecked(p.reader.ReadInt64());
+    }
+
+    private static void Text(ref Packer p, scoped ref string? value)
+    {
+        if (p.work == Work.Writes) p.writer.Write(value);
+        else value = p.reader.ReadString();
     }
 
     private static void Record<T>(ref Packer p, scoped ref T? value) where T : IPacked?, new()

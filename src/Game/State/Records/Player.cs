@@ -79,6 +79,10 @@ public sealed class AttendTabData : IPacked
         p.Value(ref shipCnt);
         p.Value(ref shipExpire);
     }
+
+    public bool IsSynced(AttendTabData? other) => other is not null && Claims.AreEqual(battlePass, other.battlePass)
+        && (attendCnt, sAttendCnt, lastAttend) == (other.attendCnt, other.sAttendCnt, other.lastAttend)
+        && (lastRewardIndex, lastRewardDate, lastTime) == (other.lastRewardIndex, other.lastRewardDate, other.lastTime);
 }
 
 /// <summary>The season's pass as the server has it.</summary>
@@ -100,6 +104,15 @@ public sealed class PlayPassTabData : IPacked
         p.Value(ref lastRewardDate);
         p.Rows(ref playPass);
     }
+
+    public bool IsSynced(PlayPassTabData? other) => other is not null && Claims.AreEqual(playPass, other.playPass)
+        && (trycnt, season, lastRewardDate) == (other.trycnt, other.season, other.lastRewardDate);
+}
+
+file static class Claims
+{
+    public static bool AreEqual(List<List<int>> tracks, List<List<int>> others) =>
+        tracks.Count == others.Count && tracks.Zip(others).All(static pair => pair.First.SequenceEqual(pair.Second));
 }
 
 /// <summary>How far the player is in this season's challenge.</summary>

@@ -33,10 +33,14 @@ public sealed class MailCache : GameCacheBase
 {
     public List<Mail> mails = [];
 
+    /// <summary>Mails whose goods the player has, and which the server may offer again because it hasn't heard so.</summary>
+    public List<long> paid = [];
+
     public override void Pack(ref Packer p)
     {
         base.Pack(ref p);
         p.Records(ref mails);
+        p.Numbers(ref paid);
     }
 }
 

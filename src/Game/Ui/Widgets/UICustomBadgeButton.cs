@@ -50,7 +50,8 @@ public sealed class UICustomBadgeButton : UICustomButton
         UIEvent.RemoveEvent<EventInternet>(OnInternet);
     }
 
-    private void OnLocalMode(IEvent? data) => SetOffline(true);
+    /// <summary>The event also comes when a session is back.</summary>
+    private void OnLocalMode(IEvent? data) => SetOffline(!GameAccountManager.IsLogging());
 
     /// <summary>A network that is there again does not log anybody in.</summary>
     private void OnInternet(IEvent? data)

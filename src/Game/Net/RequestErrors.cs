@@ -1,0 +1,98 @@
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Game.Account;
+using Brambello.Game.Core;
+using Brambello.Game.Flow;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Net;
+
+/// <summary>What the player is told when a request fails for a reason that is not its feature's own.</summary>
+public static class RequestErrors
+{
+    private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094, SessionExpired = 100000110;
+
+    private static readonly string[] mDontAutoLogin =
+    [
+        "time", "api/account/login", "api/account/logout", "api/account/find", "api/user/push/agree", "api/stage/local", "api/user/lobby",
+        "api/user/detail", "api/user/attend", "api/user/tutorial", "api/quest/daily", "api/user/cs/request/guest",
+    ];
+
+    private static readonly string[] mDontShowNetworkErrorPopup =
+        ["api/account/all", "api/stage/start", "api/stage/restart", "api/stage/end", "api/user/buddy", "api/friend/all", "api/stage/freecontinue"];
+
+    public static bool IsAccountError(int code) => (ResponseError)code is ResponseError.ACCOUNT_BLOCKED or ResponseError.ACCOUNT_WITHDRAW
+        or ResponseError.SESSION_WRONG or ResponseError.OVERLAP_LOGIN or ResponseError.ALREADY_DELETE;
+
+    /// <summary>The server's copy of the state is not the one that this device last synced with.</summary>
+    public static bool IsAnsyncCacheError(int code) => code == (int)ResponseError.ASYNC_CACHE_ID;
+
+    /// <summary>Opens the dialog of a reply's code. Most codes have none.</summary>
+    public static void ShowErrorPopup(int code)
+    {
+        switch ((ResponseError)code)
+        {
+            case ResponseError.ACCOUNT_BLOCKED:
+                WebManager.Instance.OnOfflineEnter();
+                RequestExceptionCommon(100000143, code, LeaveForLogin);
+                break;
+            case ResponseError.ACCOUNT_WITHDRAW:
+                WebManager.Instance.OnOfflineEnter();
+                RequestExceptionCommon(100001101, code);
+                break;
+            case ResponseError.OVERLAP_LOGIN:
+                WebManager.Instance.OnOfflineEnter();
+                RequestExceptionCommon(100001100, code, UIOptionPopup.SendLoginScene);
+                break;
+            case ResponseError.VERSION_WRONG:
+                RequestExceptionCommon(100000058, code, OpenStore)?.SetDontClose(isDontCloseConfirm: true, isDontCloseCancel: true);
+                break;
+            case ResponseError.STAGE_NOTPLAY:
+                RequestExceptionCommon(11000256, code);
+                break;
+            case ResponseError.ALREADY_FLOOR_REWARD:
+                RequestExceptionCommon(11003013, code);
+                break;
+            case ResponseError.MAIL_EXPIRED:
+                RequestExceptionCommon(11000257, code);
+                break;
+        }
+    }
+
+    /// <summary>Tells that a request got no reply, unless it is one that fails quietly.</summary>
+    public static void ShowNetworErrorPopup(string url)
+    {
+        if (!mDontAutoLogin.Contains(url) && !mDontShowNetworkErrorPopup.Contains(url)) UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
+    }
+
+    public static void RequestException(string message, Action? callback) => UIWindowDialogCommon.SystemMessageOpen(message, _ => callback?.Invoke());
+
+    /// <summary>Asks the player to try again. It can be answered also while clicks are locked.</summary>
+    public static void OpenResendPopup(Action? callback)
+    {
+        bool wasLocked = UIUtils.GetClickLock();
+        UIUtils.SetClickLock(false);
+        UIIndicator.SetIndicator(isShow: false, isImmediate: false);
+        UIWindowDialogCommon.SystemMessageOpen(NetworkError, _ =>
+        {
+            UIUtils.SetClickLock(wasLocked);
+            callback?.Invoke();
+        });
+    }
+
+    public static bool IsExistResendPopup() => UIManager.Instance.FindUIWindow<UIWindowDialogCommon>(true) is { IsResendPopup: true };
+
+    internal static void ShowSessionExpired() => RequestExceptionCommon(SessionExpired, SessionExpired, UIOptionPopup.SendLoginScene);
+
+    private static UIWindowDialogCommon? RequestExceptionCommon(int text, int code, Action? onAnswer = null) =>
+        UIWindowDialogCommon.SystemMessageOpen($"{GameTableManager.GetText(text)}[{code}]", _ => onAnswer?.Invoke());
+
+    private static void LeaveForLogin()
+    {
+        if (GameSceneManager.Instance.GetCurSceneType() != GameSceneType.LoginScene) UIOptionPopup.SendLoginScene();
+    }
+
+    private static void OpenStore() => PlatformServices.Instance.Browser.Open(Run.Get<GameConfiguration>()?.GoogleStoreURL ?? "");
+}

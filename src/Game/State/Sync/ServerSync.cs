@@ -1,0 +1,170 @@
+using Brambello.Engine.Time;
+using Brambello.Game.Account;
+using Brambello.Game.Core.Packing;
+using Brambello.Game.Net;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.State.Sync;
+
+/// <summary>
+/// Keeps the server's copy of the state up to date: after each login, and whenever the lobby opens.
+/// Callbacks get whether it succeeded, and the reply's code.
+/// </summary>
+public sealed class ServerSync(CachingManager store)
+{
+    /// <summary>The upload that was sent last, until its reply says that the server has it. An earlier run may have ended with one.</summary>
+    private object? uploadInDoubt = new();
+
+    /// <summary>The server has no copy that changes could be merged into.</summary>
+    private bool owesFullUpload;
+    private bool isUploadingLogs;
+
+    private static GameAccountManager Account => GameAccountManager.Instance;
+
+    /// <summary>Decides after a login which of the two copies counts. An upload that fails doesn't fail the login: the lobby tries again.</summary>
+    public void RequestSyncCaching(RSCallBackData? loginCB, Action<bool, int> onCallback)
+    {
+        if (loginCB is not { body: RSLoginPacketBody login, syncId: var serverId })
+        {
+            onCallback(false, (int)ResponseError.DONT_CONNECT);
+            return;
+        }
+        bool isOwnAccount = IsSyncedWith(login.userKey);
+        owesFullUpload = login.IsNewAccount() && (isOwnAccount || store.IsOfflineCaching());
+        bool continues = !login.IsNewAccount() && isOwnAccount && store.GetTableSID() == serverId && !store.GameCache.Invalide();
+        if (owesFullUpload || continues)
+        {
+            Upload((_, code) => onCallback(true, code));
+            return;
+        }
+        if (login.IsNewAccount()) store.SetNewAccountCaching();
+        RequestDownloadAndWriteCache(onCallback);
+    }
+
+    /// <summary>Saves, and sends what the server lacks.</summary>
+    public IEnumerator<Wait> RequestWriteCacheWithUpload()
+    {
+        store.WriteGameCaching(changeId: false);
+        if (!GameAccountManager.IsLogging() || !WebManager.IsConnectServer() || (store.IsOfflineCaching() && !owesFullUpload)) yield break;
+        bool isWaiting = true;
+        UIIndicator.SetIndicator(isShow: true, isImmediate: false);
+        Upload((success, code) =>
+        {
+            isWaiting = false;
+            if (success) return;
+            if (RequestErrors.IsAnsyncCacheError(code)) Account.OnLogout(signOut: false, stopRetry: false, null);
+            else if (WebManager.IsConnectInternet()) Account.RequestLoginSession(indicator: false, null);
+        });
+        yield return Wait.Until(() => !isWaiting);
+        UIIndicator.SetIndicator(isShow: false, isImmediate: false);
+    }
+
+    public void RequestUploadChangedCache(Action<bool, int>? onCallback)
+    {
+        if (!store.IsAsyncCaching())
+        {
+            onCallback?.Invoke(true, 0);
+            return;
+        }
+        bool isInDoubt = uploadInDoubt is not null;
+        Send((state, answer) => WebManager.Instance.RequestCacheChangeUpload(new ChangeUpload(state, store.TableCache, isInDoubt).Build(), answer), onCallback);
+    }
+
+    /// <summary>The server takes it only in a session that began as a new account.</summary>
+    public void RequestUploadAllCached(Action<bool, int>? onCallback) =>
+        Send(static (state, answer) => WebManager.Instance.RequestCacheAllUpload(FullUpload.Of(state), answer), onCallback);
+
+    public void RequestDownloadAndWriteCache(Action<bool, int>? onCallback) => RequestDownloadCaching(reply =>
+        store.WriteDownloadCaching(reply?.syncId ?? 0, reply?.GetBody<RSCacheDownloadAllPacket>(), (success, code) =>
+        {
+            if (success) uploadInDoubt = null;
+            onCallback?.Invoke(success, code);
+        }));
+
+    /// <summary>The callback gets null without a session.</summary>
+    public void RequestDownloadCaching(Action<RSCallBackData?> responseCB)
+    {
+        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestCacheDownloadAll(reply => responseCB(reply));
+        else responseCB(null);
+    }
+
+    /// <summary>Takes the sync id of a reply that is no upload's. What was still to be uploaded stays so.</summary>
+    public void UpdateGameCache(long syncId)
+    {
+        if (syncId == 0 || !Account.HasUserKey() || store.GetTableSID() == 0 || store.GetTableSID() == syncId || !Save()) return;
+        bool wasSynced = !store.IsAsyncCaching();
+        if (store.UpdateTableCache(new(syncId, store.TableCache)) && wasSynced) store.GameCache.SetSyncId(syncId);
+    }
+
+    /// <summary>Sends the queued logs; it needs no login.</summary>
+    /// <param name="callback">True when the server has them, or there were none.</param>
+    public void RequestUploadLogs(Action<bool>? callback)
+    {
+        // An entry may tell the server that a mail's goods are safe here, so the state is saved before any leaves.
+        if (!store.LogsCache.HasLogs() || isUploadingLogs || !Save())
+        {
+            callback?.Invoke(!store.LogsCache.HasLogs());
+            return;
+        }
+        var batch = new LogBatch(store.LogsCache);
+        isUploadingLogs = true;
+        WebManager.Instance.RequestLogsUpload(batch.Body, reply =>
+        {
+            isUploadingLogs = false;
+            if (reply.success)
+            {
+                batch.RemoveFromQueue();
+                if (store.LogsCache.HasLogs()) Save();
+                else store.LogsCache.Delete();
+            }
+            callback?.Invoke(reply.success);
+        });
+    }
+
+    /// <summary>A game that was killed while it changed accounts holds the new one's state beside the old one's synced copy.</summary>
+    private bool IsSyncedWith(long userKey) =>
+        store.GetTableSID() != 0 && store.TableCache.IsEqualUser(userKey) && (store.GameCache.userKey == 0 || store.GameCache.IsEqualUser(userKey));
+
+    private bool Save() => store.WriteGameCaching(changeId: store.GameCache.IsDirty);
+
+    private void Upload(Action<bool, int> onCallback)
+    {
+        if (owesFullUpload) RequestUploadAllCached(onCallback);
+        else RequestUploadChangedCache(onCallback);
+    }
+
+    /// <summary>Uploads a copy of the state as it is now: play goes on while the reply is on its way.</summary>
+    private void Send(Action<GameTableFile, Action<RSCallBackData>> request, Action<bool, int>? onCallback)
+    {
+        var state = store.GameCache;
+        state.inventoryCache.pice.finalStage = state.stageCache.final;
+        state.inventoryCache.pice.rewardedStage = state.stageCache.rewardedStage;
+        if (!Save())
+        {
+            onCallback?.Invoke(false, (int)ResponseError.DONT_CONNECT);
+            return;
+        }
+        long changeCount = store.ChangeCount;
+        var sent = Packer.Read<GameTableFile>(new GameTableFile(0, state).ToSerialize());
+        uploadInDoubt = sent;
+        request(sent, reply =>
+        {
+            if (reply.success && state == store.GameCache) OnUploaded(sent, reply.syncId, isStillCurrent: changeCount == store.ChangeCount);
+            onCallback?.Invoke(reply.success, reply.code);
+        });
+    }
+
+    /// <summary>The present state on disk keeps its old id until its next write: after a crash it is uploaded once more, never taken for synced.</summary>
+    private void OnUploaded(GameTableFile sent, long syncId, bool isStillCurrent)
+    {
+        sent.SetSyncId(syncId);
+        if (store.UpdateTableCache(sent))
+        {
+            owesFullUpload = false;
+            if (uploadInDoubt == sent) uploadInDoubt = null;
+            if (isStillCurrent) store.GameCache.SetSyncId(syncId);
+        }
+        RequestUploadLogs(null);
+    }
+}

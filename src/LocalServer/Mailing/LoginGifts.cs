@@ -1,0 +1,35 @@
+using Brambello.Game.Account;
+using Brambello.Game.Core.Time;
+using Brambello.Game.Net;
+using Brambello.Game.Tables;
+
+namespace Brambello.LocalServer.Mailing;
+
+/// <summary>What a login brings: the day's present, and a gift for a player who was away. Both come by mail, so a lost reply loses neither.</summary>
+internal sealed class LoginGifts(GameServer server)
+{
+    public void Serve() => server.Logins.Accepted += (login, reply) =>
+    {
+        GivePresent(reply);
+        if (login.relogin == 0 && login.lastTime > 0) GiveReturnGift(login, reply);
+    };
+
+    private void GivePresent(RSLoginPacketBody reply)
+    {
+        var settings = server.Content.Settings;
+        int today = Calendar.DayKey(Calendar.FromUnix(server.Now + reply.timeGap));
+        if (!server.Claims.Take(reply.userKey, $"present:{today}")) return;
+        reply.mailData = server.Mailbox.SendGoods(reply.userKey, settings.presentItem, settings.presentCount, MailTitles.Present).FirstOrDefault();
+    }
+
+    private void GiveReturnGift(RQLoginPacket login, RSLoginPacketBody reply)
+    {
+        long daysAway = (server.Now - login.lastTime) / TimeSpan.SecondsPerDay;
+        var gifts = server.Content.Table<ReturnGiftTable>("return_gift.csv").Values;
+        var gift = gifts.Where(row => row.day <= daysAway).OrderBy(static row => row.day).LastOrDefault();
+        if (gift.giftCount == 0 || !server.Claims.Take(reply.userKey, $"return:{login.lastTime}")) return;
+        server.Mailbox.SendGoods(reply.userKey, gift.giftId, gift.giftCount, MailTitles.ReturnGift);
+        reply.giftId = gift.giftId;
+        reply.giftQty = gift.giftCount;
+    }
+}

@@ -1,0 +1,102 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Security.Cryptography;
+using Brambello.Game.Net;
+using Brambello.LocalServer.Requests;
+using Brambello.LocalServer.Storage;
+
+namespace Brambello.LocalServer.Players;
+
+/// <summary>Makes, finds and ends accounts.</summary>
+public sealed class Accounts(GameServer server)
+{
+    private const long KeysOfDevice = 256, LowestKey = 1L << 52, Pids = 10_000_000_000;
+    private const int GuestDigits = 4, LongestZone = 64;
+
+    /// <summary>An account is about to end: features remove what they keep of it.</summary>
+    public event Action<long>? Withdrawing;
+
+    private Store Store => server.Store;
+
+    /// <summary>Names are the same when they fold to the same.</summary>
+    public static string Fold(string name) => name.Trim().ToUpperInvariant();
+
+    /// <summary>Null for a key that nobody has, or has any more.</summary>
+    public Account? Find(long key) => Store.List(
+        static row => new Account(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt16(3), row.GetInt64(4), row.GetString(5),
+            row.GetInt64(6), row.GetInt16(7), row.GetInt16(8)),
+        "SELECT key, ifnull(pid, ''), ifnull(name, ''), name_changes, sync_id, zone, last_time, stage, avatar FROM accounts WHERE key = ?1 AND NOT has_left",
+        key).SingleOrDefault();
+
+    /// <exception cref="Refusal">There is no such account.</exception>
+    public Account Get(long key) => Find(key) ?? throw new Refusal(ResponseError.USER_NOT_FOUND);
+
+    /// <summary>0 when nobody is called so.</summary>
+    public long KeyOfName(string name) => Store.Ask<long>("SELECT key FROM accounts WHERE folded = ?1", Fold(name));
+
+    /// <summary>The device's own account; 0 when it has none.</summary>
+    public long KeyOfDevice(byte[]? device) => Store.Ask<long>("SELECT key FROM accounts WHERE device = ?1", device);
+
+    /// <summary>Whom a request counts for that may come before a login: the connection's account, else the device's, else 0.</summary>
+    public long KeyOf(Caller caller, string udid) => caller.Account != 0 ? caller.Account : KeyOfDevice(Secret.HashOf(udid));
+
+    public void SetName(long key, string name) => Store.Run("UPDATE accounts SET name = ?2, folded = ?3 WHERE key = ?1", key, name, Fold(name));
+
+    /// <exception cref="Refusal">No zone has so long an id.</exception>
+    public void SetZone(long key, string zone)
+    {
+        if (zone.Length > LongestZone) throw new Refusal(ResponseError.SYSTEM_ERROR);
+        Store.Run("UPDATE accounts SET zone = ?2 WHERE key = ?1", key, zone);
+    }
+
+    /// <summary>Seconds that a zone is ahead of UTC now; for an unknown one, this machine.</summary>
+    public long GapOf(string zone) =>
+        (long)(TimeZoneInfo.TryFindSystemTimeZoneById(zone, out var known) ? known : server.Clock.LocalTimeZone)
+        .GetUtcOffset(server.Clock.GetUtcNow()).TotalSeconds;
+
+    /// <summary>An earlier time changes nothing.</summary>
+    public void SetLastTime(long key, long time) => Store.Run("UPDATE accounts SET last_time = max(last_time, ?2) WHERE key = ?1", key, time);
+
+    /// <summary>Ends the caller's account and session. The key stays taken, so that the device gets another when it comes back.</summary>
+    public void Withdraw(Caller caller)
+    {
+        long key = caller.Account;
+        Withdrawing?.Invoke(key);
+        foreach (string table in (string[])["identities", "states", "mails", "logs", "claims"]) Store.Run($"DELETE FROM {table} WHERE account = ?1", key);
+        Store.Run("UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL WHERE key = ?1", key);
+        caller.Session = null;
+    }
+
+    /// <summary>
+    /// A device has a few keys that follow from its id, one after the other as it gives accounts up.
+    /// So it gets its key back from a server that lost everything, and nobody else can ask for that key.
+    /// </summary>
+    /// <param name="claimed">The key that the device says it had.</param>
+    internal long Create(byte[] device, string claimed)
+    {
+        long first = LowestKey | (BinaryPrimitives.ReadInt64LittleEndian(device) & (LowestKey - KeysOfDevice));
+        bool isOwnKey = long.TryParse(claimed, CultureInfo.InvariantCulture, out long known) && known >= first && known < first + KeysOfDevice;
+        for (long key = isOwnKey ? known : first; key < first + KeysOfDevice; key++)
+        {
+            if (Store.Run("INSERT OR IGNORE INTO accounts (key, device, last_device, sync_id) VALUES (?1, ?2, ?2, ?1)", key, device) == 0) continue;
+            NameAsGuest(key);
+            return key;
+        }
+        throw new Refusal(ResponseError.SYSTEM_ERROR);
+    }
+
+    /// <summary>The player's id follows from the key, so it too survives a lost store.</summary>
+    private void NameAsGuest(long key)
+    {
+        ulong number = BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(BitConverter.GetBytes(key)));
+        for (; ; number++)
+        {
+            string pid = (number % Pids).ToString("D10", CultureInfo.InvariantCulture);
+            var names = Enumerable.Range(GuestDigits, pid.Length - GuestDigits + 1).Select(digits => "Guest" + pid[^digits..]);
+            if (names.FirstOrDefault(name => KeyOfName(name) == 0) is not { } free) continue;
+            if (Store.Run("UPDATE OR IGNORE accounts SET pid = ?2 WHERE key = ?1", key, pid) == 0) continue;
+            SetName(key, free);
+            return;
+        }
+    }
+}

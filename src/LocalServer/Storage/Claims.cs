@@ -1,0 +1,9 @@
+namespace Brambello.LocalServer.Storage;
+
+/// <summary>What an account gets only once.</summary>
+public sealed class Claims(GameServer server)
+{
+    /// <summary>True the first time. What it pays for belongs into the same request, so that both count or neither.</summary>
+    /// <param name="what">Names the thing and its occasion, like "coupon:WELCOME".</param>
+    public bool Take(long account, string what) => server.Store.Run("INSERT OR IGNORE INTO claims VALUES (?1, ?2, ?3)", account, what, server.Now) > 0;
+}

@@ -1,0 +1,87 @@
+using System.Data;
+using Microsoft.Data.Sqlite;
+
+namespace Brambello.LocalServer.Storage;
+
+/// <summary>All that the server keeps. One thread at a time uses it; values stand in statements as ?1, ?2 and so on.</summary>
+public sealed class Store : IDisposable
+{
+    public const string InMemory = ":memory:";
+
+    private readonly SqliteConnection database;
+
+    /// <summary>Opens the file, which no other process can use meanwhile, and brings its tables up to date.</summary>
+    /// <exception cref="IOException">It is in use or damaged.</exception>
+    public Store(string file)
+    {
+        // A pool would keep the file open after the server's end.
+        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            database.Open();
+            Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+            Change(Migrate);
+        }
+        catch (SqliteException e)
+        {
+            database.Dispose();
+            throw new IOException($"The server's store {file} can't be opened: {e.Message}", e);
+        }
+    }
+
+    /// <summary>When it returns the disk has all of the change; when it throws, none.</summary>
+    public T Change<T>(Func<T> change)
+    {
+        using var transaction = database.BeginTransaction();
+        var result = change();
+        transaction.Commit();
+        return result;
+    }
+
+    /// <summary>How many rows it changed.</summary>
+    public int Run(string statement, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(statement, values);
+        return command.ExecuteNonQuery();
+    }
+
+    /// <summary>The first value of the first row, a long, string or byte[]; the default when there is none.</summary>
+    public T? Ask<T>(string query, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(query, values);
+        return command.ExecuteScalar() is { } value and not DBNull ? (T)value : default;
+    }
+
+    public List<T> List<T>(Func<IDataRecord, T> read, string query, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(query, values);
+        using var rows = command.ExecuteReader();
+        List<T> list = [];
+        while (rows.Read()) list.Add(read(rows));
+        return list;
+    }
+
+    public void Dispose() => database.Dispose();
+
+    /// <summary>Runs the files of the folder Schema that this store has not seen, in the order of their names.</summary>
+    private int Migrate()
+    {
+        var assembly = typeof(Store).Assembly;
+        string[] steps = [.. assembly.GetManifestResourceNames().Where(static name => name.EndsWith(".sql")).Order(StringComparer.Ordinal)];
+        for (long version = Ask<long>("PRAGMA user_version"); version < steps.Length; version++)
+        {
+            using var step = new StreamReader(assembly.GetManifestResourceStream(steps[version])!);
+            Run(step.ReadToEnd());
+            Run($"PRAGMA user_version = {version + 1}");
+        }
+        return steps.Length;
+    }
+
+    private SqliteCommand Command(string text, ReadOnlySpan<object?> values)
+    {
+        var command = database.CreateCommand();
+        command.CommandText = text;
+        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+}
