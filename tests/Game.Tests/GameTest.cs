@@ -54,8 +54,8 @@ public abstract class GameTest : IDisposable
     protected static IEnumerable<string> Errors => Log.Entries.Where(static e => e.Level == LogLevel.Error).Select(static e => e.ToString());
 
     /// <summary>Writes a template or an animator.</summary>
-    protected void Define(string name, string xml) =>
-        assets.Add($"ui/templates/{name}", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
+    protected void Define(string name, string xml, string folder = "ui/templates") =>
+        assets.Add($"{folder}/{name}", xml.StartsWith("<animator") ? AssetKind.Animator : AssetKind.Template, Encoding.UTF8.GetBytes(xml));
 
     /// <summary>Writes a window's template with its row in the table. The text holds what stands inside <c>&lt;window&gt;</c>.</summary>
     protected void Define<T>(string attributes = "layer=\"Middle\"", string content = "") where T : UIBaseWindow

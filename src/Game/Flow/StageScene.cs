@@ -2,6 +2,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Skills;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Fades;

@@ -4,6 +4,7 @@ using Brambello.Game.Events;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Social.Quests;
+using Brambello.Game.Stage.Skills;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -30,7 +30,7 @@ public sealed class AniEvent : Component
 }
 
 /// <summary>Lets the animation of an effect play others, where it is itself.</summary>
-public sealed class EffectAniEvent : Component
+public class EffectAniEvent : Component
 {
     [Operation]
     public void CreateEffect(int index)

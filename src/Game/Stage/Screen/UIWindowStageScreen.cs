@@ -11,6 +11,7 @@ using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Social.Quests;
+using Brambello.Game.Stage.Skills;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -46,6 +47,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     public UIPuzzleCompliment? mCompliment;
     public UIExpressionAniEvent? mExpression;
     public UIGoalPanel? mGoalPanel;
+    public List<UIStageItem> mItems = [];
 
     private StageModeType mStageMod = StageModeType.Normal;
     private UIScoreProgressBar? mCurScoreProgress;
@@ -98,6 +100,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         SetPhase(1);
         mStageNum.SetText(GetStageNumber(stage).ToString(CultureInfo.InvariantCulture));
         FillGoals(goals);
+        FillItems();
         mGoalPanel ??= SceneWorld.Find<UIGoalPanel>();
         mGoalPanel?.Initialize();
 
@@ -170,6 +173,16 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
 
     private int GetStageNumber(StageTableBase stage) =>
         mStageMod == StageModeType.Challenge ? CachingManager.Instance.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stage.index);
+
+    private void FillItems()
+    {
+        var items = GameTableManager.Instance.GetIngameSkillItemInfos();
+        for (int i = 0; i < mItems.Count; i++)
+        {
+            mItems[i].Node.Active = i < items.Count;
+            if (i < items.Count) mItems[i].Set(items[i]);
+        }
+    }
 
     private void FillGoals(List<CollectBlockGoal> wanted)
     {

@@ -3,6 +3,7 @@ using Brambello.Game.Assets;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Skills;
 using Brambello.Game.Tables;
 using Brambello.Game.Tools.Simulator.Reports;
 

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Time;
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Puzzle.Boosters;
+using Brambello.Game.Stage.Skills.Shows;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Stage.Skills;
+
+/// <summary>Applies the items that were ticked before the stage, and shows what they bring. They were spent by the ready window.</summary>
+public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
+{
+    private const int Sound = 20401;
+    private const double ShowTime = 1.2;
+
+    /// <summary>The cells that the items have taken so far, and where they are.</summary>
+    private readonly List<int> mTileIndexList = [];
+    private readonly List<Vector3> mPosList = [];
+
+    /// <summary>One for each piece that is replaced, as far as they reach.</summary>
+    public List<Node?> mReplaceFxObjects = [];
+    public DirectingEffect? mTurnFxObjects;
+
+    private static PuzzleStageManager Session => PuzzleStageManager.Instance;
+
+    /// <summary>Does nothing when no item was ticked.</summary>
+    public static void Open(Action? closeCallback)
+    {
+        if (Session.StageStartUseItemList.Count == 0) return;
+        if (UIManager.Instance.OpenModalWindow<UIStageSkillItemBoosterPopup>() is { } popup) popup.OpenPopup(closeCallback);
+        else closeCallback?.Invoke();
+    }
+
+    public override void OpenPopup(Action? closeCallback)
+    {
+        base.OpenPopup(closeCallback);
+        mPosList.Clear();
+        mTileIndexList.Clear();
+        mTurnFxObjects?.Node.Active = false;
+        SoundManager.Instance.PlaySound(Sound);
+        foreach (int item in Session.StageStartUseItemList) UseItem(item);
+        for (int i = 0; i < mReplaceFxObjects.Count; i++)
+        {
+            if (i < mPosList.Count) mReplaceFxObjects[i]?.Position = mPosList[i];
+            mReplaceFxObjects[i].SetActiveSelf(i < mPosList.Count);
+        }
+        Start(CloseLater());
+    }
+
+    /// <summary>Applies the item's row and those that follow it. A chain that leads back into itself ends there.</summary>
+    private void UseItem(int item)
+    {
+        LogManager.GetLogValue().SkillItemUse(item);
+        HashSet<int> applied = [];
+        for (int next = item; next != 0 && applied.Add(next) && GameTableManager.GetData<SkillTable>(next, out var skill); next = skill.nextskill)
+        {
+            if (skill.action == SkillActionType.Replace) Replace(skill.actionValue, skill.actionId);
+            else if (skill.action == SkillActionType.AddTurn) AddTurn(skill.actionValue);
+        }
+    }
+
+    private void Replace(int count, int[]? blocks)
+    {
+        if (Session.CurrentPhaseBoard is not { CurrentLevel: { } level } board) return;
+        var candidates = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true);
+        var tiles = SkillTargets.Draw(candidates.Where(tile => !mTileIndexList.Contains(tile.GetCoord())), count);
+        mTileIndexList.AddRange(tiles.Cells());
+        var booster = new ReplaceBooster();
+        booster.SetResolveData(board, new(tiles.Types(), count, tiles.Cells(), blockIndex: null, blocks), effectIndex: 0);
+        mPosList.AddRange(booster.GetReplaceTilePostion());
+        booster.Resolve(board, callback: null);
+    }
+
+    private void AddTurn(int count)
+    {
+        Session.SkillAddTurn(count, finishCallBack: null);
+        mTurnFxObjects?.SetLabelChange($"+{count}");
+        mTurnFxObjects?.Show();
+    }
+
+    private IEnumerator<Wait> CloseLater()
+    {
+        yield return ShowTime;
+        Close();
+    }
+}

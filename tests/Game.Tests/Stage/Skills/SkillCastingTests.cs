@@ -1,0 +1,97 @@
+using Brambello.Game.Core.Logs;
+using Brambello.Game.Stage.Skills;
+using Brambello.Game.Stage.Skills.Shows;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Tests.Stage.Skills;
+
+public sealed class SkillCastingTests : SkillTest
+{
+    private const string Hammer = "9010,InputLoc,Destroy,BlockSubType,\"{Green,Blue}\",3,1,0,";
+
+    public SkillCastingTests()
+    {
+        DefineReal<UIStageInputLock>();
+        Define<UIWindowToast>();
+        Define<UISkillDirectingWindow>();
+        Define("show", "<group><DirectingEffect/></group>", folder: "characters");
+    }
+
+    private static bool IsLocked => Windows.FindUIWindow<UIStageInputLock>(active: true) is not null;
+
+    private void Aim()
+    {
+        EnterWith(Hammer);
+        Settle();
+        Skills.UseSkill(Item);
+        TapCell(2);
+    }
+
+    [Fact]
+    public void A_second_tap_on_the_picked_cell_fires_and_costs_the_item_but_no_move()
+    {
+        Aim();
+        TapCell(4);
+        TapCell(5);
+        Assert.NotNull(Windows.FindUIWindow<UIWindowToast>(active: true));
+        Assert.Equal((4, 2), (Assert.Single(Skills.GetSkillInputData()).mTileIndex, Owned));
+
+        TapCell(4);
+        UIEvent.SendSkillCancel();
+        UntilSkillEnds();
+        Assert.Equal(("B", 1, 10, false), (Destroyed, Owned, Session.CurrentLimit, IsLocked));
+        Assert.Equal("0.0.0.1.0.0", LogManager.GetLogValue().GetSkillItemUseCntConvertString());
+    }
+
+    [Theory]
+    [InlineData("back key")]
+    [InlineData("event")]
+    [InlineData("stage left")]
+    public void Aiming_that_is_broken_off_costs_nothing_and_gives_the_board_back(string how)
+    {
+        Aim();
+        if (how == "back key") Windows.OnKeyEscapeExcute(null);
+        else if (how == "event") UIEvent.SendSkillCancel();
+        else Skills.ClearSkill();
+        Frames(2);
+        Assert.Equal((2, false, false, true), (Owned, IsLocked, Session.BoosterMode, Skills.CanSkillUse()));
+        Assert.Empty(Skills.GetSkillInputData());
+    }
+
+    [Fact]
+    public void Aiming_again_in_the_frame_of_a_cancel_keeps_the_lock_open()
+    {
+        Aim();
+        UIEvent.SendSkillCancel();
+        Skills.UseSkill(Item);
+        Frames(3);
+        Assert.True(IsLocked);
+        UIEvent.SendSkillCancel();
+        Frames(2);
+        Assert.False(IsLocked);
+    }
+
+    [Fact]
+    public void The_clock_stands_during_a_show_and_a_show_that_still_closes_is_skipped()
+    {
+        Files["skill_directinggroup.csv"] = "index,directingGroup\n9010,\"{0,1}\"";
+        Files["skill_directing.csv"] = "index,nextActionTime,closeTime,resourcePath\n1,3.4,5,show";
+        EnterWith($"{Item},MinBlock,Lock,None,,1,1,0,", LimitType.Time, limit: 21);
+        Settle();
+        Seconds(0.5);
+        Skills.UseSkill(Item);
+        Skills.UseSkill(Item);
+        Seconds(3.3);
+        Assert.Equal((false, 1), (Skills.CanSkillUse(), Owned));
+        UntilSkillEnds();
+        Seconds(0.9);
+        Assert.Equal(21, Session.CurrentLimit);
+        Seconds(0.2);
+        Assert.Equal(20, Session.CurrentLimit);
+
+        Skills.UseSkill(Item);
+        Assert.Equal((true, 2), (Skills.CanSkillUse(), Board.GetCenterAvailableTile(5, 0)!.CurrentShield));
+    }
+}

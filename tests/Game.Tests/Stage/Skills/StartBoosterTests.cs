@@ -1,0 +1,52 @@
+using Brambello.Game.Stage;
+using Brambello.Game.Stage.Skills;
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Tests.Stage.Skills;
+
+public sealed class StartBoosterTests : SkillTest
+{
+    private int closed;
+
+    public StartBoosterTests()
+    {
+        DefineReal<UIStageSkillItemBoosterPopup>();
+        DefineReal<UIStageEventBoosterPopup>();
+    }
+
+    [Fact]
+    public void Ticked_items_never_take_the_same_cell_and_a_chain_of_rows_is_applied_once()
+    {
+        Session.StageStartUseItemList = [1, 2, 77];
+        EnterWith($"1,None,Replace,None,,0,4,0,{{{Blocks['h']}}}\n2,None,Replace,None,,0,5,3,{{{Blocks['v']}}}\n3,None,AddTurn,None,,0,3,2,");
+        Seconds(1.1);
+        Assert.NotEqual(StageState.Started, Session.CurrentStageState);
+        Seconds(0.2);
+        Assert.Equal(("hhhhvvvvv", 13, StageState.Started), (string.Concat(Letters.Order()), Session.CurrentLimit, Session.CurrentStageState));
+    }
+
+    [Fact]
+    public void The_clock_of_a_timed_stage_waits_for_the_view_of_the_boards_and_for_the_items()
+    {
+        Session.StageStartUseItemList = [1];
+        EnterWith($"1,None,Replace,None,,0,1,0,{{{Blocks['h']}}}", LimitType.Time, limit: 60, phases: 3);
+        Settle();
+        Assert.Equal((60, 1), (Session.CurrentLimit, Letters.Count('h')));
+    }
+
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(9, 0)]
+    public void A_step_of_the_event_brings_its_bombs_whatever_the_back_key_says_and_reports_once(int step, int bombs)
+    {
+        EnterWith("");
+        GameTableManager.Instance.AddTable<EventBoosterTable>("e_booster.csv");
+        Settle();
+        UIStageEventBoosterPopup.OpenPopup(step, () => closed++);
+        Windows.FindUIWindow<UIStageEventBoosterPopup>(active: true)?.OnKeyEscapeExcute();
+        Seconds(1.1);
+        Assert.Equal(bombs == 0 ? 1 : 0, closed);
+        Seconds(2);
+        Assert.Equal((1, bombs), (closed, Letters.Count(char.IsLower)));
+    }
+}
