@@ -1,4 +1,10 @@
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Social.Attendance;
+using Brambello.Game.Social.BattlePass;
+using Brambello.Game.Social.Friends;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage;
 using Brambello.Game.WorldMap;
 
@@ -32,6 +38,14 @@ public sealed partial class GameSceneManager
             case StageEndMsg m: StageEndHandler.OnStageEndMessage(m); return true;
 
             // Shops and rewards
+            case ShopBuyMsg m: return ShopHandlers.OnShopBuyMessage(m);
+            case AvatarGachaMsg m: ShopHandlers.OnAvatarGachaMessage(m); return true;
+            case AdGoldDoneMsg m: AdRewardHandlers.OnAdGoldDoneMessage(m); return true;
+            case AdStageHeartMsg: AdRewardHandlers.OnAdStageHeartMessage(); return true;
+            case MissionRewardMsg m: return MissionRewardHandler.OnMissionRewardMessage(m);
+            case AttendRewardMsg m: AttendRewardHandler.OnAttendRewardMessage(m); return true;
+            case PlayPassRewardMsg m: return PassRewardHandler.OnBattlePassRewardMessage(m);
+            case FriendSNSRewardMsg m: FriendRewardHandler.OnFriendSNSRewardMessage(m); return true;
 
             // Live events
 

@@ -3,6 +3,9 @@ using Brambello.Game.Core;
 using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Attendance;
+using Brambello.Game.Social.BattlePass;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.WorldMap.Cameras;
@@ -27,6 +30,9 @@ public static class LobbyShortcuts
             case Shortcuts.SHOP_CHAR or Shortcuts.SHOP_GOLD or Shortcuts.SHOP_DIA or Shortcuts.SHOP_PACKAGE: ShopWindows.CreateShopUI(); break;
             case Shortcuts.SHOP_HEART: ShopWindows.CreateHeartShopUI(); break;
             case Shortcuts.GACHA: CreateGachaUI(); break;
+            case Shortcuts.DAILYQUEST or Shortcuts.QUEST: UIManager.Instance.OpenModalWindow<UIWindowQuest>(); break;
+            case Shortcuts.ATTENDANCE: CreateAttendanceUI(); break;
+            case Shortcuts.BATTLEPASS: CreateBattlePassUI(); break;
             case Shortcuts.FRIEND: CreateFriendUI(); break;
             case Shortcuts.MAIL: GoToMail(); break;
             case Shortcuts.VIEWMODE: UIViewMode.Open(); break;
@@ -35,6 +41,10 @@ public static class LobbyShortcuts
     }
 
     public static void CreateGachaUI() => UIManager.Instance.OpenModalWindow<UIWindowGacha>();
+
+    public static void CreateAttendanceUI() => UIManager.Instance.OpenModalWindow<UIWindowAttendance>();
+
+    public static void CreateBattlePassUI() => UIManager.Instance.OpenModalWindow<UIWindowBattlePass>();
 
     public static void CreateFriendUI()
     {

@@ -4,6 +4,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -14,6 +15,7 @@ namespace Brambello.Game.Stage.Ready;
 public sealed class UIStageReadyItem : Component
 {
     private const double PressTime = 0.5;
+    private const float TickDelay = 0.35f;
 
     public Node? mObjCheck;
     public AtlasSprite? mIcon, mIconActive;
@@ -43,9 +45,23 @@ public sealed class UIStageReadyItem : Component
     [Operation]
     public void OnClickButton()
     {
-        if (Count <= 0) return;
+        if (Count <= 0)
+        {
+            ShopWindows.LackITemShopOpen(mSkill.index, maxNeedCount: 0, OnBought);
+            return;
+        }
         if (mBuyAni is not null) Start(Press(mBuyAni));
         mObjCheck.SetActiveSelf(CheckedItem < 0);
+    }
+
+    /// <summary>What was bought is ticked a moment later, unless the player has ticked it himself or left by then.</summary>
+    private void OnBought()
+    {
+        ShowCount();
+        UIUtils.DelayUnScaledTime(TickDelay, () =>
+        {
+            if (Node.Shown && Count > 0 && CheckedItem < 0) OnClickButton();
+        });
     }
 
     private void ShowCount()

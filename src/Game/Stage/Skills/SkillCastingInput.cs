@@ -11,7 +11,7 @@ namespace Brambello.Game.Stage.Skills;
 public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
 {
     private const int NoTargetText = 1200007;
-    private const float ToastTime = 1, HintDelay = 1;
+    private const float HintDelay = 1;
 
     private int mInputCount;
     private UIStageInputLock? mInputLock;
@@ -75,7 +75,7 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
             return true;
         }
         if (Skills.IsHaveInputData(tile.GetCoord())) ChangeSkillActionState();
-        else UIWindowToast.Open(GameTableManager.GetText(NoTargetText), ToastTime);
+        else UIWindowToast.Show(NoTargetText);
         return false;
     }
 

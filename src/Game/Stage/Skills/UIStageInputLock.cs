@@ -79,9 +79,7 @@ public sealed class UIStageInputLock : UIBasePopup
     [Operation]
     public void OnCancel()
     {
-        var cancel = mCancelCallback;
-        mCancelCallback = null;
-        cancel?.Invoke();
+        Once.Take(ref mCancelCallback)?.Invoke();
         OnClose();
     }
 

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -43,7 +44,11 @@ public sealed class UIStageItem : Component
     public void OnClickButton()
     {
         if (PuzzleStageManager.Instance.CurrentStageState != StageState.Started || !SkillManager.Instance.CanSkillUse()) return;
-        if (Count < 1) return;
+        if (Count < 1)
+        {
+            ShopWindows.CreateSkillItemShopUI(mSkill, OnBought);
+            return;
+        }
         Pulse("press");
         SkillManager.Instance.UseSkill(mSkill.index);
     }
@@ -60,6 +65,12 @@ public sealed class UIStageItem : Component
     }
 
     protected override void OnDestroy() => UIEvent.RemoveEvent<InGameSkillUseCountRefresh>(SkillCountRefresh);
+
+    private void OnBought()
+    {
+        Pulse("buy");
+        SkillCountRefresh();
+    }
 
     private void Pulse(string parameter)
     {

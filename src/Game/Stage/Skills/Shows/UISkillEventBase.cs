@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets.Effects;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -76,12 +77,7 @@ public abstract class UISkillEventBase : UIBaseWindow
         CloseCallBack();
     }
 
-    private void NextCallBack()
-    {
-        var next = mNextActionCallBack;
-        mNextActionCallBack = null;
-        next?.Invoke();
-    }
+    private void NextCallBack() => Once.Take(ref mNextActionCallBack)?.Invoke();
 
     private void CloseCallBack()
     {

@@ -1,0 +1,17 @@
+using Brambello.Engine.Templates;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Social.BattlePass;
+
+/// <summary>Tells how medals are won. Only its buttons close it.</summary>
+public sealed class UIGetMedalExplainPopup : UIBaseWindow
+{
+    public static UIGetMedalExplainPopup? ShowMedalExplainPopup() => UIManager.Instance.OpenModalWindow<UIGetMedalExplainPopup>();
+
+    [Operation]
+    public void OnClose() => Close();
+
+    public override bool OnKeyEscapeExcute() => true;
+
+    public override bool IsKeyEscapeExcute() => true;
+}
