@@ -7,6 +7,7 @@ using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
 using Brambello.ContentBuilder.Stages;
 using Brambello.ContentBuilder.Tables;
+using Brambello.ContentBuilder.Themes;
 using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder;
@@ -38,6 +39,7 @@ public sealed class Content(string folder)
             .. Each("server", ".csv", BuildServerTable),
             .. Texts(),
             .. Stages(),
+            .. new ThemeBuilder(folder).Jobs([.. packages, .. SourceFile.Find(PathOf("art/shared"), ".xml").Select(static source => source.File)]),
         ];
     }
 

@@ -32,6 +32,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     public virtual IEnumerator<Wait> EnterScene(StageData? stageData)
     {
         OnEnter();
+        UIUtils.SetClickLock(false); // whoever locked it may have gone with the last scene
         IsLoading = true;
         PlayState = PlayStateType.Idle;
         StageData = stageData;

@@ -22,13 +22,22 @@ public static class GameSteps
     /// <summary>No stage allows so many; the board must be refusing them.</summary>
     private const int MostMoves = 1000;
 
-    public static IReadOnlyList<ScriptCommand> All { get; } = [new("solve", static _ => Solve()), new("days N", Days), .. Gallery.Commands];
+    public static IReadOnlyList<ScriptCommand> All { get; } =
+        [new("solve", static _ => Solve()), new("days N", Days), new("screen WIDTHxHEIGHT", Resize), WorldSteps.Built, .. Gallery.Commands];
 
     private static IEnumerable<Step> Days(string count)
     {
         if (!double.TryParse(count, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out double days) || days > 36500)
             throw new ArgumentException($"\"{count}\" is no number of days.");
         DeviceClock.Shared.Jump(TimeSpan.FromDays(days));
+        yield return new Step.Wait(Pause);
+    }
+
+    private static IEnumerable<Step> Resize(string size)
+    {
+        if (size.Split('x').Select(static side => int.TryParse(side, out int pixels) ? pixels : 0).ToArray() is not [> 0 and var width, > 0 and var height])
+            throw new ArgumentException($"\"{size}\" is no size like 1920x1080.");
+        SceneWorld.Current.Screen.Resize(width, height);
         yield return new Step.Wait(Pause);
     }
 

@@ -10,7 +10,9 @@ using Brambello.Game.Assets.Media;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
+using Brambello.Game.WorldMap.Cameras;
 using Brambello.Game.WorldMap.Steps;
 
 namespace Brambello.Game.WorldMap;
@@ -189,6 +191,7 @@ public sealed class World : Component
         ground.Active = true;
         ground.Find("CloudAni").SetActiveSelf(false);
         ground.Find("GroundAni").SetActiveSelf(true);
+        WorldScene.Camera?.Get<WorldCamera>()?.Shake(WorldShakes.LandOpen());
         yield return mGroundActiveAniTime;
         ground.Find("Ground").SetActiveSelf(true);
         yield return mGroundActiveAfterAniOffTime;
@@ -219,6 +222,7 @@ public sealed class World : Component
     {
         if (block == blocksInput) return;
         blocksInput = block;
+        UIWindowDirectingBlock.Show(block);
     }
 
     private static void SetHeight(Node step, float height)

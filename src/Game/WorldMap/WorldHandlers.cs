@@ -1,6 +1,7 @@
 using Brambello.Game.Account;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
@@ -53,6 +54,7 @@ internal static class WorldHandlers
         if (theme == Store.Worlds.LastShowWorldIndex)
         {
             SoundManager.Instance.PlaySound(AnimalArrivesSound);
+            WorldMapManager.Instance.DirectCreateActor(actor);
         }
         PassStep(theme, msg.currentNaviIndex);
         UIEvent.Invoke<EventGoodsChange>();
@@ -71,7 +73,7 @@ internal static class WorldHandlers
     {
         if (Store.Actors.GetActorData(msg.index) is null || !GameTableManager.IsContainsData<ActorTable>(msg.index)) return false;
         var drop = new ProduceItemData { pos = msg.genPos, actorIndex = msg.index };
-        Store.Worlds.AddWorldProduceItem(GameTableManager.GetActorThemeID(msg.index), drop);
+        if (Store.Worlds.AddWorldProduceItem(GameTableManager.GetActorThemeID(msg.index), drop)) WorldMapManager.Instance.CreateProduceItem(drop);
         Store.DirtyCaching();
         return true;
     }
@@ -113,6 +115,7 @@ internal static class WorldHandlers
     {
         if (!Store.Items.IsUseItem(item, count))
         {
+            ShopWindows.LackITemShopOpen(item, count, succesBuyCallBack: null);
             return false;
         }
         Store.Items.AddItem(item, -count);

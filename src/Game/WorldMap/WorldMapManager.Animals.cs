@@ -6,6 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap.Animals;
+using Brambello.Game.WorldMap.Steps;
 
 namespace Brambello.Game.WorldMap;
 
@@ -26,6 +27,11 @@ public sealed partial class WorldMapManager
     public List<Actor> GetAllActor() => [.. mActors.OrderBy(static placed => placed.Key).Select(static placed => placed.Value)];
 
     public Actor? GetFollowTargetActor() => Rig?.GetFollowTarget()?.Parent?.Get<Actor>();
+
+    public DebuffNaviType GetDebuffNaviType() => Care.MostUrgent(mActors.Values);
+
+    /// <summary>The body of the animal that the care button leads to.</summary>
+    public Node? GetDebuffTargetPos(DebuffNaviType care) => Care.Neediest(mActors.Values, care)?.GetGraphicObject();
 
     /// <summary>Places an animal, hidden. Null when it stands there already or has no template.</summary>
     public Actor? CreateActor(int index)

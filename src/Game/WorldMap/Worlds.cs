@@ -90,6 +90,7 @@ public sealed class Worlds(CachingManager store)
         int most = (int)MathF.Ceiling((Tables.ContentsConf?.stuffDropMax ?? 0) * owned.actors.Count);
         if (drops.Count > 0 && drops.Count >= most)
         {
+            WorldMapManager.Instance.ClearRemoveProduceItem(drops[0]);
             drops.RemoveAt(0);
         }
         if (drops.Count >= most) return false;

@@ -15,6 +15,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Widgets;
+using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.Stage.Results;
 
@@ -48,6 +49,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     public Label? mAdViewAddGoldLabel;
 
     public UIResultPassLevel? mPassLevel;
+
+    /// <summary>Tells on the home button that something can be built in the world.</summary>
+    public Node? mCanHomeGachaBadge;
 
     protected StageModeType mMode { get; private set; }
 
@@ -109,6 +113,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         if (mBtnGroup.IsInOfRange(Next)) mBtnGroup[Next].SetActiveSelf(HasNextStage);
         mButtonPosTable.Alive()?.Reposition();
         SetRewardItem();
+        mCanHomeGachaBadge.SetActiveSelf(WorldMapManager.Instance.CanNaviProgress());
     }
 
     [Operation]

@@ -15,7 +15,7 @@ public sealed class ConfigurationReferenceTests : RealTablesTest
         Named<AvatarTable>("config_account", account.avatarInit);
         Named<WorldTable>("config_account", [.. account.themeInit!, account.themeBasicEntry]);
         Named<WorldNaviTable>("config_account", account.naviInit!);
-        Named<ActorTable>("config_account", account.actorInit!);
+        Named<ActorTable>("config_account", account.actorInit ?? []);
         Named<BlockData>("config_BE", [.. system.rainbowSpecialBlocksMatchs!, .. system.awardSpecialBlocks!]);
         Named<NormalStageTable>("config_BE", system.mainStageRange!);
         Check(system.mainStageRange is [int first, int last] && system.maxStageLv == last - first + 1, "config_BE: maxStageLv is the number of stages");

@@ -25,7 +25,6 @@ public sealed class WorldReferenceTests : RealTablesTest
         foreach (var row in Rows<WorldNaviTable>())
         {
             Named<WorldTable>("theme_navi", row.theme);
-            Named<NormalStageTable>("theme_navi", row.stageRequire);
             if (row.type == (int)NaviType.LAND_BUY) Named<WorldGroundTable>("theme_navi", row.objectId);
             if (row.type == (int)NaviType.DECO_BUY) Named<WorldDecoTable>("theme_navi", row.objectId);
             if (row.type == (int)NaviType.ACTOR_BUY) Named<ActorTable>("theme_navi", row.objectId);

@@ -1,0 +1,39 @@
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.WorldMap.Animals;
+
+namespace Brambello.Game.WorldMap.Steps;
+
+/// <summary>The care that an animal waits for.</summary>
+public enum DebuffNaviType { NONE, WAKE, FOOD, CURE }
+
+/// <summary>Decides which animal the player should see to first.</summary>
+public static class Care
+{
+    /// <summary>The player's pills or food; waking takes nothing.</summary>
+    public static long ItemsHeld(DebuffNaviType care) => (care, GameTableManager.Instance.ContentsConf) switch
+    {
+        (DebuffNaviType.CURE, { } conf) => CachingManager.Instance.Items.GetItemCount(conf.animalCure),
+        (DebuffNaviType.FOOD, { } conf) => CachingManager.Instance.Items.GetItemCount(conf.animalFood),
+        _ => 0,
+    };
+
+    /// <summary>What the player can give now goes before what has to be bought first; then pain goes before hunger, and hunger before sleep.</summary>
+    public static DebuffNaviType MostUrgent(IEnumerable<Actor> animals) => animals.Select(NeedOf)
+        .Where(static care => care != DebuffNaviType.NONE)
+        .DefaultIfEmpty()
+        .MaxBy(static care => (care == DebuffNaviType.WAKE || ItemsHeld(care) > 0, care));
+
+    /// <summary>Of the animals that wait for this care, the one that would take longest to recover by itself.</summary>
+    public static Actor? Neediest(IEnumerable<Actor> animals, DebuffNaviType care) => care == DebuffNaviType.NONE
+        ? null
+        : animals.Where(animal => NeedOf(animal) == care && animal.mStatus?.mRecoveryTime > 0).MaxBy(static animal => animal.mStatus!.mRecoveryTime);
+
+    private static DebuffNaviType NeedOf(Actor animal) => animal.GetAniState() switch
+    {
+        ActorAniState.PAIN => DebuffNaviType.CURE,
+        ActorAniState.HUNGRY => DebuffNaviType.FOOD,
+        ActorAniState.SlEEP => DebuffNaviType.WAKE,
+        _ => DebuffNaviType.NONE,
+    };
+}
