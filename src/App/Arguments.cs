@@ -22,6 +22,7 @@ internal sealed record Arguments
           --gallery       shows the game's windows one by one
           --stage N       plays one stage at once, such as 10007, and saves nothing
           --simulator     lets stages play themselves; with --headless it plays the saved tasks and ends
+          --developer     shows the developer's components: camera shakes, frame rate, log and more
         """;
 
     public string? Script { get; private init; }
@@ -54,6 +55,7 @@ internal sealed record Arguments
                 ["--no-tutorials", ..] => (read with { NoTutorials = true }, 1),
                 ["--gallery", ..] => (read with { Gallery = true }, 1),
                 ["--simulator", ..] => (read with { ToolScene = SimulatorScene }, 1),
+                ["--developer", ..] => (read with { ToolScene = "DeveloperScene" }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Brambello.Desktop.Drawing;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
@@ -77,6 +78,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>Takes in what the player did since the last call and reports it to the world.</summary>
     public void ReadInput()
     {
+        Mouse.Lock(HostSettings.Instance.LocksCursor);
         Mouse.Watch();
         KeepAlive();
         world.Screen.Resize(Width, Height);

@@ -6,7 +6,8 @@ namespace Brambello.Desktop;
 /// <summary>Tells the game which keys go down and up, and what is typed with them.</summary>
 internal static class Keyboard
 {
-    private static readonly Dictionary<KeyboardKey, Key> keys = Known().ToDictionary();
+    /// <summary>The left control key is two keys to the game: itself, and either control key.</summary>
+    private static readonly (KeyboardKey Native, Key Key)[] keys = [.. Known()];
 
     public static void Report(Input input)
     {
@@ -17,11 +18,12 @@ internal static class Keyboard
         }
         // Only the queue knows of a key that went down and up again between two polls.
         for (KeyboardKey pressed; (pressed = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
-        {
-            if (!keys.TryGetValue(pressed, out var key)) continue;
-            input.KeyDown(key);
-            if (!Raylib.IsKeyDown(pressed)) input.KeyUp(key);
-        }
+            foreach (var (native, key) in keys)
+            {
+                if (native != pressed) continue;
+                input.KeyDown(key);
+                if (!Raylib.IsKeyDown(pressed)) input.KeyUp(key);
+            }
         for (int typed; (typed = Raylib.GetCharPressed()) != 0;)
             foreach (char part in char.ConvertFromUtf32(typed)) input.Type(part);
     }

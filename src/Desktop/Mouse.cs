@@ -27,6 +27,13 @@ internal static class Mouse
         Raylib.PlayAutomationEvent(mark);
     }
 
+    public static void Lock(bool isLocked)
+    {
+        if (isLocked == Raylib.IsCursorHidden()) return;
+        if (isLocked) Raylib.DisableCursor();
+        else Raylib.EnableCursor();
+    }
+
     /// <param name="input">Who is told.</param>
     /// <param name="scale">Pixels of the picture for each unit the mouse counts in.</param>
     public static void Report(Input input, Vector2 scale)

@@ -12,6 +12,9 @@ public sealed class HostSettings
 
     public bool KeepsScreenOn { get; set; }
 
+    /// <summary>The cursor is hidden and can't leave the window.</summary>
+    public bool LocksCursor { get; set; }
+
     /// <summary>How much work goes into the picture: 0 is the least.</summary>
     public int Quality { get; set; } = 2;
 

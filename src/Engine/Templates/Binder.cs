@@ -188,6 +188,7 @@ internal sealed class Binder(Action<int, string> report)
         else if (node.Get<TextInput>() is { } input) (happening == "submit" ? input.Submitted : input.Changed).Add(i => Call(hasValue ? value : i.Value));
         else if (happening == "submit") report(line, "Only an input can be submitted.");
         else if (node.Get<Toggle>() is { } toggle) toggle.Changed.Add(t => Call(hasValue ? value : t.Value));
+        else if (node.Get<ChoiceList>() is { } list) list.Changed.Add(l => Call(hasValue ? value : l.Value));
         else if (node.Get<Slider>() is { } slider) slider.Changed.Add(s => Call(hasValue ? value : s.Value));
         else report(line, $"This object tells no {happening}.");
 

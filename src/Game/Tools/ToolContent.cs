@@ -1,6 +1,9 @@
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Engine.Touch;
 using Brambello.Game.Assets;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tools;
@@ -26,5 +29,15 @@ public static class ToolContent
         }
         foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) yield return Wait.Frame;
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
+    }
+
+    /// <summary>The same for a scene with panels, which also needs fonts, the sounds of its buttons and a wide window.</summary>
+    public static IEnumerator<Wait> LoadForPanels()
+    {
+        SceneWorld.Current.Screen.Orientation = ScreenOrientation.LandscapeLeft;
+        SoundManager.Instance.Initialize();
+        LocailManager.Instance.Initialize();
+        yield return Wait.For(Load());
+        LocailManager.Instance.LoadResourceFont();
     }
 }

@@ -30,7 +30,7 @@ public sealed class UIResource
         ["UIWindowLoading"] = 20003,
         ["UIWindowDialogUpdate"] = 20004,
         ["UIWindowSceneLoading"] = 20005,
-        ["UIWindowPlaytestLogin"] = 20006,
+        ["UIWindowTesterLogin"] = 20006,
         ["UITermsOfServicePopup"] = 20008,
 
         // lobby

@@ -29,6 +29,24 @@ public sealed class OverlayTests : WorldTest
         Assert.True(SceneWorld.Picture.QuadCount >= 4);
     }
 
+    [Fact]
+    public void Sliders_and_toggles_answer_only_to_presses_that_begin_on_them()
+    {
+        var (value, isOn) = (1f, false);
+        SceneWorld.Overlay.Pass.Add(o =>
+        {
+            value = o.Slider(new(100, 10, 200, 20), value, least: 0, most: 4);
+            isOn = o.Toggle(new(100, 50, 200, 20), isOn, "on");
+        });
+
+        Press(new(110, 20), new(250, 60));
+        Assert.Equal((3, false), (value, isOn));
+        Press(new(110, 60), new(110, 60));
+        Assert.Equal((3, true), (value, isOn));
+        Press(new(110, 20), new(900, 20));
+        Assert.Equal(4, value);
+    }
+
     private void Press(Vector2 from, Vector2 to)
     {
         SceneWorld.Input.Press(0, from);

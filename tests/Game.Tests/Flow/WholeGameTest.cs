@@ -51,7 +51,7 @@ public abstract class WholeGameTest : IDisposable
     {
         Link("assetbundles");
         Link("videoclips");
-        Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder });
+        Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder, AppData = Folder + "/app" });
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
         SceneWorld = new();
         SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));

@@ -1,0 +1,56 @@
+using Brambello.ContentBuilder.Playing;
+using Brambello.Game.Tools.Simulator;
+
+namespace Brambello.ContentBuilder.Tests.Playing;
+
+public sealed class MeasuringTests
+{
+    private static readonly string packed = Path.Combine(RealContent.Folder, "../artifacts/content");
+
+    [Theory]
+    [InlineData(70, 0, 19)]
+    [InlineData(95, 0, 30)]
+    [InlineData(50, 10, 30)]
+    [InlineData(51, 10, null)]
+    public void The_limit_for_a_rate_is_read_from_the_sorted_moves(int rate, int lost, int? limit) =>
+        Assert.Equal(limit, new Winners([.. Won(18, 30, 14, 15, 21, 15, 17, 18, 19, 24), .. Lost(lost, goalLeft: 1)]).Limit(rate));
+
+    [Theory]
+    [InlineData(20, 14, 0.2, 22, "")]
+    [InlineData(21, 14, 0.2, 22, "short")]
+    [InlineData(20, 29, 0.25, 23, "long far luck")]
+    public void What_is_not_pleasant_is_marked(int stage, int limit, double goalLeft, int unluckyMoves, string misses)
+    {
+        var figures = new StageFigures(stage, limit, [.. Won(10), .. Lost(10, goalLeft)], [.. Won(10, 12, 15, unluckyMoves, 50)]);
+        Assert.Equal(misses, string.Join(' ', figures.Misses()));
+    }
+
+    [Fact]
+    public void Batches_give_the_same_plays_alone_and_side_by_side()
+    {
+        Batch[] batches = [.. Batch.Cut(10001, hasOwnLimit: true, plays: Batch.Size + 3)];
+        var alone = batches.SelectMany(static batch => batch.Play(packed).Plays).ToList();
+        Assert.Equal(Batch.Size + 3, alone.Count);
+        Assert.Equal(alone, batches.AsParallel().AsOrdered().SelectMany(static batch => batch.Play(packed).Plays));
+        Assert.NotEqual(alone[..3], alone[^3..]);
+    }
+
+    [Fact]
+    public void A_stage_that_cannot_be_played_is_a_fault_with_its_seed() =>
+        Assert.Matches("seed 4, play 1 .* 19999", new Batch(19999, HasOwnLimit: true, Seed: 4, Plays: 2).Play(packed).Fault);
+
+    [Fact]
+    public void Options_name_stages_plays_rates_and_threads()
+    {
+        var options = ReportOptions.Parse(["3,12-14", "--threads", "2", "50", "--rate", "60,75"]);
+        Assert.Equal([3, 12, 13, 14], Enumerable.Range(1, 20).Where(options.Includes));
+        Assert.Equal((50, 2), (options.Plays, options.Threads));
+        Assert.Equal([60, 75], options.Rates);
+        foreach (string wrong in (string[])["x", "3 0", "3 --rate 101", "3 --threads", "3 50 7"])
+            Assert.Throws<ArgumentException>(() => ReportOptions.Parse(wrong.Split(' ')));
+    }
+
+    private static IEnumerable<PlayResult> Won(params int[] moves) => moves.Select(static count => new PlayResult { Won = true, Moves = count });
+
+    private static IEnumerable<PlayResult> Lost(int count, double goalLeft) => Enumerable.Repeat(new PlayResult { GoalLeft = goalLeft }, count);
+}
