@@ -11,7 +11,7 @@ using Brambello.Game.Tools.Simulator;
 
 namespace Brambello.Game.Tests.Tools.Simulator;
 
-/// <summary>The simulator without panels, on the game's own pieces. A colour block gives 60 points. Without a stage of the test, the game's are played.</summary>
+/// <summary>The simulator without panels, on the game's own pieces. It plays the game's stages unless the test adds some.</summary>
 public abstract class SimulatorTest : GameTest
 {
     private readonly Dictionary<string, string> files = [];
