@@ -178,6 +178,9 @@ public sealed class Actor : Component
     [Operation]
     public void OnBalloonClick() => OnSelectable();
 
+    /// <summary>The balloon floats as high as the animal is large, but keeps its own size.</summary>
+    protected override void OnCreate() => mBalloonDummy?.LocalPosition *= mGraphicTransform.LocalScale;
+
     protected override void OnFrame() => mCurrentState?.Update();
 
     private static bool ShowsNeed(ActorAniState animation) => animation is ActorAniState.HUNGRY or ActorAniState.PAIN or ActorAniState.SlEEP;
