@@ -1,0 +1,220 @@
+using System.Numerics;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Rewards;
+using Brambello.Game.WorldMap;
+using Brambello.Game.WorldMap.Animals;
+
+namespace Brambello.Game.Tests.WorldMap;
+
+public sealed class AnimalTests : FarmTest
+{
+    private const int Gold = 10;
+
+    /// <summary>The middle of the meadow's pond, seen from the island.</summary>
+    private static readonly Vector3 pond = new(-3.9f, 0, -6.5f);
+
+    private static ActorBalloon BalloonOf(Actor actor) => actor.Node.GetBelow<ActorBalloon>(hiddenToo: true)!;
+
+    private void UntilShows(Actor actor, ActorAniState animation) => Until(() => actor.GetAniState() == animation);
+
+    private Actor Ill(string name)
+    {
+        var actor = Animal(name);
+        actor.mStatus!.mPain = Full;
+        UntilShows(actor, ActorAniState.PAIN);
+        return actor;
+    }
+
+    private Actor InPond(string name)
+    {
+        var actor = Animal(name);
+        Until(() => actor.GetCurrentStateEnum() == ActorState.IDLE);
+        actor.Node.LocalPosition = pond;
+        Until(() => actor.Movement.mWaterIn, 0.1);
+        return actor;
+    }
+
+    [Theory]
+    [InlineData(Farm)]
+    [InlineData(320000)]
+    public void Animals_roam_for_minutes_without_leaving_the_walkable_ground_or_getting_stuck(int theme)
+    {
+        ShowFinished(theme);
+        var animals = Map.GetAllActor();
+        var lastState = animals.ToDictionary(actor => actor, actor => (State: ActorState.NONE, Since: 0));
+        var moves = animals.ToDictionary(actor => actor, _ => 0);
+        for (int frame = 0; frame < 3 * 60 * 60; frame++)
+        {
+            Frame();
+            foreach (var actor in animals)
+            {
+                var state = actor.GetCurrentStateEnum();
+                Assert.True(SceneWorld.Walking.Sample(actor.Node.Position, 0.05f) is not null, $"{actor.Node.Name} is off the grid in {state}.");
+                Assert.True(frame - lastState[actor].Since < 30 * 60, $"{actor.Node.Name} is stuck in {state}.");
+                if (state == lastState[actor].State) continue;
+                lastState[actor] = (state, frame);
+                if (state != ActorState.IDLE) moves[actor]++;
+            }
+        }
+        Assert.All(moves, each => Assert.True(each.Value is > 8 and < 90, $"{each.Key.Node.Name} set off {each.Value} times."));
+    }
+
+    [Fact]
+    public void Every_animal_has_its_food_dust_and_spray()
+    {
+        Assert.NotEmpty(Map.GetAllActor());
+        Assert.All(Map.GetAllActor().Select(actor => actor.Effects), effects =>
+            Assert.Equal((1, 1, 1), (effects.mVFXFoodDummy!.ChildCount, effects.mVFXWalkDummy!.ChildCount, effects.mVFXSwimDummy!.ChildCount)));
+    }
+
+    [Fact]
+    public void A_shy_animal_runs_from_a_fierce_one_and_a_follower_catches_up()
+    {
+        var (sheep, dog, pig, cow) = (Animal("sheep"), Animal("dog"), Animal("pig"), Ill("cow"));
+        Ill("dog");
+        Until(() => sheep.GetCurrentStateEnum() == ActorState.IDLE);
+        sheep.Node.Position = dog.Node.Position;
+        Until(() => sheep.mBaseAnimator.StateName is "Run" or "Swim", 0.3);
+        Assert.Equal(ActorState.RUNAWAY, sheep.GetCurrentStateEnum());
+        Until(() => sheep.GetThreatActor() is null);
+
+        Until(() => pig.GetCurrentStateEnum() == ActorState.IDLE);
+        pig.Node.LocalPosition = new(1.5f, 0, -10);
+        Until(() => pig.GetCurrentStateEnum() == ActorState.FOLLOW);
+        Until(() => pig.GetCurrentStateEnum() == ActorState.IDLE);
+        Assert.True(Vector3.Distance(pig.Node.Position, cow.Node.Position) < pig.GetActorTable().leaderDistance);
+    }
+
+    [Fact]
+    public void Pain_comes_before_hunger_and_a_pill_cures_it()
+    {
+        Animal("cow").mStatus!.mHungry = Full;
+        var cow = Ill("cow");
+        Store.Items.AddItem(Config.animalCure, 2);
+        long pills = Store.Items.GetItemCount(Config.animalCure);
+        Play("wait 0.5\ntap cow/Balloon/AnimalBalloon/world_sign/sway/bubble\nuntil UIItemUsePopup");
+        SceneWorld.Find<UIItemUsePopup>()!.OnConfirmClick();
+        Seconds(0.1);
+        Assert.Equal((pills - 1, 0, 0), (Store.Items.GetItemCount(Config.animalCure), cow.mStatus!.mPain, cow.mStatus.mRecoveryTime));
+        Assert.False(BalloonOf(cow).Node.Shown);
+    }
+
+    [Fact]
+    public void Confirming_a_cure_after_the_pain_has_ended_spends_nothing()
+    {
+        var cow = Ill("cow");
+        Store.Items.AddItem(Config.animalCure, 1);
+        long pills = Store.Items.GetItemCount(Config.animalCure);
+        BalloonOf(cow).OnClickBalloon();
+        cow.mStatus!.mRecoveryTime = 1;
+        Seconds(0.5);
+        Assert.Equal(0, cow.mStatus.mPain);
+        SceneWorld.Find<UIItemUsePopup>()!.OnConfirmClick();
+        Assert.Equal(pills, Store.Items.GetItemCount(Config.animalCure));
+    }
+
+    [Fact]
+    public void A_hungry_animal_eats_once_and_goes_on()
+    {
+        var cow = Animal("cow");
+        cow.mStatus!.mHungry = Full;
+        UntilShows(cow, ActorAniState.HUNGRY);
+        cow.OnDebuffStateClick();
+        Seconds(2.3);
+        cow.OnDebuffStateClick();
+        Assert.True(cow.Effects.mVFXFoodDummy!.Shown);
+        Until(() => cow.GetCurrentStateEnum() == ActorState.IDLE, 0.3);
+        Assert.False(cow.Effects.mVFXFoodDummy.Shown);
+    }
+
+    [Fact]
+    public void A_need_that_begins_in_the_special_idle_keeps_its_balloon_and_waking_is_free()
+    {
+        var cow = Animal("cow");
+        UntilShows(cow, ActorAniState.IDLE);
+        cow.ChangeStateAni(ActorAniState.SPECIAL_IDLE);
+        Frame();
+        cow.mStatus!.mSleep = Full;
+        Seconds(3);
+        Assert.Equal("Sleep", cow.mBaseAnimator.StateName);
+        Assert.True(BalloonOf(cow).Node.Shown);
+        BalloonOf(cow).OnClickBalloon();
+        Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), cow.mStatus.mSleep));
+    }
+
+    [Fact]
+    public void A_swimmer_that_falls_ill_leaves_the_pond_first_while_its_recovery_time_runs()
+    {
+        var duck = InPond("duck");
+        duck.mStatus!.mPain = Full;
+        Until(() => duck.mBaseAnimator.StateName == "Swim", 0.2);
+        Assert.Equal(ActorState.PAIN, duck.GetCurrentStateEnum());
+        Assert.NotEqual(0, duck.mStatus.mRecoveryTime);
+        UntilShows(duck, ActorAniState.PAIN);
+        Seconds(0.1);
+        Assert.False(duck.Movement.mWaterIn);
+    }
+
+    [Fact]
+    public void Hidden_and_shown_an_animal_floats_again_and_pain_is_cured()
+    {
+        var (cow, duck) = (Ill("cow"), InPond("duck"));
+        Map.ShowAllActor(show: false);
+        Map.ShowAllActor(show: true);
+        Until(() => duck.mBaseAnimator.StateName is "Float" or "Swim", 2);
+        Assert.Equal(0, cow.mStatus!.mPain);
+    }
+
+    [Fact]
+    public void One_tap_collects_every_drop_once()
+    {
+        Animal("cow").mStatus!.mProduce = Animal("pig").mStatus!.mProduce = Full;
+        Until(() => Store.Worlds.GetProduceItemList(Farm) is { Count: 2 });
+        long gold = Store.Items.GetItemCount(Gold);
+        var drop = SceneWorld.Find<ActorProduce>()!;
+        drop.OnSelectable();
+        Seconds(1);
+        drop.OnSelectable();
+        Seconds(0.6);
+        Assert.Equal(gold + 2 * Config.animalDropGold, Store.Items.GetItemCount(Gold));
+        Assert.Equal(0, WorldScene.Produces!.ChildCount);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_special_plays_at_its_place_and_ends_where_it_began(int special)
+    {
+        var cow = Animal("cow");
+        var status = cow.mStatus!;
+        (special == 0 ? ref status.mSpecial1 : ref special == 1 ? ref status.mSpecial2 : ref status.mSpecial3) = Full;
+        Until(() => cow.Timeline.IsPlaying);
+        GameTableManager.GetData<ActorTimeLineTable>(cow.GetActorTable().specialSet![special], out var row);
+        var last = Vector3.Zero;
+        for (int frames = 0; cow.Timeline.IsPlaying; frames++)
+        {
+            Assert.True(frames < 600);
+            last = cow.GetGraphicObject().Position;
+            Frame();
+        }
+        Assert.Equal(row.targetPosition, cow.Node.LocalPosition);
+        Assert.True(Vector3.Distance(last, cow.GetGraphicObject().Position) < 0.05f);
+        Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), cow.GetSpecialStatusValue(special)));
+    }
+
+    [Fact]
+    public void A_living_farm_allocates_nothing()
+    {
+        Seconds(40);
+        long allocated = long.MaxValue;
+
+        // Counters tick and timers of other features run now and then, so the quietest of a few stretches counts.
+        for (int i = 0; i < 3; i++)
+            allocated = Math.Min(allocated, Allocation.Of(() =>
+            {
+                for (int frame = 0; frame < 240; frame++) SceneWorld.Frame(1 / 60.0);
+            }));
+        Assert.Equal(0, allocated);
+    }
+}
