@@ -30,6 +30,8 @@ public sealed partial class WorldMapManager
 
     public void OnChangeScreenOrientation() => Rig?.ChangeScreenOrientationConfigZoom();
 
+    public void OnScreenShot() => Rig?.ShowScreenShotUI();
+
     public void CamaraFocusPosition(Vector3 position, WorldUIUXType mode, Action? callback) => Rig?.CameraFocusPosition(position, mode, callback);
 
     public void CameraGetBackRotation(WorldUIUXType mode, Action? callback) => Rig?.CameraGetBackRotation(mode, callback);

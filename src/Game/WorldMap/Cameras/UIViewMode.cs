@@ -55,6 +55,9 @@ public sealed class UIViewMode : UIBaseWindow
     public void OnSelectCancel() => Map.CameraGetBackRotation(WorldUIUXType.SCREEN_SHOT_MODE, callback: null);
 
     [Operation]
+    public void OnScreenShot() => Map.OnScreenShot();
+
+    [Operation]
     public void OnViewModeChange()
     {
         var screen = SceneWorld.Screen;

@@ -6,9 +6,11 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Device;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.WorldMap.Cameras;
@@ -26,6 +28,7 @@ public sealed class WorldCamera : Component
     private const float FollowDepth = 30;
 
     private const float LongestGlide = 0.5f, LongestGlideDistance = 35;
+    private const int ShutterSound = 114;
 
     public Curve mCurve = Curve.SineInOut;
     public Camera mWorldCamera = null!;
@@ -154,6 +157,13 @@ public sealed class WorldCamera : Component
         mFollowTarget = null;
         SetCameraState(CameraState.WORLD);
         Map.SetWorldUIUXType(WorldUIUXType.NORMAL_MODE);
+    }
+
+    public void ShowScreenShotUI()
+    {
+        if (UIManager.Instance.OpenModalWindow<UIScreenShot>() is not { } window) return;
+        SoundManager.Instance.PlaySound(ShutterSound);
+        window.SetScreenShotImage(ScreenShot());
     }
 
     /// <summary>Takes a picture of the world alone, without windows and balloons. It is null when the game runs without a window.</summary>
