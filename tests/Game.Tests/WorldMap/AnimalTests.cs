@@ -73,7 +73,7 @@ public sealed class AnimalTests : FarmTest
         var (sheep, dog, pig, cow) = (Animal("sheep"), Animal("dog"), Animal("pig"), Ill("cow"));
         Ill("dog");
         Until(() => sheep.GetCurrentStateEnum() == ActorState.IDLE);
-        sheep.Node.Position = dog.Node.Position;
+        sheep.Node.Position = dog.Node.Position + Vector3.UnitX;
         Until(() => sheep.mBaseAnimator.StateName is "Run" or "Swim", 0.3);
         Assert.Equal(ActorState.RUNAWAY, sheep.GetCurrentStateEnum());
         Until(() => sheep.GetThreatActor() is null);
@@ -95,7 +95,7 @@ public sealed class AnimalTests : FarmTest
         Play("wait 0.5\ntap cow/Balloon/AnimalBalloon/world_sign/sway/bubble\nuntil UIItemUsePopup");
         SceneWorld.Find<UIItemUsePopup>()!.OnConfirmClick();
         Seconds(0.1);
-        Assert.Equal((pills - 1, 0, 0), (Store.Items.GetItemCount(Config.animalCure), cow.mStatus!.mPain, cow.mStatus.mRecoveryTime));
+        Assert.Equal((pills - 1, 0, 0L), (Store.Items.GetItemCount(Config.animalCure), (int)cow.mStatus!.mPain, cow.mStatus.mRecoveryTime));
         Assert.False(BalloonOf(cow).Node.Shown);
     }
 
@@ -139,7 +139,7 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal("Sleep", cow.mBaseAnimator.StateName);
         Assert.True(BalloonOf(cow).Node.Shown);
         BalloonOf(cow).OnClickBalloon();
-        Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), cow.mStatus.mSleep));
+        Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), (int)cow.mStatus.mSleep));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public abstract class FarmTest : WholeGameTest
 
     protected void ShowFinished(int theme)
     {
-        Store.Worlds.SetNaviIndex(theme, GameTableManager.GetWorldNaviList(theme)![^1].index);
+        Store.Worlds.SetNaviIndex(theme, GameTableManager.Instance.GetWorldNaviList(theme)![^1].index);
         Store.Worlds.SetLastShowWorld(theme);
         Store.Actors.ActorWrappingData();
         Game.Start(Map.ShowWorld());

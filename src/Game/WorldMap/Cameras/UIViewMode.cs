@@ -23,6 +23,7 @@ public sealed class UIViewMode : UIBaseWindow
     /// <summary>Sends the lobby's widgets and the balloons away, and then opens the window.</summary>
     public static void Open() => UIUtils.DelayUnScaledTime(OpenDelay, static () =>
     {
+        if (WorldScene.Camera is null) return;
         UIUtils.SetClickLock(isLock: true);
         UIEvent.Invoke<EventWorldCameraMove>();
         Map.SetWorldUIUXType(WorldUIUXType.SCREEN_SHOT_MODE);

@@ -5,6 +5,8 @@ namespace Brambello.Game.WorldMap.Animals.States;
 /// <summary>A move over the grounds, which ends on arrival or at the sight of a threat.</summary>
 public abstract class MovingState(Actor actor) : UnitStateBase(actor)
 {
+    private const float ShortestMove = 1;
+
     public override bool Update()
     {
         if (!MeetsThreat() && HasArrived()) mActor.ChangeState(ActorState.IDLE);
@@ -25,6 +27,8 @@ public abstract class MovingState(Actor actor) : UnitStateBase(actor)
         return true;
     }
 
+    protected bool IsWorthAMove(Vector3 destination) => Vector3.Distance(destination, Position) >= ShortestMove;
+
     /// <summary>The walkable point that is nearer to a place than the animal is, or else the habitat.</summary>
     protected Vector3 WalkableNear(Vector3 place) => Movement.GetMoveAvaliablePos(place, Vector3.Distance(place, Position));
 }
@@ -32,15 +36,13 @@ public abstract class MovingState(Actor actor) : UnitStateBase(actor)
 /// <summary>Takes a few steps at random, inside the habitat.</summary>
 public sealed class Wandering(Actor actor) : MovingState(actor)
 {
-    private const float ShortestMove = 1;
-
     public override bool OnEnter()
     {
         var habitat = Movement.GetBaseHabitPosition();
         var target = Position + RandomStep();
         if (Vector3.Distance(target, habitat) > Row.baseAreaSize) target = habitat + RandomStep();
         var destination = WalkableNear(target);
-        MoveTo(Vector3.Distance(destination, Position) < ShortestMove ? habitat : destination);
+        MoveTo(IsWorthAMove(destination) ? destination : habitat);
         return base.OnEnter();
     }
 
@@ -88,7 +90,19 @@ public sealed class RunAway(Actor actor) : MovingState(actor)
         mThreat = threat;
         var away = Position - threat.Node.Position;
         var direction = away == Vector3.Zero ? away : Vector3.Normalize(away);
-        MoveTo(WalkableNear(Position + FlightDistance * direction), mustRun: true);
+        MoveTo(Refuge(direction), mustRun: true);
         return true;
+    }
+
+    /// <summary>An animal with its back to the rim breaks out sideways; otherwise it would twitch on the spot until the threat has left.</summary>
+    private Vector3 Refuge(Vector3 away)
+    {
+        var sideways = Vector3.Cross(Vector3.UnitY, away);
+        foreach (var direction in (ReadOnlySpan<Vector3>)[away, sideways, -sideways])
+        {
+            var refuge = WalkableNear(Position + FlightDistance * direction);
+            if (IsWorthAMove(refuge)) return refuge;
+        }
+        return Movement.GetBaseHabitPosition();
     }
 }
