@@ -35,6 +35,13 @@ public sealed class ActorMovement : Component
 
     public void SetNavAgentRadius(float radius) => mNavAgent.Radius = radius;
 
+    /// <summary>A walkable point may lie on another island.</summary>
+    public bool CanReach(Vector3 target)
+    {
+        SceneWorld.Walking.FindPath(Node.Position, target, mNavPath);
+        return mNavPath.Corners.Count > 0;
+    }
+
     public void SetMovePosition(Vector3 target)
     {
         mNavAgent.Enabled = true;

@@ -27,7 +27,7 @@ public abstract class MovingState(Actor actor) : UnitStateBase(actor)
         return true;
     }
 
-    protected bool IsWorthAMove(Vector3 destination) => Vector3.Distance(destination, Position) >= ShortestMove;
+    protected bool IsWorthAMove(Vector3 destination) => Vector3.Distance(destination, Position) >= ShortestMove && Movement.CanReach(destination);
 
     /// <summary>The walkable point that is nearer to a place than the animal is, or else the habitat.</summary>
     protected Vector3 WalkableNear(Vector3 place) => Movement.GetMoveAvaliablePos(place, Vector3.Distance(place, Position));
