@@ -4,11 +4,17 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Lobby.Tutorials;
+using Brambello.Game.Net;
+using Brambello.Game.Social.Attendance;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Lobby;
 
@@ -30,6 +36,9 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
 
     private static UIManager Windows => UIManager.Instance;
 
+    /// <summary>It goes with its scene. A step that comes later looks at it, so as not to follow the player elsewhere.</summary>
+    private static UIWindowLobby? Lobby => Windows.FindUIWindow<UIWindowLobby>(active: false);
+
     /// <summary>In the first stages there is nothing but the tutorial.</summary>
     public void LobbyEnterShowUI() => TutorialManager.Instance.RunLobbyTutorial(UIUtils.IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI : null);
 
@@ -37,14 +46,33 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private void LobbyEnterCanShowReturnGiftUI()
     {
         LogManager.SendOnce("A591_ReturnChk");
-        UIUtils.DelayUnScaledTime(PauseAfterTutorial, WhileInLobby(LobbyEnterCanShowAttendanceUI));
+        if (Store.Attendance.GetAttendCache() is { giftItem: > 0, giftCount: > 0 } attendance)
+        {
+            var gift = new UIRewardPopUpData
+            {
+                mRewards = [new() { itemId = attendance.giftItem, quantity = attendance.giftCount }],
+                mCloseCallback = static () => UIEvent.Invoke<EventGoodsChange>(),
+                mStringKey = GiftMessage,
+            };
+            Store.Attendance.GiftClear();
+            if (Windows.OpenModalWindow<UIRewardSinglePopUp>(gift, SortingLayerType.Middle, LayerInOrderType.Front) is { } popup)
+            {
+                popup.SetInActiveCallBack(LobbyEnterCanShowAttendanceUI);
+                return;
+            }
+        }
+        var lobby = Lobby;
+        UIUtils.DelayUnScaledTime(PauseAfterTutorial, () =>
+        {
+            if (!lobby.Gone()) LobbyEnterCanShowAttendanceUI();
+        });
     }
 
     /// <summary>The notice board comes once a day, with the attendance.</summary>
     private void LobbyEnterCanShowAttendanceUI()
     {
         LogManager.SendOnce("A592_AttendanceChk");
-        if (LobbyGate.IsAttendanceDue) After(null, LobbyEnterCanShowBoardUI);
+        if (LobbyGate.IsAttendanceDue) After(Windows.OpenModalWindow<UIWindowAttendance>(), LobbyEnterCanShowBoardUI);
         else LobbyChallengeModeGuidePopup();
     }
 
@@ -82,13 +110,34 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private static void LobbyGetPresentHeart()
     {
         LogManager.SendOnce("A598_UnlimitedHeartChk");
-        LobbyCrashGameContinuePopup();
+        if (WebManager.Instance.mRSLogin is not { mailData: { id: > 0 } present }
+            || Store.Stages.GetBestStageNormal() < GameTableManager.Instance.ContentsConf?.presentStartLevel
+            || Store.Hearts.IsUseHeartPeriod())
+        {
+            LobbyCrashGameContinuePopup();
+            return;
+        }
+        if (Store.Mails.GetMailFindIndex(present.id).id == 0) Store.Mails.AddMail(present);
+        var lobby = Lobby;
+        bool isSent = WebManager.Instance.RequestMailOpen([present], reply =>
+        {
+            if (!lobby.Gone()) ShowPresent(reply);
+        });
+        if (!isSent) LobbyCrashGameContinuePopup();
+    }
+
+    private static void ShowPresent(RSCallBackData reply)
+    {
+        var popup = reply is { success: true, body: RSMailOpenPacketBody { rewardItems: [_, ..] items } }
+            ? RewardPopups.Show(new() { mRewards = [.. items] })
+            : null;
+        After(popup, LobbyCrashGameContinuePopup);
     }
 
     private static void LobbyCrashGameContinuePopup()
     {
         LogManager.SendOnce("A599_ContinueChk");
-        if (CrashPuzzleDataManager.Instance.LoadJsonCrashStageManager()) Windows.FindUIWindow<UIWindowLobby>(active: false)?.ShowCrashStageContinePopup();
+        if (CrashPuzzleDataManager.Instance.LoadJsonCrashStageManager()) Lobby?.ShowCrashStageContinePopup();
     }
 
     /// <summary>Goes on when the window is hidden, or at once without one.</summary>
@@ -96,15 +145,5 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     {
         if (window is null) next();
         else window.SetInActiveCallBack(next);
-    }
-
-    /// <summary>A step that comes later must not follow the player into another scene.</summary>
-    private static Action WhileInLobby(Action step)
-    {
-        var lobby = Windows.FindUIWindow<UIWindowLobby>(active: true);
-        return () =>
-        {
-            if (!lobby.Gone()) step();
-        };
     }
 }

@@ -15,11 +15,13 @@ using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Device;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Fades;
 using Brambello.Game.Ui.Widgets;
 using Brambello.Game.WorldMap;
+using Brambello.Game.WorldMap.Steps;
 
 namespace Brambello.Game.Lobby;
 
@@ -41,6 +43,8 @@ public sealed class UIWindowLobby : UIBaseWindow
     public Node?[] mOptionIcon = [];
     public Widget? mSkyGridient;
     public UILobbyEventGroup? mEvnetGroup;
+    public UILobbyWorldGroup? mWorldGroup;
+    public UIWindowLobbyNavi? mNaviGroup;
 
     private UILobbyState mLobbyMode;
     private StageModeType mMode;
@@ -63,6 +67,8 @@ public sealed class UIWindowLobby : UIBaseWindow
     {
         Store.Stages.GetBestStageInfo(out mMode, out mBestStageIndex);
         mEvnetGroup?.ShowEventData();
+        mWorldGroup?.ShowWorldData();
+        ShowBeginnerPackage(null);
         ShowOptionGroup(isOpen: false);
         ShowStartButton();
         LobbyStepShowButton();
@@ -125,15 +131,17 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     public void OnChangeLoginScene() => UIFade.FadeInOut(FadeState.ALPHA, mChangeLoginSceneCallback, duration: 0.5f, startDelay: 0, delayTillEnd: 0.5f);
 
+    [Operation]
+    public void OnTutorialButtonClick() => mNaviGroup?.TutorialButtonClick(null);
 
     [Operation]
-    public void OnMailClick() { }
+    public void OnMailClick() => LobbyShortcuts.ShortcutsUI(Shortcuts.MAIL);
 
     [Operation]
-    public void OnShopClick() => ShopWindows.MoveShop(GoodsType.Gold);
+    public void OnShopClick() => ShopWindows.CreateShopUI();
 
     [Operation]
-    public void OnBeginnerPackageClick() { }
+    public void OnBeginnerPackageClick() => UIManager.Instance.OpenModalWindow<UIWindowShopBeginnerPackage>();
 
     [Operation]
     public void OnGuildClick() => LobbyGate.SayUnavailable();
@@ -142,7 +150,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     public void OnHideClick() => UIManager.Instance.OpenModalWindow<UIWindowLobbyUIOff>();
 
     [Operation]
-    public void OnSocialClick() { }
+    public void OnSocialClick() => UIWebviewWindow.OpenWebView(GameTableManager.Instance.ContentsConf?.noticeLink);
 
     [Operation]
     public void OnOptionClick() => ShowOptionGroup(isOpen: mOptionGroup is { Active: false });
@@ -160,6 +168,7 @@ public sealed class UIWindowLobby : UIBaseWindow
         UIEvent.AddEvent<EventStageReady>(OnStageReady);
         UIEvent.AddEvent<UILobbyShowEvent>(OnLobbyShow);
         UIEvent.AddEvent<EventSkyGridientRefrsh>(OnSkyColor);
+        UIEvent.AddEvent<EventBeginnerPackage>(ShowBeginnerPackage);
     }
 
     protected override void OnDestroy()
@@ -174,6 +183,7 @@ public sealed class UIWindowLobby : UIBaseWindow
         UIEvent.RemoveEvent<EventStageReady>(OnStageReady);
         UIEvent.RemoveEvent<UILobbyShowEvent>(OnLobbyShow);
         UIEvent.RemoveEvent<EventSkyGridientRefrsh>(OnSkyColor);
+        UIEvent.RemoveEvent<EventBeginnerPackage>(ShowBeginnerPackage);
     }
 
     protected override void OnEnable()
@@ -258,6 +268,7 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     private void ShowShopBadge(IEvent? data) => mShopBadge.SetActiveSelf(UIEvent.NormalShopFreeBadge);
 
+    private void ShowBeginnerPackage(IEvent? data) => mBeginnerPackageGroup.SetActiveSelf(Store.BeginnerPackage.IsBeginnerPackageShowWidget());
 
     private void OnRefresh(IEvent? data) => SetInfo(null);
 

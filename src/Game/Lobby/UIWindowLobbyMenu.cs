@@ -15,12 +15,10 @@ namespace Brambello.Game.Lobby;
 /// <summary>The lobby's menu: missions, attendance, the notice board, the settings and the view of the world.</summary>
 public sealed class UIWindowLobbyMenu : Component
 {
-    private const int Notice = 100000099, NetworkError = 100000094, Confirm = 100000079;
-
     public Node? mQuestBadge, mOptionBadge, mAttendBadge;
 
     [Operation]
-    public void OnMissionClick() { }
+    public void OnMissionClick() => LobbyShortcuts.ShortcutsUI(Shortcuts.QUEST);
 
     [Operation]
     public void OnGuildClick() => LobbyGate.SayUnavailable();
@@ -28,7 +26,7 @@ public sealed class UIWindowLobbyMenu : Component
     [Operation]
     public void OnAttendanceClick()
     {
-        LobbyGate.Pass();
+        if (LobbyGate.Pass()) LobbyShortcuts.ShortcutsUI(Shortcuts.ATTENDANCE);
     }
 
     [Operation]
@@ -39,11 +37,11 @@ public sealed class UIWindowLobbyMenu : Component
     {
         if (!LobbyGate.Pass()) return;
         if (GameAccountManager.IsLogging() && WebManager.IsConnectInternet()) UIManager.Instance.OpenModalWindow<UIBoardWindow>();
-        else UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
+        else UINetworkErrorPopup.OpenNoConnection();
     }
 
     [Operation]
-    public void OnClickWatch() { }
+    public void OnClickWatch() => LobbyShortcuts.ShortcutsUI(Shortcuts.VIEWMODE);
 
     protected override void OnEnable()
     {

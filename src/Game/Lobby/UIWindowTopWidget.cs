@@ -9,6 +9,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Widgets;
@@ -87,13 +88,13 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     }
 
     [Operation]
-    public void OnGoldClick() => ShopWindows.MoveShop(GoodsType.Gold);
+    public void OnGoldClick() => ShopWindows.CreateShopUI();
 
     [Operation]
-    public void OnDiamondClick() => ShopWindows.MoveShop(GoodsType.Diamond);
+    public void OnDiamondClick() => ShopWindows.CreateShopUI();
 
     [Operation]
-    public void OnLifeClick() => ShopWindows.MoveShop(GoodsType.Heart);
+    public void OnLifeClick() => ShopWindows.CreateHeartShopUI();
 
     [GallerySample]
     internal static void Sample() => Show([1, 1, 1]);

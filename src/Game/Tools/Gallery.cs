@@ -20,7 +20,7 @@ public sealed class Gallery : Component
     private const int Columns = 2;
     private const float ColumnWidth = 520, RowHeight = 84, TopRow = 860;
 
-    private static readonly string[] archives = ["boards", "effects", "images", "levels", "sounds", "tables", "themes", "tiles", "uitemplates"];
+    private static readonly string[] archives = ["boards", "characters", "effects", "images", "levels", "sounds", "tables", "themes", "tiles", "uitemplates"];
 
     private Node? list;
 

@@ -1,9 +1,11 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Core.Extensions;
+using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Device;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Lobby.Notices;
@@ -41,14 +43,17 @@ public sealed class UIBoardWindow : UIBasePopup
         switch ((BannerAction)banner.action)
         {
             case BannerAction.WebView when BannerLinks.Page(banner) is { Length: > 0 } page:
+                UIWebviewWindow.OpenWebView(page);
                 break;
             case BannerAction.Browser when BannerLinks.Page(banner) is { Length: > 0 } page:
+                WebPages.Open(page);
                 break;
             case BannerAction.Shortcut:
                 mClickData = banner;
                 Close();
                 break;
             case BannerAction.Store when !banner.linkKr.IsNullOrEmpty():
+                WebPages.Open(banner.linkKr);
                 break;
         }
     }
@@ -61,6 +66,7 @@ public sealed class UIBoardWindow : UIBasePopup
         var clicked = mClickData;
         mClickData = null;
         base.InActive();
+        if (clicked is not null) LobbyShortcuts.ShortcutsUI(BannerLinks.Link(clicked));
     }
 
     protected override void OnCreate()

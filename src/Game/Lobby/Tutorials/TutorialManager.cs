@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Logs;
@@ -66,6 +67,10 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     /// <summary>A step window that went with its scene counts as none.</summary>
     public bool IsTutorialPlay() => mStepBase is { Destroyed: false, Node.Active: true };
+
+    public bool IsCanAccountLinkTutorial() =>
+        !IsCompleteStep(AccountLink) && !IsCompleteStep(AccountLinked) && Store.Stages.GetBestStageNormalNum() >= AccountLinkStage
+        && GameAccountManager.IsInstance() && !GameAccountManager.Instance.IsSignedInAuth();
 
     /// <summary>Welcomes a player who has neither built nor won anything.</summary>
     public void RunLobbyTutorial(Action? endCallBack)

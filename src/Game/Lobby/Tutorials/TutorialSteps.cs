@@ -32,6 +32,7 @@ public sealed class TutorialStep1 : TutorialStepBase
 
     private void PressNavigator()
     {
+        Lobby?.OnTutorialButtonClick();
         RunNextStep(isPerformMove: false);
     }
 }

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.State.Records;
 
@@ -27,5 +28,6 @@ public sealed class UIEventWidget : Component
 
     /// <summary>An event without a window of its own leads to the shop.</summary>
     [Operation]
-    public void OnClick() { }
+    public void OnClick() =>
+        LobbyShortcuts.ShortcutsUI(EnumUtil.TryParse(mEventName, ignoreCase: false, out Shortcuts shortcut) ? shortcut : Shortcuts.SHOP_CHAR);
 }

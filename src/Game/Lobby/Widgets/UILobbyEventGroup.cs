@@ -1,9 +1,12 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Social;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
@@ -28,6 +31,8 @@ public sealed class UILobbyEventGroup : Component
     public void ShowEventData()
     {
         mResetBtn.SetActiveSelf(false);
+        var account = GameAccountManager.Instance;
+        mAccountConnectBtn.SetActiveSelf(GameAccountManager.IsLogging() && !account.IsSignedInAuth() && !account.IsAccountConnected());
         ShowAdRemoval(null);
         mBattlePassBtn.SetActiveSelf(TimeManager.Instance.IsResponseServerTime);
         Reposition();
@@ -54,13 +59,13 @@ public sealed class UILobbyEventGroup : Component
     public void OnAccountConnectClick() { }
 
     [Operation]
-    public void OnClickAdRemoveButton() { }
+    public void OnClickAdRemoveButton() => UIManager.Instance.OpenModalWindow<UIWindowShopAdRemove>();
 
     [Operation]
     public void OnBattlePassClick()
     {
         if (!TimeManager.Instance.IsResponseServerTime) LobbyGate.SayUnavailable();
-        else LobbyGate.Pass();
+        else if (LobbyGate.Pass()) LobbyShortcuts.ShortcutsUI(Shortcuts.BATTLEPASS);
     }
 
     protected override void OnCreate()
@@ -87,6 +92,7 @@ public sealed class UILobbyEventGroup : Component
     private void OnBattlePassBadge(IEvent? data)
     {
         mBattlePassBtn.SetActiveSelf(UIUtils.IsNoticeLobbyOpen());
+        mBattlePassBadge.SetActiveSelf(PlayPassBadge.PlayPassBadgeCheck());
         Reposition();
     }
 

@@ -15,11 +15,9 @@ public static class RewardPopups
     }
 
     /// <summary>Shows one reward large, and any other number as a list.</summary>
-    public static void Show(UIRewardPopUpData data)
-    {
-        if (data.mRewards is [_]) UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(data);
-        else UIManager.Instance.OpenModalWindow<UIRewardTallPopUp>(data);
-    }
+    public static UIBaseWindow? Show(UIRewardPopUpData data) => data.mRewards is [_]
+        ? UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(data)
+        : UIManager.Instance.OpenModalWindow<UIRewardTallPopUp>(data);
 
     /// <summary>Appends a reward, and merges an earlier one of the same item into it.</summary>
     public static void AddRewardItemItem(List<RewardItem> rewardItems, RewardItem addItem)
