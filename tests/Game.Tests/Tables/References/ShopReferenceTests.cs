@@ -1,0 +1,45 @@
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Rewards;
+
+namespace Brambello.Game.Tests.Tables.References;
+
+public sealed class ShopReferenceTests : RealTablesTest
+{
+    private const int Heart = (int)GoodsType.Heart, Diamond = (int)GoodsType.Diamond, Gold = (int)GoodsType.Gold;
+
+    [Fact]
+    public void Every_row_can_be_bought_where_it_stands()
+    {
+        Load();
+        var conf = GameTableManager.Instance.ContentsConf!;
+        foreach (var row in Rows<ShopTable>())
+        {
+            bool hasOwnWindow = row.index == conf.beginnerPackageIndex || row.itemId == conf.attendanceId;
+            bool isListed = row.tab is 10 or 20 or 21 or 22 or 70 || GameTableManager.GetNullableData<ItemTable>(row.itemId)?.tapID == row.tab;
+            Check(isListed != hasOwnWindow, $"shop {row.index}: exactly one window must offer it");
+            Check(row.IsPaidByAd() || row.moneyType is Heart or Diamond or Gold, $"shop {row.index}: no shop takes its money");
+            Check(row.price > 0 || row.limitType != LimitDayType.None, $"shop {row.index}: a free row needs a limit");
+            Check(row.bonus == 0 || row.tab is 20 or 21, $"shop {row.index}: only the main shop shows a bonus");
+        }
+        Assert.Contains(Rows<ShopTable>(), row => row.IsPaidByAd() && row.itemId == Diamond);
+        Assert.Empty(Faults);
+    }
+
+    [Fact]
+    public void No_round_of_purchases_ends_with_more_than_it_began_with()
+    {
+        Load();
+        Assert.True(BestRate(Diamond, Gold) * BestRate(Gold, Diamond) < 1);
+        Assert.True(BestRate(Diamond, Diamond) < 1 && BestRate(Gold, Gold) < 1);
+    }
+
+    /// <summary>The most of one currency that any row gives for one of another.</summary>
+    private double BestRate(int paid, int got) => Rows<ShopTable>()
+        .Where(row => row.moneyType == paid && row.price > 0)
+        .Select(row => (double)AmountOf(got, row) / row.price)
+        .DefaultIfEmpty()
+        .Max();
+
+    private static int AmountOf(int item, ShopTable row) =>
+        row.itemId == item ? row.itemCount + row.bonus : PackageContents.Of(row.itemId).Where(content => content.itemId == item).Sum(content => content.quantity);
+}
