@@ -6,6 +6,7 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- turns        frames of a board, and a whole stage
 // dotnet run -c Release --project bench -- stage 10003  the same with all windows of that stage
 // dotnet run -c Release --project bench -- simulator    one simulated play, and plays on all cores or on a number behind it
+// dotnet run -c Release --project bench -- shop         a frame of the main shop
 // dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window, in some minutes
 // Three figures behind a name are the median time, the best one and the bytes allocated.
@@ -19,6 +20,9 @@ switch (args)
         break;
     case ["simulator", .. var threads]:
         SimulatorBench.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount);
+        break;
+    case ["shop"]:
+        ShopBench.Run();
         break;
     case ["state"]:
         StateBench.Run();

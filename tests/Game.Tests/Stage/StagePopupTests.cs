@@ -45,6 +45,31 @@ public sealed class StagePopupTests : StageTest
         Assert.Equal([191, 172, 153, 134, 115, 115], left);
     }
 
+    [Theory]
+    [InlineData(LimitedEvent.BOOSTER, "special_small_bomb")]
+    [InlineData(LimitedEvent.BOMB, "special_small_missile")]
+    public void A_player_who_would_lose_something_of_an_event_is_warned_before_leaving(LimitedEvent kind, string loss)
+    {
+        Define<UIStagePausePopup>(Closing);
+        Define<UIWindowDialogStageEventCacel>(content: "<sprite name=\"mIcon\"/>");
+        Play();
+        TimeManager.Instance.HasLoginSession = true;
+        TimeManager.Instance.SetRealServerTime(1000, isSetDayExpire: false);
+        Store.GameCache.eventCache.eventMasterDatas.Add(new() { name = kind.ToString(), id = 1, begin = 1, end = 5000 });
+        Store.GameCache.eventCache.events[1] = new() { last = 2 };
+        Store.Stages.SetNormalMaxStage();
+        QuestManager.Instance.AddBlockData(5140);
+        Session.OnPauseButtonPressed();
+
+        Shown<UIStagePausePopup>().OnClickRetryEvent();
+        Assert.Equal(loss, Shown<UIWindowDialogStageEventCacel>().mIcon!.SpriteName);
+        Shown<UIWindowDialogStageEventCacel>().OnClose();
+        Shown<UIStagePausePopup>().OnClickQuitEvent();
+        Assert.Empty(Store.LogsCache.newPlays);
+        Shown<UIWindowDialogStageEventCacel>().OnConfirmClick();
+        Assert.Single(Store.LogsCache.newPlays);
+    }
+
     /// <summary>Pieces may still fall meanwhile.</summary>
     [Fact]
     public void A_stage_is_left_once_and_not_offered_again()

@@ -1,3 +1,4 @@
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
 
