@@ -1,6 +1,10 @@
+using Brambello.Game.Core.Time;
+using Brambello.Game.Events;
+using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Stage;
 
