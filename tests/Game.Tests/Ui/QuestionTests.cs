@@ -1,5 +1,8 @@
+using Brambello.Engine.Platform;
 using Brambello.Game.Core;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Stage.Results;
 using Brambello.Game.Tests.Lobby.Shop;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
@@ -60,6 +63,32 @@ public sealed class QuestionTests : ShopTest
         Assert.True(ServerErrors.LackErrorCheck(2000));
         Assert.Equal(Text(11000255), ConfirmDialog());
         Assert.True(IsShown<UIWindowShopHeart>());
+    }
+
+    [Theory]
+    [InlineData(10018, 1, false, true)]
+    [InlineData(10048, 0, false, true)]
+    [InlineData(10048, 1, false, false)]
+    [InlineData(10018, 0, true, false)]
+    [InlineData(10019, 0, false, false)]
+    public void The_rating_prompt_comes_after_two_stages(int stage, int appraised, bool isInReview, bool comes)
+    {
+        GameSceneManager.Instance.Configuration = new() { mAppReview = isInReview };
+        LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, appraised);
+        RatingPrompt.OnFirstClear(stage);
+        Assert.Equal(comes, IsShown<UIWindowDialogAppraise>());
+    }
+
+    [Fact]
+    public void A_player_who_likes_the_game_is_led_to_the_store_and_not_asked_again()
+    {
+        GameSceneManager.Instance.Configuration = new() { mAppReview = false, mGoogleStoreURL = "https://store.example/" };
+        RatingPrompt.OnFirstClear(10018);
+        Shown<UIWindowDialogAppraise>().OnConfirmClick();
+        Settle();
+        Assert.Equal((0, true), (Appraised, Shown<UIWindowDialogReview>().mViewObject[0]!.Active));
+        Shown<UIWindowDialogReview>().OnConfirmClick();
+        Assert.Equal((1, "https://store.example/"), (Appraised, PlatformServices.Instance.Browser.Opened.Single()));
     }
 
     [Fact]

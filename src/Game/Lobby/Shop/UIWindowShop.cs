@@ -1,8 +1,8 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
-using Brambello.Game.Core.Language;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -37,7 +37,7 @@ public sealed class UIWindowShop : UIWindowGoodsShop
     public override void SetInfo(IUIInfoData? data)
     {
         ShowTopOffer();
-        ShowFooter(LocailManager.Instance.GetCountryCode().ToLowerInvariant());
+        ShowFooter(AccountTerms.GetCountryCode());
         mListView.SetItemCount(UIScrollItemShopGroup.LineCount, refresh: false);
         mListView.Reset();
         base.SetInfo(data);

@@ -1,3 +1,4 @@
+using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
@@ -6,6 +7,7 @@ using Brambello.Engine.Walking;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -21,6 +23,9 @@ public abstract class ShopTest : ContentWindowTest
     protected const int Heart = 5, Diamond = 6, Gold = 10, Hammer = 9010, Rainbow = 9021;
     protected const int AdDiamonds = 1, DailyGold = 2, AdGold = 3, Bag = 950503, ThreeHearts = 5, Beginner = 950501, NoAds = 950502;
 
+    /// <summary>Both an item that runs by the server's clock and its row.</summary>
+    protected const int Timed = 77;
+
     private const string Shop = """
         index,tab,sort,itemId,itemIndex,itemCount,bonus,moneyType,price,limitType,limitCount,cooltime,onSale
         1,20,1,6,6,3,0,7,0,Day,5,600,1
@@ -34,6 +39,7 @@ public abstract class ShopTest : ContentWindowTest
         8,41,1,9021,9021,3,0,6,15,None,9,0,1
         950501,90,1,950501,950501,1,0,6,20,Once,1,0,1
         950502,70,1,950502,950502,1,0,6,20,Month,1,0,1
+        77,90,1,77,77,1,0,6,20,None,9,0,1
         """;
 
     protected ShopTest()
@@ -41,16 +47,17 @@ public abstract class ShopTest : ContentWindowTest
         Run.Set<TimeProvider>(Clock);
         PlatformServices.Instance.Network = Connection;
         foreach (string archive in (string[])["tables", "images", "uitemplates"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
-        var texts = Run.Of<TextAssets>();
-        texts.FromArchives = path => path.EndsWith("/shop.csv", StringComparison.Ordinal)
-            ? System.Text.Encoding.UTF8.GetBytes(Shop)
-            : SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
+        Run.Of<TextAssets>().FromArchives = path => TableText(Path.GetFileNameWithoutExtension(path)) is { } text ? Encoding.UTF8.GetBytes(text) : null;
         SystemManager.Instance.Initialize();
         foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) { }
         Store.Initialize();
         TimeManager.Instance.StartTime();
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
         Store.ExpireDataInitialize();
+        _ = GameSceneManager.Instance;
+
+        // The store follows the days only in the lobby and in a stage, and here is neither.
+        TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(_ => Store.Days.ExpireLocalTimeDataRefresh());
         Own(Diamond, 70);
         Own(Gold, 0);
     }
@@ -97,6 +104,13 @@ public abstract class ShopTest : ContentWindowTest
         Settle();
         return dialog.mDescription!.Text;
     }
+
+    private string? TableText(string name) => name switch
+    {
+        "shop" => Shop,
+        "item" => SceneWorld.Assets.Text(AssetKind.Text, name) + $"{Timed},1,0,1,1,0,1,0,2,2950001,3950001,0,{Timed},600,item_key,item_key\n",
+        _ => SceneWorld.Assets.Text(AssetKind.Text, name),
+    };
 
     protected sealed class SetNetwork : INetwork
     {

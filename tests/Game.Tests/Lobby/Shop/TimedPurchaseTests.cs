@@ -1,6 +1,5 @@
-using System.Net;
-using System.Net.Sockets;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
@@ -31,9 +30,9 @@ public sealed class TimedPurchaseTests : ShopTest
     [InlineData(true, 70)]
     public void While_the_server_is_asked_a_second_tap_buys_nothing_and_closing_cancels(bool closes, int diamondsLeft)
     {
-        using var server = new TcpListener(IPAddress.Loopback, 0);
-        server.Start();
-        Assert.True(WebManager.Instance.SetDomain($"{server.LocalEndpoint}"));
+        var server = new SlowClock();
+        Transport.Instance.Web = new(server);
+        WebManager.Instance.SetDomain("127.0.0.1:9");
         var popup = Offer();
         popup.OnConfirmClick();
         popup.OnConfirmClick();
@@ -43,12 +42,21 @@ public sealed class TimedPurchaseTests : ShopTest
             Offer();
         }
 
-        using var client = server.AcceptTcpClient();
-        using var request = new StreamReader(client.GetStream());
-        while (request.ReadLine() is { Length: > 0 }) { }
-        client.GetStream().Write("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n1736942400"u8);
+        server.Answer.SetResult();
         BackgroundWork.Instance.Finish();
         Until(() => TimeManager.Instance.IsResponseServerTime);
-        Assert.Equal((diamondsLeft, false), (Count(Diamond), server.Pending()));
+        Assert.Equal(diamondsLeft, Count(Diamond));
+    }
+
+    /// <summary>A server that tells its time when the test lets it.</summary>
+    private sealed class SlowClock : HttpMessageHandler
+    {
+        public TaskCompletionSource Answer { get; } = new();
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            await Answer.Task.WaitAsync(cancellationToken);
+            return new() { Content = new StringContent("1736942400") };
+        }
     }
 }

@@ -41,6 +41,7 @@ public sealed class ShopReferenceTests : RealTablesTest
         .DefaultIfEmpty()
         .Max();
 
-    private static int AmountOf(int item, ShopTable row) =>
-        row.itemId == item ? row.itemCount + row.bonus : PackageContents.Of(row.itemId).Where(content => content.itemId == item).Sum(content => content.quantity);
+    private static int AmountOf(int item, ShopTable row) => row.itemId == item
+        ? row.itemCount + row.bonus
+        : PackageContents.Of(row.itemId).Where(content => content.itemId == item).Sum(content => content.quantity);
 }
