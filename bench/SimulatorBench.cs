@@ -7,20 +7,24 @@ namespace Brambello.Bench;
 /// <summary>The first thirty stages as the content builder measures them: what one play costs, and what more cores bring.</summary>
 internal static class SimulatorBench
 {
-    private const int FirstRow = 10001, Stages = 30;
+    private const int FirstRow = 10001, Stages = 30, WarmUps = 3;
 
     public static void Run(int threads)
     {
         Batch[] batches = [.. Enumerable.Range(FirstRow, Stages).SelectMany(static row => Batch.Cut(row, hasOwnLimit: true, 2 * Batch.Size))];
         int plays = batches.Sum(static batch => batch.Plays);
-        Play(batches, threads); // The runtime compiles meanwhile.
+        // The runtime compiles in tiers on a thread of its own, which would count as processor time.
+        for (int i = 0; i < WarmUps; i++) Play(batches, threads);
 
         var used = Environment.CpuUsage.TotalTime;
+        var paused = GC.GetTotalPauseDuration();
         long allocated = GC.GetTotalAllocatedBytes();
         double alone = plays / Play(batches, threads: 1);
         double milliseconds = (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / plays;
         double megabytes = (GC.GetTotalAllocatedBytes() - allocated) / 1e6 / plays;
         Console.WriteLine($"{"one play, processor time",-50} {milliseconds,9:0.0} ms {megabytes,9:0.0} MB");
+        // A collection stops all threads, so this share bounds what more cores can bring.
+        Console.WriteLine($"{"of that in garbage collections",-50} {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds / plays,9:0.00} ms");
 
         double together = plays / Play(batches, threads);
         Console.WriteLine($"{"plays a second on one thread",-50} {alone,9:0}");

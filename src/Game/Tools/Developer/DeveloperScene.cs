@@ -29,7 +29,7 @@ public sealed class DeveloperScene : Component
     {
         yield return Wait.For(ToolContent.LoadForPanels());
         UIManager.Instance.Initialize();
-        SceneWorld.Builder.Build("developer_meadow");
+        SceneWorld.Builder.Build("developer_toys");
         Tools.Active = true;
         WindowDebugLog.AddLogText("W A S D: move. Left Shift, left Control: shake. Escape: free the cursor.");
     }
