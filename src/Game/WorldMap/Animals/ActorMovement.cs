@@ -90,8 +90,10 @@ public sealed class ActorMovement : Component
     {
         if (mNavAgent.DesiredVelocity != Vector3.Zero || mActor.Timeline.IsPlaying) return;
         float yaw = Angles.Signed(Node.WorldAngles.Y);
-        float sideOn = yaw < 0 ? -90 : 90;
-        if (Math.Abs(yaw - sideOn) > RestingDegrees) Node.TurnTowards(sideOn, RestingTurnSpeed * SceneWorld.Clock.Delta);
+
+        // A sleeper falls on its left side, so it has to look to the right or it would lie with its feet up on the screen.
+        float sideOn = yaw < 0 && mActor.GetAniState() != ActorAniState.SlEEP ? -90 : 90;
+        if (Math.Abs(Angles.Signed(yaw - sideOn)) > RestingDegrees) Node.TurnTowards(sideOn, RestingTurnSpeed * SceneWorld.Clock.Delta);
     }
 
     private void ChangeElement(bool inWater)

@@ -65,6 +65,12 @@ public sealed class WorldCamera : Component
     /// <summary>Where the pivot stands for a close look at an object.</summary>
     public static Vector3 GetTargetPos(Node? target, Vector3 forward) => target is null ? Vector3.Zero : target.Position + FollowDepth * forward;
 
+    /// <summary>The same angle from 0 to 360 degrees.</summary>
+    public static float GetRotationFloat(float angle) => angle < 0 ? angle % 360 + 360 : angle % 360;
+
+    public static Vector3 GetQuaternionRotationVector(Vector3 angles) =>
+        new(GetRotationFloat(angles.X), GetRotationFloat(angles.Y), GetRotationFloat(angles.Z));
+
     /// <summary>The level orientation that is nearest to these angles.</summary>
     public static Vector3 GetInitRotateEuler(Vector3 angles) => new(angles.X > 180 ? 360 : 0, angles.Y > 180 ? 360 : 0, angles.Z > 180 ? 360 : 0);
 
@@ -251,7 +257,7 @@ public sealed class WorldCamera : Component
         var plainForward = Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(Pivot.LocalRotation) * Eye.Rotation);
         float height = followed.Position.Y - Node.Position.Y;
         var end = followed.Position + plainForward * (height / Math.Abs(plainForward.Y));
-        yield return Wait.For(MovePivot(() => end, part => Pivot.LocalAngles = Vector3.Lerp(turned, level, part)));
+        yield return Wait.For(MovePivot(() => end, part => Pivot.LocalAngles = GetQuaternionRotationVector(Vector3.Lerp(turned, level, part))));
         mFollowTarget = null;
     }
 

@@ -23,11 +23,7 @@ public abstract class DebuffState(Actor actor, ActorAniState mRecoveryCheckState
     /// <summary>Cares for the need.</summary>
     public virtual void OnDebuffStateClick() => mActor.mStatus?.mRecoveryTime = 0;
 
-    protected override void Show()
-    {
-        Movement.SetNavAgentEnable(enable: false);
-        mActor.ChangeStateAni(mRecoveryCheckState);
-    }
+    protected override void Show() => SetSpcialState(mRecoveryCheckState);
 
     protected void Relieve(ActorState need)
     {

@@ -23,7 +23,7 @@ public sealed class Special(Actor actor) : UnitStateBase(actor)
         mSpecialIndex = FirstFullCounter();
         if (!FindRow()) Finish();
         else if (Vector3.Distance(mActor.Node.LocalPosition, mTimeLineTable.targetPosition) < NearEnough) TakePlace();
-        else MoveHouse(mTimeLineTable.targetPosition + IslandHeight * Vector3.UnitY);
+        else MoveHabitatTo(mTimeLineTable.targetPosition + IslandHeight * Vector3.UnitY);
         return entered;
     }
 

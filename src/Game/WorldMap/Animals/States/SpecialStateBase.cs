@@ -27,12 +27,22 @@ public abstract class SpecialStateBase(Actor actor) : UnitStateBase(actor)
     /// <summary>Begins to show what the state is about.</summary>
     protected abstract void Show();
 
+    /// <summary>Shows an animation on the spot, from which no other animal can push this one.</summary>
+    protected void SetSpcialState(ActorAniState animation)
+    {
+        Movement.SetNavAgentEnable(enable: false);
+        mActor.ChangeStateAni(animation);
+    }
+
     private bool GetOutWater()
     {
         GettingOutWater = Movement.mWaterIn;
-        if (GettingOutWater) MoveHouse(Row.genPosition);
+        if (GettingOutWater) SetMoveGenPos();
         return GettingOutWater;
     }
+
+    /// <summary>The row's place is local, so in the lobby no ground lies near it and the animal makes for its present habitat, which is dry too.</summary>
+    private void SetMoveGenPos() => MoveHabitatTo(Row.genPosition);
 
     private void ComeAshore()
     {

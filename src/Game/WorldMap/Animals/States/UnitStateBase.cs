@@ -24,16 +24,16 @@ public abstract class UnitStateBase(Actor actor) : FsmState
 
     protected bool CanCowardState() => actor.GetThreatActor() is not null;
 
-    /// <summary>Sets off for a place. Unless it has to run, the animal's run rate is its chance in ten of running.</summary>
     protected void MoveTo(Vector3 destination, bool mustRun = false)
     {
         Movement.SetMovePosition(destination);
-        Movement.SetMoveSpeed(fast: mustRun || Row.runRate > Dice.Next(0, 10));
+        if (mustRun) Movement.SetMoveSpeed(fast: true);
+        else MoveSpeedSetting();
         actor.ChangeStateAni(ActorAniState.MOVE);
     }
 
     /// <summary>Makes the walkable point near a place the animal's habitat, and sets off for it.</summary>
-    protected void MoveHouse(Vector3 place)
+    protected void MoveHabitatTo(Vector3 place)
     {
         const float reach = 3;
         var habitat = Movement.GetMoveAvaliablePos(place, reach);
@@ -48,4 +48,7 @@ public abstract class UnitStateBase(Actor actor) : FsmState
         Movement.SetNavAgentMovingSpeed();
         return false;
     }
+
+    /// <summary>The animal's run rate is its chance in ten of running.</summary>
+    private void MoveSpeedSetting() => Movement.SetMoveSpeed(fast: Row.runRate > Dice.Next(0, 10));
 }
