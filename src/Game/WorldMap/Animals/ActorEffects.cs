@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -2,8 +2,6 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;

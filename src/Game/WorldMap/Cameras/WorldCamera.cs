@@ -6,8 +6,6 @@ using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Device;
