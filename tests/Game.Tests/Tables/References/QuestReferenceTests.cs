@@ -22,4 +22,19 @@ public sealed class QuestReferenceTests : RealTablesTest
         }
         Assert.Empty(Faults);
     }
+
+    [Fact]
+    public void Every_day_can_be_finished_and_no_mission_pays_without_its_ad()
+    {
+        Load();
+        var daily = Rows<QuestTable>().Where(static row => row.type == QuestType.Daily).ToList();
+        foreach (var row in daily)
+        {
+            if (row.subType == QuestSubType.Advertisement) Check(row.sortTop == 0, $"quest {row.index}: the top panel pays without an ad");
+            if (row.subType != QuestSubType.DailyComplete) continue;
+            Check(row.sortTop > 0, $"quest {row.index} is never shown");
+            Check(row.require < Tables.GetMissionGroupCount(), $"quest {row.index} asks for more missions than a day has");
+        }
+        Assert.Empty(Faults);
+    }
 }

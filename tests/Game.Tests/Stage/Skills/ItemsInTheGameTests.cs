@@ -1,0 +1,81 @@
+using Brambello.Engine.Hosting;
+using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Lobby.Shop.Cells;
+using Brambello.Game.Stage;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Stage.Screen;
+using Brambello.Game.Stage.Skills;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Social;
+using Brambello.Game.Ui.Rewards;
+
+namespace Brambello.Game.Tests.Stage.Skills;
+
+/// <summary>The six items with their own rows and shows.</summary>
+public sealed class ItemsInTheGameTests : LobbyWindowTest
+{
+    private const string Start = "tap mStartButtons\nuntil UIMissionAlarmPopup\ngone UIMissionAlarmPopup";
+
+    private static PuzzleStageManager Session => PuzzleStageManager.Instance;
+
+    private static List<UIStageItem> Bar => Shown<UIWindowStageScreen>()!.mItems;
+
+    private UIWindowStageReady OpenReady()
+    {
+        Play("tap btn_stage\nuntil mStartButtons\nwait 0.5");
+        return Shown<UIWindowStageReady>()!;
+    }
+
+    /// <summary>Takes the first offer for diamonds of the shop that is open, and answers how many it gives.</summary>
+    private int Buy<TShop>() where TShop : UIWindowItemShop
+    {
+        Play("wait 0.4");
+        var shop = Shown<TShop>()!;
+        var offer = shop.Node.GetAllBelow<UIShopItemBase>().First(static cell => cell.mTable.moneyType == (int)GoodsType.Diamond).mTable;
+        shop.OnBuytem(offer);
+        Play("wait 0.4");
+        Close<UIRewardSinglePopUp>();
+        Play("wait 0.5");
+        return offer.itemCount;
+    }
+
+    [Fact]
+    public void Items_before_a_stage_are_bought_ticked_spent_and_applied()
+    {
+        Store.Items.AddItem(9021, -Count(9021));
+        var ready = OpenReady();
+        ready.SkillItemClick(1);
+        int bought = Buy<UIWindowStageReadyShop>();
+        ready.SkillItemClick(0);
+        ready.SkillItemClick(2);
+        Play(Start + "\nuntil UIStageSkillItemBoosterPopup\ngone UIStageSkillItemBoosterPopup");
+
+        var board = Session.CurrentPhaseBoard!;
+        Assert.Equal((1, bought - 1, 1), (Count(9020), Count(9021), Count(9022)));
+        Assert.Equal((Session.CurrentStage!.limitValue + 3, StageState.Started), (Session.CurrentLimit, Session.CurrentStageState));
+        Assert.Equal((1, 2), (board.CollectTopLayerTilesByID(5150).Count, board.CollectTopLayerTilesByID(5130).Count));
+    }
+
+    [Theory]
+    [InlineData(0, 9010, true)]
+    [InlineData(1, 9011, true)]
+    [InlineData(2, 9012, false)]
+    public void An_item_of_the_bar_is_bought_and_used_once_by_two_quick_taps(int place, int item, bool isAimed)
+    {
+        Store.Items.AddItem(item, -Count(item));
+        OpenReady();
+        Play(Start + "\nwait 1");
+        Assert.True(Bar[place].mBuyObject!.Active);
+        Bar[place].OnClickButton();
+        int bought = Buy<UIWindowStageItemShop>();
+        Assert.Equal($"x{bought}", Bar[place].mlabelCnt!.Text);
+
+        Bar[place].OnClickButton();
+        Bar[place].OnClickButton();
+        if (isAimed) Play("tap 540,960\ntap 540,960");
+        Play("until UISkillCastingWindow\nuntil UISkillDirectingWindow\ngone UISkillDirectingWindow\nwait 3");
+        Assert.Equal((bought - 1, true, Session.CurrentStage!.limitValue), (Count(item), SkillManager.Instance.CanSkillUse(), Session.CurrentLimit));
+        Assert.Equal(isAimed, Session.CurrentScore.score > 0);
+        Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
+    }
+}
