@@ -24,7 +24,8 @@ public sealed class AttendanceTests : LobbyWindowTest
         long expected = Count(gift.rewardId) + gift.rewardCount;
         Store.Attendance.SetLoginRewardIndex(last);
         var window = Open<UIWindowAttendance>();
-        Assert.Equal((expected, week, ticks, true, false), (Count(gift.rewardId), Week(window), Ticks(window), UIUtils.GetClickLock(), Store.GameCache.IsDirty));
+        Assert.Equal((expected, week, ticks), (Count(gift.rewardId), Week(window), Ticks(window)));
+        Assert.Equal((true, false), (UIUtils.GetClickLock(), Store.GameCache.IsDirty));
         Play("wait 0.7");
         Close<UIRewardSinglePopUp>();
         window.mWeekTab[3].Value = true;
