@@ -1,6 +1,7 @@
 using Brambello.Engine.Scripting;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap.Themes;
 
 namespace Brambello.Game.Tools;
@@ -19,6 +20,7 @@ public static class WorldSteps
         store.Stages.SetFinalStage(next.stageRequire);
         store.Worlds.SetNaviIndex(next.theme, navi);
         store.Actors.ActorWrappingData();
+        UIEvent.Invoke<EventLobbyRefresh>();
         UIWorldWidget.ChangeTheme(next.theme);
         yield return new Step.Until(nameof(UILoadThemeFade), Shown: false, Limit: 10);
     }

@@ -9,6 +9,7 @@ using Brambello.Game.Tests.Flow;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
+using Brambello.Game.WorldMap;
 
 namespace Brambello.Game.Tests.Lobby;
 
@@ -53,6 +54,16 @@ public sealed class LobbyButtonTests() : WholeGameTest("FirstScene")
         Play("key Escape\nwait 0.5");
         Assert.Equal((1, 1), (Lobby.mPanel.Alpha, Bar.mPanel.Alpha));
         Assert.Null(Lobby.mPanel.Get<AlphaTween>());
+    }
+
+    [Fact]
+    public void Buttons_that_made_way_for_the_world_come_back_when_the_session_changes()
+    {
+        Play(ToLobby);
+        WorldMapManager.Instance.SetWorldUIUXType(WorldUIUXType.SCREEN_SHOT_MODE);
+        Play("gone btn_stage 1");
+        UIEvent.Invoke<EventLocalMode>();
+        Play("until btn_stage 1");
     }
 
     [Fact]

@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Lobby.Widgets;
 
-/// <summary>The button for the gold that an ad brings, with how often it can still be had today.</summary>
+/// <summary>The button for the shop's gift that an ad brings, with how often it can still be had today.</summary>
 public sealed class UIAdMovie : Component
 {
     private const int UsualHeight = 80;

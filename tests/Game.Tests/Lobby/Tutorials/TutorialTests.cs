@@ -2,7 +2,6 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
-using Brambello.Game.Account.Ads;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Stories;
 using Brambello.Game.Lobby.Tutorials;
@@ -51,7 +50,6 @@ public sealed class TutorialTests() : WholeGameTest("FirstScene")
     {
         Play(ToLobby);
         Store.Stages.SetFinalStage(stage - 1);
-        AdManager.Instance.SetUsedCount(AdApiType.STAGE_BOOSTER, short.MaxValue);
         UIEvent.Invoke<EventLobbyRefresh>();
         Tutorials.IsOff = false;
         Play($"{ToStage}\nuntil btn_got_it");
