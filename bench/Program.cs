@@ -7,6 +7,7 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- stage 10003  the same with all windows of that stage
 // dotnet run -c Release --project bench -- simulator    one simulated play, and plays on all cores or on a number behind it
 // dotnet run -c Release --project bench -- shop         a frame of the main shop
+// dotnet run -c Release --project bench -- world        the lobby with each finished theme: frames, showing it, drawing, memory
 // dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window, in some minutes
 // Three figures behind a name are the median time, the best one and the bytes allocated.
@@ -30,6 +31,9 @@ switch (args)
     case ["window"]:
         WindowBench.Run(2_000);
         WindowBench.Run(20_000);
+        break;
+    case ["world"]:
+        WorldBench.Run();
         break;
     case ["turns"]:
         TurnBench.Run();

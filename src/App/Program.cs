@@ -57,6 +57,8 @@ static void Play(Arguments arguments)
     window?.SetIcon(world.Assets.Sprite("bramble_idle"));
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
+    // A script's pictures are to be the same on every machine.
+    HostSettings.Instance.DrawsInSoftware = script is null && GameWindow.DrawsInSoftware;
     TemplateElements.AddTo(world.Builder);
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.Gallery || arguments.ToolScene is not null;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");

@@ -24,6 +24,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>The pixels that the window has at least, upright or on its side.</summary>
     private const int SmallestSide = 320;
 
+    private static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render driver"];
+
     private readonly SceneWorld world;
     private readonly Renderer renderer;
     private int slowInARow;
@@ -50,6 +52,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
 
     /// <summary>The player asked to close it.</summary>
     public bool CloseAsked { get; private set; }
+
+    /// <summary>There is no graphics card: the processor works out every pixel.</summary>
+    public static bool DrawsInSoftware => softwareRenderers.Any(static name => OpeningGuard.RendererLine.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     public static bool Minimised => Raylib.IsWindowMinimized();
 

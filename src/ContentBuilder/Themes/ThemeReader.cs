@@ -78,7 +78,8 @@ internal sealed class ThemeReader
         List<Toy> toys = [.. source.Elements().SelectMany(child => ReadToys(child, origin))];
         if (toys.Count == 0) throw read.Error("a step needs something to build");
         var middle = new Vector3(toys.Average(static toy => toy.At.X), 0, toys.Average(static toy => toy.At.Z));
-        var step = new Decoration(source, theme + FirstDecoration + decorations++, NewName(read), NextStage(read), middle, Whole(read, "gacha"), toys);
+        var at = read.Has("at") ? origin + Place(read) : middle;
+        var step = new Decoration(source, theme + FirstDecoration + decorations++, NewName(read), NextStage(read), at, Whole(read, "gacha"), toys);
         read.RefuseOthers();
         return step;
     }

@@ -15,7 +15,7 @@ internal static class ThemeTemplates
     /// <summary>A closed ground lies this low; the animator "ground_rises" lifts it by as much.</summary>
     private const float SunkenLevel = -0.55f;
 
-    private const float PreviewAlpha = 0.6f, WaterHeight = 2;
+    private const float PreviewAlpha = 0.7f, WaterHeight = 2;
 
     public static XElement Model(Theme theme, IReadOnlyList<Land> lands) => Group(theme.Name,
         new XElement("World", Set("mSkyGridientColor", theme.Sky)),

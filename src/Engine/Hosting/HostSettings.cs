@@ -18,6 +18,9 @@ public sealed class HostSettings
     /// <summary>How much work goes into the picture: 0 is the least.</summary>
     public int Quality { get; set; } = 2;
 
+    /// <summary>The host tells this before the game starts: it has no graphics card to draw with.</summary>
+    public bool DrawsInSoftware { get; set; }
+
     public bool AllowsShadows => Quality > 0;
 
     /// <summary>The most that a camera's <see cref="Drawing.Camera.Fineness"/> counts for.</summary>

@@ -107,8 +107,13 @@ public sealed class GameConfiguration
         mServerInfoURL = ServerInfoURL;
     }
 
-    public void GameQualityInitialize() =>
-        HostSettings.Instance.Quality = LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
+    /// <summary>Without a graphics card the game starts at the lowest level, until the player chooses one.</summary>
+    public void GameQualityInitialize()
+    {
+        var host = HostSettings.Instance;
+        bool startsLow = host.DrawsInSoftware && !LocalPrefs.HasKey(LocalPrefs.PREFS_SETTING_QUALITY);
+        host.Quality = startsLow ? 0 : LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
+    }
 
     /// <summary>Takes the server's answer; false when it knows nothing of this version of the game.</summary>
     public bool SetDomainAndVesionCheck(DomainInfo? info)

@@ -19,6 +19,7 @@ public static class WorldSteps
         var store = CachingManager.Instance;
         store.Stages.SetFinalStage(next.stageRequire);
         store.Worlds.SetNaviIndex(next.theme, navi);
+        store.Actors.GetActorList(next.theme)?.Clear();
         store.Actors.ActorWrappingData();
         UIEvent.Invoke<EventLobbyRefresh>();
         UIWorldWidget.ChangeTheme(next.theme);

@@ -49,6 +49,17 @@ public sealed class GameConfigurationTests : RunTest
         Assert.True(LocalPrefs.HasKey("PREFS_SETTING_QUALITY"));
     }
 
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData(2, 2)]
+    public void Without_a_graphics_card_the_quality_is_the_lowest_unless_the_player_chose_one(int? chosen, int quality)
+    {
+        HostSettings.Instance.DrawsInSoftware = true;
+        if (chosen is { } level) LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, level);
+        new GameConfiguration().GameQualityInitialize();
+        Assert.Equal(quality, HostSettings.Instance.Quality);
+    }
+
     [Fact]
     public void Paths_below_the_roots()
     {

@@ -11,7 +11,7 @@ using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.WorldMap.Themes;
 
-/// <summary>The show of a finished theme: the camera tours the island, and after a while its title and buttons appear.</summary>
+/// <summary>The show of a finished theme: the camera tours the island, and after a while the buttons appear.</summary>
 public sealed class UIThemeComplete : UIBaseWindow
 {
     private const int TitleText = 1022003, Fanfare = 41002;
@@ -64,7 +64,7 @@ public sealed class UIThemeComplete : UIBaseWindow
     }
 
     [Operation]
-    public void OnScreenShot() { }
+    public void OnScreenShot() => Map.OnScreenShot();
 
     public override bool IsKeyEscapeExcute() => true;
 

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.State;
@@ -96,7 +97,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     protected override void OnDisable() => UIEvent.RemoveEvent<EventGoodsChange>(OnGoodsChange);
 
     /// <summary>The player may come back from the shop with the gold that was missing.</summary>
-    private void OnGoodsChange(Core.IEvent? _)
+    private void OnGoodsChange(IEvent? _)
     {
         if (mTable is { } theme && !Store.Worlds.IsHaveWorld(theme.index)) SetThemeBuyGoods(theme);
     }

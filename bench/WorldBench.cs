@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Brambello.Desktop;
+using Brambello.Engine.Assets;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Scripting;
+using Brambello.Game.Flow;
+using Brambello.Game.Lobby.Tutorials;
+using Brambello.Game.Tables;
+using Brambello.Game.Tools;
+using Brambello.Game.WorldMap;
+
+namespace Brambello.Bench;
+
+/// <summary>The lobby with each finished theme and all its animals, in a window of 540 x 960.</summary>
+internal static class WorldBench
+{
+    private const int Changes = 10;
+
+    public static void Run()
+    {
+        string data = Directory.CreateTempSubdirectory("brambello").FullName, content = ContentFiles.FindFolder();
+        using var run = new Run().Enter();
+        Engine.Hosting.Run.Set(new FileRoots { Persistent = data, PackageAssets = content, BuiltIn = content + "/resources" });
+        Engine.Hosting.Run.Set<RandomSource>(new(7));
+        var world = new SceneWorld();
+        world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
+        using var window = new GameWindow(world, "Measuring");
+        TemplateElements.AddTo(world.Builder);
+        TutorialManager.Instance.IsOff = true;
+        world.Scenes.LoadNow("FirstScene");
+        Play(world, "screen 540x960\nuntil mLoginButton\ntap mLoginButton\nuntil btn_stage 30\nwait 1");
+        Console.WriteLine(GameWindow.DrawsInSoftware ? "Drawn without a graphics card." : "Drawn by a graphics card.");
+
+        var themes = GameTableManager.Instance.GetSortWorldTables()!;
+        foreach (var theme in themes) Measure(world, window, theme);
+        for (int i = 0; i < Changes; i++)
+        {
+            ShowFinished(world, themes[i % themes.Count]);
+            window.Show();
+        }
+        Console.WriteLine($"{$"memory after {Changes} more changes of theme",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB");
+        Directory.Delete(data, recursive: true);
+    }
+
+    private static void Measure(SceneWorld world, GameWindow window, WorldTable theme)
+    {
+        ShowFinished(world, theme);
+        foreach (int quality in (int[])[2, 0])
+        {
+            HostSettings.Instance.Quality = quality;
+            Meter.Measure($"{theme.path}, drawn at quality {quality}", () =>
+            {
+                world.Frame(ScriptPlayer.Frame);
+                window.Show();
+            }, 60);
+        }
+        Meter.Measure($"{theme.path}, one frame", () => world.Frame(ScriptPlayer.Frame), 2_000);
+        Meter.Measure($"{theme.path}, shown anew", () =>
+        {
+            GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
+            world.Frame(ScriptPlayer.Frame);
+        }, 20);
+        Meter.Measure($"{theme.path}, shown with its pictures loaded and drawn", () =>
+        {
+            world.Assets.ReleaseModels();
+            GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
+            world.Frame(ScriptPlayer.Frame);
+            window.Show();
+        }, 5);
+        Console.WriteLine($"{"memory",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB");
+    }
+
+    private static void ShowFinished(SceneWorld world, WorldTable theme) =>
+        Play(world, $"built {GameTableManager.Instance.GetWorldNaviList(theme.index)[^1].index}\nwait 2");
+
+    private static void Play(SceneWorld world, string script)
+    {
+        var player = new ScriptPlayer(world) { Shoot = static _ => { }, Say = Console.WriteLine };
+        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All)))
+        {
+            BackgroundWork.Instance.Finish();
+            world.Frame(ScriptPlayer.Frame);
+        }
+    }
+}
