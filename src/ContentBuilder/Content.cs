@@ -36,7 +36,8 @@ public sealed class Content(string folder)
             .. Each("templates", ".xml", BuildTemplate),
             .. Each("settings", ".json", BuildSettings),
             .. Each("tables", ".csv", TableBuilder.Build),
-            .. Each("server", ".csv", BuildServerTable),
+            .. Each("server", ".csv", TableBuilder.BuildForServer),
+            .. Each("server", ".txt", BuildServerPage),
             .. Texts(),
             .. Stages(),
             .. new ThemeBuilder(folder).Jobs([.. packages, .. SourceFile.Find(PathOf("art/shared"), ".xml").Select(static source => source.File)]),
@@ -49,7 +50,8 @@ public sealed class Content(string folder)
         SourceFile.Find(PathOf(kind), extension).Select(source => new Job(source, build) { OtherInputs = otherInputs });
 
     /// <summary>
-    /// All pictures share the descriptions in the folder "shared". Those in "clips" are films, in "models" models, in other folders textures.
+    /// All pictures share the descriptions in the folder "shared". Those in "clips" are films, in "models" models,
+    /// in "banners" files for the server, in other folders textures.
     /// </summary>
     private IEnumerable<Job> Atlases(string[] packages)
     {
@@ -61,6 +63,7 @@ public sealed class Content(string folder)
         {
             [_] => AtlasBuilder.Build,
             ["clips", ..] => FilmBuilder.Build,
+            ["banners", ..] => BannerBuilder.Build,
             ["models", ..] => ModelBuilder.Build,
             _ => TextureBuilder.Build,
         };
@@ -115,8 +118,8 @@ public sealed class Content(string folder)
 
     private static AssetKind KindOf(XElement root) => root.Name.LocalName == "animator" ? AssetKind.Animator : AssetKind.Template;
 
-    private static void BuildServerTable(SourceFile source, Output output, Problems problems) =>
-        output.AddForServer(source.Path + ".csv", File.ReadAllBytes(source.File));
+    private static void BuildServerPage(SourceFile source, Output output, Problems problems) =>
+        output.AddForServer(source.Path + ".txt", File.ReadAllBytes(source.File));
 
     /// <summary>Settings are always built in.</summary>
     private static void BuildSettings(SourceFile source, Output output, Problems problems)

@@ -34,6 +34,9 @@ public sealed class GameServer
         new SyncService(this).Serve();
         new MailService(this).Serve();
         new LoginGifts(this).Serve();
+        new UserService(this).Serve();
+        new CouponService(this).Serve();
+        new Banners(this).Serve();
     }
 
     public Store Store { get; }

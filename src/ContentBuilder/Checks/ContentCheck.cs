@@ -32,6 +32,9 @@ public sealed class ContentCheck(string contentFolder)
             tables.CheckCells();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
+            if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile))) return;
+            using var server = Archive.Open(Path.Combine(packedFolder, Output.ServerFile));
+            new ServerCheck(contentFolder, server, problems).Check(tables);
         }
         finally
         {

@@ -20,8 +20,8 @@ internal sealed partial class TableCheck(string folder, Problems problems)
 
     public void CheckCells()
     {
-        Load(Tables.LoadResourcesTables(), builtInFolder);
-        Load(Tables.LoadBundleTables(), folder);
+        Watch(builtInFolder, static () => Finish(Tables.LoadResourcesTables()));
+        Watch(folder, static () => Finish(Tables.LoadBundleTables()));
     }
 
     /// <summary>Each row of the windows' tables needs a class of its number, and at its path a template of that class.</summary>
@@ -31,9 +31,23 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         {
             if (FaultOf(row, world) is not { } fault) continue;
             string file = Path.Combine(row is ResourceUITemplateTable ? builtInFolder : folder, WindowTable);
-            problems.Add(file, LineOfKey(file, row.GetIndex().ToString(CultureInfo.InvariantCulture)), fault);
+            problems.Add(file, LineOfKey(file, row.GetIndex()), fault);
         }
     }
+
+    /// <summary>Tells what the readers of tables complain of meanwhile, of the files in this folder.</summary>
+    public void Watch(string sources, Action read)
+    {
+        Log.Sink = entry =>
+        {
+            if (entry.Level != LogLevel.Info) Report(entry.Text, sources);
+        };
+        read();
+        Log.Sink = null;
+    }
+
+    public static int LineOfKey(string file, long key) =>
+        File.Exists(file) ? Array.FindIndex(File.ReadAllLines(file), line => line.StartsWith($"{key},", StringComparison.Ordinal)) + 1 : 0;
 
     private static IEnumerable<iUITemplate> Rows<T>() => Tables.FindTable<T>()?.Cast<iUITemplate>() ?? [];
 
@@ -49,14 +63,9 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         return type.IsSubclassOf(typeof(UIBaseWindow)) && named != type.Name ? $"{path} is no window of the class {type.Name}." : null;
     }
 
-    private void Load(IEnumerable frames, string sources)
+    private static void Finish(IEnumerable frames)
     {
-        Log.Sink = entry =>
-        {
-            if (entry.Level != LogLevel.Info) Report(entry.Text, sources);
-        };
         foreach (object? _ in frames) { }
-        Log.Sink = null;
     }
 
     private void Report(string complaint, string sources)
@@ -66,12 +75,10 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             problems.Add(sources, 0, complaint);
             return;
         }
-        string file = Path.Combine(sources, parts["file"].Value), number = parts["number"].Value;
-        problems.Add(file, parts["kind"].Value == "row" ? int.Parse(number, CultureInfo.InvariantCulture) : LineOfKey(file, number), parts["what"].Value);
+        string file = Path.Combine(sources, parts["file"].Value);
+        int number = int.Parse(parts["number"].Value, CultureInfo.InvariantCulture);
+        problems.Add(file, parts["kind"].Value == "row" ? number : LineOfKey(file, number), parts["what"].Value);
     }
-
-    private static int LineOfKey(string file, string key) =>
-        File.Exists(file) ? Array.FindIndex(File.ReadAllLines(file), line => line.StartsWith(key + ",", StringComparison.Ordinal)) + 1 : 0;
 
     [GeneratedRegex(@"^(?<file>\S+\.csv), (?<kind>row|key) (?<number>\d+): (?<what>.*)")]
     private static partial Regex Place();

@@ -10,25 +10,20 @@ public static class TableBuilder
     /// <summary>Besides the first column, the game finds rows by these.</summary>
     private static readonly string[] lookupColumns = ["keyword", "templateName"];
 
-    public static void Build(SourceFile source, Output output, Problems problems)
+    public static void Build(SourceFile source, Output output, Problems problems) =>
+        output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, Read(source.File, problems));
+
+    public static void BuildForServer(SourceFile source, Output output, Problems problems) =>
+        output.AddForServer($"{source.Path}.csv", Read(source.File, problems));
+
+    private static byte[] Read(string file, Problems problems)
     {
-        var sheet = Sheet.Read(source.File, problems);
+        var sheet = Sheet.Read(file, problems);
         foreach (var (column, name) in sheet.Columns.Index())
         {
-            if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(source.File, sheet, column, problems);
-            if (name == "moneyType") RefuseRealMoney(source.File, sheet, column, problems);
+            if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(file, sheet, column, problems);
         }
-        output.Add($"tables/{source.Path}.csv", source.BuiltIn, AssetKind.Text, File.ReadAllBytes(source.File));
-    }
-
-    /// <summary>The game has no billing: such a row would be a dead button, or be granted unpaid.</summary>
-    private static void RefuseRealMoney(string file, Sheet sheet, int column, Problems problems)
-    {
-        foreach (var row in sheet.Rows)
-        {
-            if (Enum.TryParse(row.Cells[column], out GoodsType money) && money == GoodsType.Cash)
-                problems.Add(file, row.Line, $"moneyType {(int)money} is real money, which the game can't take");
-        }
+        return File.ReadAllBytes(file);
     }
 
     /// <summary>A merge keeps both forms of a row that two branches changed.</summary>

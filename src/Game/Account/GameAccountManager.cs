@@ -31,6 +31,8 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     public AccountInfo LoginAccount { get; } = new();
 
+    public AccountTerms TermsOfAccount { get; } = new();
+
     /// <summary>The reply that opened the session.</summary>
     public RSCallBackData? LoginResponseData { get; private set; }
 

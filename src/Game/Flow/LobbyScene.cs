@@ -1,5 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;

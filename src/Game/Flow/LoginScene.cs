@@ -1,5 +1,6 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Login;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;

@@ -1,4 +1,5 @@
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
 using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Lobby.Shop;

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Lobby.Notices;

@@ -1,6 +1,6 @@
 using Brambello.Engine.Hosting;
-using Brambello.Engine.Platform;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Tables;
@@ -94,5 +94,5 @@ public static class RequestErrors
         if (GameSceneManager.Instance.GetCurSceneType() != GameSceneType.LoginScene) UIOptionPopup.SendLoginScene();
     }
 
-    private static void OpenStore() => PlatformServices.Instance.Browser.Open(Run.Get<GameConfiguration>()?.GoogleStoreURL ?? "");
+    private static void OpenStore() => WebPages.Open(Run.Get<GameConfiguration>()?.GoogleStoreURL);
 }

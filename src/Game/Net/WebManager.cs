@@ -59,8 +59,6 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     public void Initialize() => queue.ForgetLastRequest();
 
-    public void RequestUserTimeZone(string timeZone, Action? callback) { }
-
     /// <summary>False for an address that the game won't talk to.</summary>
     public bool SetDomain(string service)
     {

@@ -20,6 +20,7 @@ public sealed class UIResource
         ["UIAccountLoadCheckPopup"] = 10009,
         ["UILogOutPopup"] = 10010,
         ["UICommonPopupTwoButton"] = 10011,
+        ["UIAccountRecoverPopup"] = 10012,
         ["UIAccountLoadSavePopup"] = 10013,
         ["UIAccountLoadRelinkPopup"] = 10014,
         ["UIAccountLoadChangePopup"] = 10015,

@@ -25,6 +25,8 @@ public sealed class WebSite(GameServer server)
         ["", var name] when environments.Contains(name) => WebFile.Of(Describe(site).ToSerialize(), "application/msgpack"),
         ["", "aos", var archive] => PatchFile(ResourceUtils.BUILT_ASSETS_DIR, archive),
         ["", "video", _, var clip] => PatchFile(ResourceUtils.BUILT_VIDEO_DIR, clip),
+        ["", "repo_production", "img", var name] when server.Content.ServerFile($"img/{name}") is { } picture => WebFile.Of(picture, "image/png"),
+        ["", "pages", var name] when server.Content.ServerFile($"pages/{name}.txt") is { } text => Pages.Render(text),
         _ => null,
     };
 

@@ -2,6 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Flow;

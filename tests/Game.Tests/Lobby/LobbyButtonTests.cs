@@ -1,6 +1,7 @@
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.State;

@@ -6,7 +6,6 @@ namespace Brambello.Game.Tests.Ui;
 
 public sealed class EveryWindowTests : ContentWindowTest
 {
-    /// <summary>A row may stand in the tables before its window's class is written.</summary>
     [Fact]
     public void Every_window_of_the_tables_is_built_without_a_fault()
     {
@@ -21,5 +20,17 @@ public sealed class EveryWindowTests : ContentWindowTest
             else window.DestroyNow();
         }
         Assert.Empty(Problems);
+    }
+
+    /// <summary>A class that others derive from needs no row of its own.</summary>
+    [Fact]
+    public void Every_window_class_has_its_row()
+    {
+        AssetBundleManager.Instance.LoadFileAssetBundle("tables");
+        foreach (object? _ in GameTableManager.Instance.LoadUITemplateTable()) { }
+        var windows = typeof(UIBaseWindow).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(UIBaseWindow))).ToList();
+        var withoutRow = windows.Where(type => !type.IsAbstract && !windows.Exists(other => other.BaseType == type))
+            .Where(static type => Windows.mResource.GetTemplateData(type) is null);
+        Assert.Empty(withoutRow.Select(static type => $"{type.Name} needs a number in UIResource and a row of that number in uitemplate.csv."));
     }
 }

@@ -1,4 +1,5 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.State;
@@ -68,10 +69,10 @@ public sealed partial class TimeManager
         return true;
     }
 
-    /// <summary>The same, and tells the server of it. The callback gets its answer.</summary>
+    /// <summary>The same, and tells the server of it. The callback runs when that has ended, however it did.</summary>
     public void SetTimeZone(string? timeZoneId, Action? responseCallback)
     {
-        if (SetTimeZone(timeZoneId)) WebManager.Instance.RequestUserTimeZone(timeZoneId!, responseCallback);
+        if (SetTimeZone(timeZoneId) && !WebManager.Instance.RequestUserTimeZone(timeZoneId!, _ => responseCallback?.Invoke())) responseCallback?.Invoke();
     }
 
     private void Adopt(string timeZoneId, DateTime since)

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;

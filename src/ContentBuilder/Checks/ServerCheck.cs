@@ -1,0 +1,69 @@
+using System.Text.RegularExpressions;
+using Brambello.ContentBuilder.Packing;
+using Brambello.Engine.Assets;
+using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Notices;
+using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
+
+namespace Brambello.ContentBuilder.Checks;
+
+/// <summary>What only the server reads: its goods exist, and no banner, text or setting names a page or picture that it lacks.</summary>
+internal sealed partial class ServerCheck(string contentFolder, Archive packed, Problems problems)
+{
+    private const string Settings = "config.csv", Coupons = "coupons.csv", Banners = "banners.csv";
+
+    private readonly string folder = Path.Combine(contentFolder, "server");
+
+    public void Check(TableCheck tables)
+    {
+        tables.Watch(folder, () =>
+        {
+            if (!IsItem(TableText.Configuration<ServerConfiguration>(Settings, Text(Settings)).presentItem)) Report(Settings, 0, "presentItem is no item.");
+            foreach (var coupon in TableText.Rows<CouponTable>(Coupons, Text(Coupons)).Values) CheckCoupon(coupon);
+            foreach (var banner in TableText.Rows<BannerData>(Banners, Text(Banners)).Values) CheckBanner(banner);
+        });
+        foreach (string kind in (string[])["texts", "tables", "server"])
+            foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv")) CheckLinks(source.File);
+        foreach (var source in SourceFile.Find(Path.Combine(contentFolder, "settings"), ".json")) CheckLinks(source.File);
+    }
+
+    private static bool IsItem(int id) => GameTableManager.IsContainsData<ItemTable>(id);
+
+    private void CheckCoupon(CouponTable coupon)
+    {
+        if (coupon.itemId.Length == 0 || coupon.itemId.Length != coupon.count.Length) Report(Coupons, coupon.index, "A coupon needs a count for each item.");
+        foreach (int item in coupon.itemId.Where(static item => !IsItem(item))) Report(Coupons, coupon.index, $"There is no item {item}.");
+    }
+
+    private void CheckBanner(BannerData banner)
+    {
+        foreach (string picture in (string[])[banner.bannerKr, banner.bannerJp, banner.bannerEn])
+        {
+            if (packed.Find($"img/{picture}") is null) Report(Banners, banner.id, $"There is no picture {picture} in art/banners.");
+        }
+        if (banner.action != (short)BannerAction.Shortcut) return;
+        foreach (string place in new[] { banner.linkKr, banner.linkJp, banner.linkEn }.Except(Enum.GetNames<Shortcuts>()))
+            Report(Banners, banner.id, $"There is no shortcut {place}.");
+    }
+
+    private void CheckLinks(string file)
+    {
+        foreach (var (index, line) in File.ReadLines(file).Index())
+        {
+            foreach (var link in PagePath().Matches(line).Where(link => packed.Find($"{link.Value[1..]}.txt") is null))
+                problems.Add(file, index + 1, $"The server has no page {link.Value}.");
+        }
+    }
+
+    private string Text(string name) => File.ReadAllText(Path.Combine(folder, name));
+
+    private void Report(string table, long key, string message)
+    {
+        string file = Path.Combine(folder, table);
+        problems.Add(file, TableCheck.LineOfKey(file, key), message);
+    }
+
+    [GeneratedRegex(@"(?<![\w.])/pages/[\w-]+")]
+    private static partial Regex PagePath();
+}

@@ -1,0 +1,65 @@
+using Brambello.Engine.Platform;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Net;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Widgets;
+
+namespace Brambello.Game.Account.Options;
+
+/// <summary>Redeems coupons, one after the other.</summary>
+public sealed class UICouponPopup : UIBasePopup
+{
+    private const int NoCode = 1000103, Unknown = 1000104, Used = 1000105, Expired = 1000131, InMailbox = 1200033;
+
+    public TextInput mInput = null!;
+
+    private string mPreCouponName = "";
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        base.SetInfo(data);
+        mInput.Value = "";
+        mInput.HasFocus = true;
+    }
+
+    [Operation]
+    public void OnChange(string text) => mInput.Accept(text.Trim(), ref mPreCouponName, allowsEmoji: true);
+
+    [Operation]
+    public void OnPaste()
+    {
+        if (PlatformServices.Instance.Clipboard.Text is { Length: > 0 } text) mInput.Value = text.Trim();
+    }
+
+    [Operation]
+    public void OnSubmit()
+    {
+        SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
+        OnConfirm();
+    }
+
+    [Operation]
+    public void OnConfirm()
+    {
+        if (!WebManager.IsConnectServer()) UINetworkErrorPopup.OpenNoConnection();
+        else if (mInput.Value.Length == 0) UIWindowToast.Show(NoCode);
+        else WebManager.Instance.RequestCouponUse(mInput.Value, OnReply);
+    }
+
+    private void OnReply(RSCallBackData reply)
+    {
+        if (Destroyed) return;
+        if (reply.success) mInput.Value = "";
+        int? text = (ResponseError)reply.code switch
+        {
+            ResponseError.NONE => InMailbox,
+            ResponseError.COUPON_UNKNOWN => Unknown,
+            ResponseError.COUPON_USED => Used,
+            ResponseError.COUPON_EXPIRED => Expired,
+            _ => null,
+        };
+        if (text is { } known) UIWindowToast.Show(known);
+    }
+}

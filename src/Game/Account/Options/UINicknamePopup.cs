@@ -1,0 +1,111 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.Net;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Items;
+using Brambello.Game.Ui.Widgets;
+
+namespace Brambello.Game.Account.Options;
+
+/// <summary>Changes the player's name: for free the first times, then at a price.</summary>
+public sealed class UINicknamePopup : UIBasePopup
+{
+    private const int FreeChangesLeft = 1000132, BannedWord = 1021117, NoName = 1200008, SameName = 1200009, Refused = 1200037;
+    private const int ChangedForFree = 1000136, ChangedAtPrice = 1001040;
+
+    public TextInput mInput = null!;
+    public AtlasSprite? mChangePayType;
+    public Label? mChangePay, mDescLabel;
+
+    /// <summary>The free one comes first.</summary>
+    public Node[] mConfirmBtns = [];
+
+    private string mUserName = "", mPreUerName = "";
+    private Action? mNickNameChangeCallBack;
+
+    private static PlayerInfo Player => CachingManager.Instance.Player;
+
+    public override void SetInfo(IUIInfoData? data)
+    {
+        base.SetInfo(data);
+        mUserName = Player.GetUserName();
+        mInput.Value = "";
+        mInput.Placeholder?.Markup = false;
+        mInput.Placeholder.SetText(mUserName);
+        mInput.HasFocus = true;
+        if (UserRequests.NameCost is var (item, amount))
+        {
+            mChangePayType.SetSprite($"{item}");
+            mChangePay.SetNumber(amount);
+        }
+        bool isFree = Player.IsNickNameChangeFree();
+        mDescLabel.SetActiveSelf(isFree);
+        mDescLabel.SetText(UIUtils.StringFormat(FreeChangesLeft, Player.GetNickNameChangeFreeCount()));
+        foreach (var (i, button) in mConfirmBtns.Index()) button.Active = isFree == (i == 0);
+    }
+
+    /// <summary>Runs after a change.</summary>
+    public void SetCallBack(Action? changed) => mNickNameChangeCallBack = changed;
+
+    [Operation]
+    public void OnChange(string text) => mInput.Accept(text.Trim(), ref mPreUerName);
+
+    [Operation]
+    public void OnSubmit()
+    {
+        SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
+        OnConfirm();
+    }
+
+    [Operation]
+    public void OnConfirm()
+    {
+        if (mIsClose) return;
+        bool isFree = Player.IsNickNameChangeFree();
+        if (GameTableManager.Instance.ContainsFilter(mInput.Value, out string word))
+            UIWindowToast.Open($"{GameTableManager.GetText(BannedWord)}({word})", duration: 1);
+        else if (isFree || (UserRequests.NameCost is var (item, amount) && CachingManager.Instance.Items.IsUseItem(item, amount)))
+            Send(mInput.Value, isFree);
+    }
+
+    public override void Close()
+    {
+        UIEvent.Invoke<EventActorSpeciesBadge>();
+        base.Close();
+    }
+
+    private void Send(string name, bool isFree)
+    {
+        if (!WebManager.IsConnectServer()) UINetworkErrorPopup.OpenNoConnection();
+        else if (name.Length == 0) UIWindowToast.Show(NoName);
+        else if (name == mUserName) UIWindowToast.Show(SameName);
+        else WebManager.Instance.RequestUserNameChange(name, reply => OnReply(reply, isFree));
+    }
+
+    private void OnReply(RSCallBackData reply, bool wasFree)
+    {
+        if (Destroyed) return;
+        if (!reply.success)
+        {
+            if (reply.code != RSCallBackData.NoReply && !ServerErrors.LackErrorCheck(reply.code)) UIWindowToast.Show(Refused);
+            return;
+        }
+        string news = wasFree ? GameTableManager.GetText(ChangedForFree) : UIUtils.StringFormat(ChangedAtPrice, UserRequests.NameCost?.Amount ?? 0);
+        SetInActiveCallBack(() => UIWindowDialogCommon.BaseOpen(news, null));
+        Once.Take(ref mNickNameChangeCallBack)?.Invoke();
+        Close();
+    }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        Player.SetUserName("Bramble");
+        UIManager.Instance.OpenModalWindow<UINicknamePopup>();
+    }
+}

@@ -1,0 +1,156 @@
+using System.Runtime.InteropServices;
+using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Language;
+using Brambello.Game.Core.Time;
+using Brambello.Game.Net;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
+
+namespace Brambello.Game.Account.Options;
+
+/// <summary>The requests about the player's own account. Each answers whether it was taken.</summary>
+public static class UserRequests
+{
+    private static CachingManager Store => CachingManager.Instance;
+
+    /// <summary>What a name costs once the free changes are used up; null when names cost nothing.</summary>
+    public static (int Item, int Amount)? NameCost =>
+        GameTableManager.Instance.ContentsConf?.nameChangeCost is [var item, var amount, ..] ? (item, amount) : null;
+
+    extension(WebManager web)
+    {
+        /// <summary>The device pays when the reply has come.</summary>
+        public bool RequestUserNameChange(string nickname, Action<RSCallBackData>? callback)
+        {
+            var change = new RQBUserNameChangePacketBody { name = nickname };
+            if (!Store.Player.IsNickNameChangeFree() && NameCost is var (item, amount))
+            {
+                if (item == (int)GoodsType.Gold) change.gold = GoldAfter(amount);
+                if (item == (int)GoodsType.Diamond) change.diamond = DiamondsAfter(amount);
+            }
+            return web.SendPacket<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>("api/user/name/change", change, callback, OnResponseUserNameChange);
+        }
+
+        public bool RequestUserTimeZone(string timeZone, Action<RSCallBackData>? callback)
+        {
+            var change = new RQUserTimeZonePacketBody { timeZone = timeZone, tzTime = TimeManager.Instance.GetCurrentServerTimeLong };
+            Store.Player.SetTimeZoneChangeTime(change.tzTime);
+            return web.SendPacket<RQUserTimeZonePacketBody, RSUserTimeZonePacketBody>("api/user/timezone", change, callback, OnResponseUserTimeZone);
+        }
+
+        /// <summary>Ends the account for good, and leads to the login.</summary>
+        public bool RequestUserWithDraw(Action<RSCallBackData>? callback) =>
+            web.SendPacket<RQUserWithDrawPacket, RSUserWithDrawPacket>("api/user/withdraw", new(), callback, OnResponseUserWithDraw);
+
+        /// <summary>Its goods come by mail.</summary>
+        public bool RequestCouponUse(string couponId, Action<RSCallBackData>? callback) =>
+            web.SendPacket<RQCouponUsePacketBody, RSCouponUsePacketBody>("api/coupon/use", new() { couponId = couponId }, callback, TakeSyncId);
+
+        public bool RequestCustomerSatisfactionSend(short type, string message, string email, Action<RSCallBackData>? callback)
+        {
+            var inquiry = new RQCustomerSatisfactionBody { type = type, request = CreateCSMessage(message), email = email };
+            return web.SendPacket<RQCustomerSatisfactionBody, RSCustomerSatisfactionBody>("api/user/cs/request", inquiry, callback, TakeSyncId);
+        }
+
+        /// <summary>The same without a login.</summary>
+        public bool RequestCustomerSatisfactionGuestSend(short type, string message, string email, Action<RSCallBackData>? callback)
+        {
+            var inquiry = new RQCustomerSatisfactionGuestBody
+            {
+                type = type,
+                request = CreateCSMessage(message),
+                email = email,
+                udid = SystemManager.DeviceID,
+                os = RuntimeInformation.OSDescription,
+                device = RuntimeInformation.RuntimeIdentifier,
+                country = LocalNotification.GetNativeCountry(),
+                language = LocalNotification.GetNativeLanaguage(),
+                timeZone = LocalNotification.GetNativeTimeZone(),
+                version = AppInfo.Instance.Version,
+            };
+            return web.SendBarePacket<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>("api/user/cs/request/guest", inquiry, callback);
+        }
+
+        public bool RequestUserFind(string nickname, Action<RSCallBackData>? callback) =>
+            web.SendPacket<RQUserFindPacketBody, RSUserFindPacketBody>("api/user/find", new() { name = nickname }, callback,
+                static (_, reply) => new(reply.code == 0, reply.code, body: reply.body));
+
+        public bool RequestPushAgree(bool push, bool night, Action<RSCallBackData>? callback) =>
+            web.SendPacket<RQBPushAgree, RSBPushAgree>("api/user/push/agree", new() { push = (short)(push ? 1 : 0), night = (short)(night ? 1 : 0) }, callback,
+                static (_, reply) => new(reply.code == 0, reply.code));
+    }
+
+    /// <summary>The player's words, and below them what the support needs to know of the device.</summary>
+    public static string CreateCSMessage(string message)
+    {
+        var system = SystemManager.Instance;
+        return $"{message}\n\n"
+            + $"SystemMemory : {Megabytes(system.GetSystemMemory())}\n"
+            + $"GraphicsMemory : {Megabytes(system.GetGraphicsMemory())}\n"
+            + $"ReservedMemory : {Megabytes(system.GetFreeReservedMemory())} / {Megabytes(system.GetTotalReservedMemory())}\n"
+            + $"Disk : {Megabytes(system.GetFreeSpace())} / {Megabytes(system.GetTotalSpace())}\n"
+            + $"GraphicsDevice : {system.GetGraphicsDevice()}\n";
+
+        static string Megabytes(long count) => $"{UIUtils.GetCountComma(count)}MB";
+    }
+
+    private static GoldTabData GoldAfter(int price)
+    {
+        var purse = Store.Purse.GetCopyGoldData();
+        purse.gold -= price;
+        purse.paidGold = Math.Max(purse.paidGold - price, 0);
+        purse.usedGold += price;
+        return purse;
+    }
+
+    private static DiaTabData DiamondsAfter(int price)
+    {
+        var purse = Store.Purse.GetCopyDiamondData();
+        purse.diamond -= price;
+        purse.paidDia = Math.Max(purse.paidDia - price, 0);
+        purse.usedDia += price;
+        return purse;
+    }
+
+    private static RSCallBackData OnResponseUserNameChange(RQBUserNameChangePacketBody request, RSPacket<RSUserNameChangePacketBody> reply)
+    {
+        if (reply is not { code: 0, body: { } changed }) return RSCallBackData.Of(reply);
+        if (NameCost is var (item, amount))
+        {
+            int price = Store.Player.IsNickNameChangeFree() ? 0 : amount;
+            if (price != 0) Store.Items.AddItem(item, -price);
+            Store.Logs.AddCommonItemLogCache(LogSubType.CHANGE_NAME, item, -price);
+        }
+        Store.Player.SetUserName(changed.name);
+        Store.Player.SetUserNameCount(changed.nameCnt);
+        var answer = TakeSyncId(request, reply);
+        Store.DirtyCaching();
+        UIEvent.Invoke<UIWriteCacingEvent>();
+        UIEvent.Invoke<EventGoodsChange>();
+        return answer;
+    }
+
+    private static RSCallBackData OnResponseUserTimeZone(RQUserTimeZonePacketBody request, RSPacket<RSUserTimeZonePacketBody> reply)
+    {
+        if (reply is { code: 0, body: { } zone }) Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
+        return TakeSyncId(request, reply);
+    }
+
+    private static RSCallBackData OnResponseUserWithDraw(RQUserWithDrawPacket request, RSPacket<RSUserWithDrawPacket> reply)
+    {
+        if (reply.code != 0) return new(success: false, reply.code);
+        Store.DeleteAccountCaching();
+        UIOptionPopup.SendLoginScene();
+        return new(success: true, code: 0);
+    }
+
+    private static RSCallBackData TakeSyncId<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
+    {
+        if (reply.code == 0) Store.Sync.UpdateGameCache(reply.GetSyncId());
+        return RSCallBackData.Of(reply);
+    }
+}
