@@ -8,6 +8,8 @@ using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Tools;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Flow;
 
@@ -53,6 +55,7 @@ public abstract class WholeGameTest : IDisposable
         Link("videoclips");
         Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder, AppData = Folder + "/app" });
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, "US");
         SceneWorld = new();
         SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
         TemplateElements.AddTo(SceneWorld.Builder);
@@ -63,6 +66,9 @@ public abstract class WholeGameTest : IDisposable
     protected SceneWorld SceneWorld { get; }
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
+
+    /// <summary>Without a server the login asks a new player twice; the test then goes on offline by itself.</summary>
+    protected bool ChoosesOfflinePlay { get; set; } = true;
 
     /// <summary>The way so far.</summary>
     protected List<string> Scenes { get; } = [];
@@ -87,6 +93,8 @@ public abstract class WholeGameTest : IDisposable
     {
         BackgroundWork.Instance.Finish();
         SceneWorld.Frame(ScriptPlayer.Frame);
+        if (ChoosesOfflinePlay && Game.GetCurSceneType() == GameSceneType.LoginScene)
+            UIManager.Instance.FindUIWindow<UICommonPopupTwoButton>(active: true, static question => !question.mIsClose)?.OnNoClick();
         string scene = Game.GetCurSceneType().ToString();
         if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);
     }

@@ -1,0 +1,175 @@
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
+using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
+using Brambello.Game.Assets.Media;
+using Brambello.Game.Core;
+using Brambello.Game.Core.Packing;
+using Brambello.Game.Net;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Online;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.LocalServer.Mailing;
+
+namespace Brambello.Game.Tests.Account;
+
+public sealed class OptionTests : OnlineTest
+{
+    private const string ToCoupon = "tap tab_help; tap mCoupon", ToZone = "tap tab_game; tap btn_zone";
+
+    private static string? Toast => Shown<UIWindowToast>()?.mLabelToastMessage?.Text;
+
+    [Fact]
+    public void Each_switch_has_its_effect_and_shows_it_the_next_time()
+    {
+        var game = NewPlayer();
+        Open(game, "tap mSound; tap mVibrate; tap quality_0; tap tab_help; key escape");
+        Assert.Equal((true, false, false), (SoundManager.FXSoundMute, SoundManager.BGMSoundMute, VibrationManager.IsVibrate));
+        Assert.False(game.SceneWorld.AddRoot("sun").Add<Sun>().Lighting.Shadows);
+
+        HostSettings.Instance.Quality = 1;
+        Open(game, "until mCoupon 0; tap tab_account");
+        var page = game.SceneWorld.Find<UIOptionSettings>()!;
+        Assert.Equal((false, true, page.mTogglesList[1]), (page.mSound!.mIsActive, page.mMusic!.mIsActive, page.mTogglesList[0].ActiveOfGroup));
+    }
+
+    [Theory]
+    [InlineData("GB", "tap mPushManage; tap mPushManage", true, false)]
+    [InlineData("KR", "tap mPushManage; tap mPushManage", false, false)]
+    [InlineData("KR", "tap mPushManage; tap mPushHeart", false, true)]
+    [InlineData("KR", "tap mPushManage; tap mPushNight", true, false)]
+    public void Notices_come_back_at_night_only_where_that_needs_no_consent(string country, string steps, bool night, bool hearts)
+    {
+        var game = NewGame();
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, country);
+        Open(game, $"tap tab_game; {steps}");
+        Assert.Equal((true, night, hearts), (PushManager.Instance.IsManage, PushManager.Instance.IsNight, PushManager.Instance.IsHeartFull));
+    }
+
+    [Fact]
+    public void The_first_name_is_free_and_the_second_is_paid_once_and_saved()
+    {
+        var game = NewPlayer();
+        Open(game, "tap btn_name; type Clo😀ver; key enter; tap mButtonText");
+        Assert.Equal(("Clover", 50), (game.SceneWorld.Find<UIOptionSettings>()!.mUserName!.Text, Store.Purse.GetDiamondCount()));
+
+        Play(game, "tap btn_name; type Daisy");
+        game.Link.IsStalled = true;
+        Shown<UINicknamePopup>()!.OnConfirm();
+        game.Seconds(0.2);
+        Shown<UINicknamePopup>()!.OnConfirm();
+        game.Link.IsStalled = false;
+        game.Seconds(1);
+        Assert.Equal((2, null), (Server.Count<RQBUserNameChangePacketBody>(), Toast));
+        Assert.Equal(UIUtils.StringFormat(1001040, 30), Shown<UIWindowDialogCommon>()!.mDescription!.Text);
+
+        game.Start();
+        Assert.Equal(("Daisy", 20, "Daisy"), (Store.Player.GetUserName(), Store.Purse.GetDiamondCount(), Server.Core.Accounts.Get(game.Key).Name));
+    }
+
+    [Theory]
+    [InlineData("key end", 1200008)]
+    [InlineData("type ÄPFEL", 1200037)]
+    [InlineData("type Mine", 1200009)]
+    public void A_name_is_refused(string typing, int text)
+    {
+        NewPlayer().Ask(static (web, done) => web.RequestUserNameChange(" äpfel ", done));
+        var game = NewPlayer();
+        Store.Player.SetUserName("Mine");
+        Open(game, $"tap btn_name; {typing}; tap btn_free");
+        Assert.Equal((GameTableManager.GetText(text), "Mine"), (Toast, Store.Player.GetUserName()));
+    }
+
+    [Theory]
+    [InlineData("type welcome", 1200033, 2)]
+    [InlineData("tap btn_paste; tap btn_redeem; tap btn_paste", 1000105, 2)]
+    [InlineData("type nonsense", 1000104, 0)]
+    [InlineData("type harvest24", 1000131, 0)]
+    [InlineData("key end", 1000103, 0)]
+    public void A_coupon_pays_once_and_by_mail(string typing, int text, int mails)
+    {
+        var game = NewPlayer();
+        PlatformServices.Instance.Clipboard.Text = " WELCOME\n";
+        Open(game, $"{ToCoupon}; {typing}; tap btn_redeem");
+        Assert.Equal(GameTableManager.GetText(text), Toast);
+        Assert.Equal(mails, Server.Core.Mailbox.List(game.Key, "").Count(static mail => mail.title == MailTitles.Coupon));
+    }
+
+    [Fact]
+    public void A_player_who_is_logged_out_is_asked_to_log_in()
+    {
+        Open(NewGame(), ToCoupon);
+        Assert.Equal(GameTableManager.GetText(100001005), Shown<UIWindowDialogCommon>()!.mDescription!.Text);
+    }
+
+    [Fact]
+    public void The_zone_follows_the_device_and_then_has_to_wait()
+    {
+        var game = NewPlayer();
+        Open(game, $"{ToZone}; tap btn_change");
+        Assert.Equal(GameTableManager.GetText(1000117), Toast);
+
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "America/St_Johns");
+        Play(game, "key escape; tap btn_zone; tap btn_change; tap mButtonText");
+        Assert.Equal(("-03:30", "America/St_Johns"), (game.SceneWorld.Find<UIOptionSystem>()!.mAddTimeText!.Text, Server.Core.Accounts.Get(game.Key).Zone));
+        Assert.True(Store.Player.IsEqualServerTimeZone());
+
+        Play(game, "tap btn_zone");
+        Assert.Null(Shown<UITimeZonePopup>());
+        Play(game, "key escape; days 8; wait 5; tap btn_zone");
+        Assert.NotNull(Shown<UITimeZonePopup>());
+    }
+
+    [Theory]
+    [InlineData(true, "tap btn_topic; tap topic_1", 2)]
+    [InlineData(false, "tap btn_topic; key escape", 4)]
+    public void An_inquiry_reaches_the_server_with_or_without_a_login(bool isLoggedIn, string topic, int type)
+    {
+        var game = NewPlayer();
+        if (!isLoggedIn) game.Start();
+        Open(game, $"tap tab_help; tap btn_contact; {topic}; tap mInquireInput; type Help me; tap mMailInput; type a@b; tap btn_send");
+        Assert.Equal(GameTableManager.GetText(1000107), Toast);
+        Play(game, "tap mMailInput; type .example; tap btn_send");
+        Assert.Null(Shown<UIServiceCenterPopup>());
+
+        var kept = Packer.Read<RQCustomerSatisfactionGuestBody>(Server.Core.Store.Ask<byte[]>("SELECT record FROM logs WHERE kind LIKE 'RQCustomer%'"));
+        Assert.Equal((type, "a@b.example", ""), (kept.type, kept.email, kept.udid));
+        Assert.Matches(@"^Help me\n\nSystemMemory : .+MB\nGraphicsMemory : .+\nReservedMemory : .+ / .+\nDisk : .+\nGraphicsDevice : .*\n$", kept.request);
+    }
+
+    [Theory]
+    [InlineData("GB", "btn_community btn_terms btn_privacy mBtnManage")]
+    [InlineData("JP", "mBtnMoneyLaw mBtnSpecificCommerce mBtnServiceCurrency")]
+    public void Every_link_leads_to_a_page_of_its_own(string country, string buttons)
+    {
+        var game = NewGame();
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, country);
+        foreach (string button in buttons.Split(' ')) Open(game, $"tap tab_help; tap {button}; key escape");
+
+        var opened = PlatformServices.Instance.Browser.Opened.Distinct().ToList();
+        Assert.Equal(buttons.Split(' ').Length, opened.Count);
+        Assert.All(opened, page => Assert.StartsWith("text/html", Server.Core.Site.Get(TestServer.Address, new Uri(page).AbsolutePath)?.Type));
+    }
+
+    [Fact]
+    public void A_player_is_found_by_name_and_a_consent_is_taken()
+    {
+        var other = NewPlayer();
+        string name = Store.Player.GetUserName().ToLowerInvariant();
+        var game = NewPlayer();
+        Assert.Equal(other.Key, game.Ask((web, done) => web.RequestUserFind(name, done)).GetBody<RSUserFindPacketBody>()!.friendKey);
+        Assert.Equal((int)ResponseError.USER_NOT_FOUND, game.Ask(static (web, done) => web.RequestUserFind("nobody", done)).code);
+        Assert.True(game.Ask(static (web, done) => web.RequestPushAgree(push: true, night: false, done)).success);
+    }
+
+    private static void Open(TestGame game, string steps)
+    {
+        game.Enter();
+        UIManager.Instance.OpenModalWindow<UIOptionPopup>();
+        Play(game, $"wait 0; {steps}");
+    }
+
+    private static void Play(TestGame game, string steps) => game.Play($"{steps};".Replace(";", "\nwait 0.6\n"));
+}
