@@ -72,7 +72,7 @@ public sealed class AccountLinkingTests : OnlineTest
     {
         var game = NewPlayer();
         Store.Purse.AddDiamondCount(777, paid: false);
-        Store.DirtyCaching();
+        Store.WriteGameCaching(changeId: true);
         game.Upload();
         LocalPrefs.SetStringFromKey(setting, identity);
         Assert.Equal(AuthErrorCode.SUCCESS, Link(game, steps));

@@ -18,6 +18,7 @@ using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tests.Online;
 
@@ -133,6 +134,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     {
         Enter();
         BackgroundWork.Instance.Finish();
+        if (SceneWorld.Input.Back) UIEvent.Invoke<EventEscape>();
         SceneWorld.Frame(ScriptPlayer.Frame);
     }
 

@@ -2,7 +2,6 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
-using Brambello.Game.Account.Ads;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Stories;
