@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Game.Account;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Tables;
@@ -30,7 +31,9 @@ internal static class WorldBench
         TemplateElements.AddTo(world.Builder);
         TutorialManager.Instance.IsOff = true;
         world.Scenes.LoadNow("FirstScene");
-        Play(world, "screen 540x960\nuntil mLoginButton\ntap mLoginButton\nuntil btn_stage 30\nwait 1");
+        new AccountTerms().SetAgreedTerms(true);
+        const string PlayOffline = "tap mLoginButton\nwait 1\ntap btn_no\nwait 1\ntap btn_no";
+        Play(world, $"screen 540x960\nuntil mLoginButton\n{PlayOffline}\nuntil btn_stage 30\nwait 1");
         Console.WriteLine(GameWindow.DrawsInSoftware ? "Drawn without a graphics card." : "Drawn by a graphics card.");
 
         var themes = GameTableManager.Instance.GetSortWorldTables()!;

@@ -118,6 +118,7 @@ public sealed class NavigatorTests : WholeGameTest
     [InlineData(0, 0.5)]
     [InlineData(29, 0.2)]
     [InlineData(29, 1.2)]
+    [InlineData(29, 2)]
     public void A_logout_in_the_middle_of_a_step_leaves_no_lock_and_loses_nothing(int taken, double seconds)
     {
         int step = StepsOf(Farm)[taken].index;

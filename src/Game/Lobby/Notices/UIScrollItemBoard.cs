@@ -4,6 +4,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
 
@@ -34,6 +35,7 @@ public sealed class UIScrollItemBoard : Component
         mTimeGroup.SetActiveSelf(remaining <= mRemainMaxTime);
         mTimeLabel.SetText(UIUtils.GetRemainTime(remaining, oneLine: true));
         mTexture.SetActiveSelf(false);
+        WebManager.Instance.RequestTextureURL(BannerLinks.Image(banner), picture => ShowPicture(banner, picture));
     }
 
     [Operation]
@@ -45,7 +47,7 @@ public sealed class UIScrollItemBoard : Component
     /// <summary>The cell may show another banner by the time that a picture arrives.</summary>
     private void ShowPicture(BannerData askedFor, Texture? picture)
     {
-        if (askedFor != mBannerData || picture is null) return;
+        if (Destroyed || askedFor != mBannerData || picture is null) return;
         mTexture.SetTexture(picture);
         mTexture.SetActiveSelf(true);
     }

@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Login;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
@@ -56,7 +57,7 @@ public sealed class UILobbyEventGroup : Component
     public void OnAllBadge() => OnBattlePassBadge(null);
 
     [Operation]
-    public void OnAccountConnectClick() { }
+    public void OnAccountConnectClick() => UIAccountConnectPopup.Open();
 
     [Operation]
     public void OnClickAdRemoveButton() => UIManager.Instance.OpenModalWindow<UIWindowShopAdRemove>();

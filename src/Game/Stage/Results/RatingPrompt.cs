@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Net;
@@ -40,6 +41,7 @@ public static class RatingPrompt
 
     private static void OnAdviceAnswer(DialogButtonClickType answer)
     {
+        if (answer == DialogButtonClickType.Confirm) UIUtils.DelayUnScaledTime(Pause, static () => UIManager.Instance.OpenModalWindow<UIServiceCenterPopup>());
     }
 
     private static void Settle() => LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, 1);
