@@ -11,21 +11,26 @@ internal static class Keyboard
 
     public static void Report(Input input)
     {
-        foreach (var (native, key) in keys)
-        {
-            if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
-            if (Raylib.IsKeyReleased(native)) input.KeyUp(key);
-        }
+        // Raylib queues letters and keys apart, sixteen of each. Letters go first: Return usually ends a text.
+        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) input.Type(char.ConvertFromUtf32(typed));
+
         // Only the queue knows of a key that went down and up again between two polls.
         for (KeyboardKey pressed; (pressed = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
             foreach (var (native, key) in keys)
-            {
-                if (native != pressed) continue;
-                input.KeyDown(key);
-                if (!Raylib.IsKeyDown(pressed)) input.KeyUp(key);
-            }
-        for (int typed; (typed = Raylib.GetCharPressed()) != 0;)
-            foreach (char part in char.ConvertFromUtf32(typed)) input.Type(part);
+                if (native == pressed) input.KeyDown(key);
+
+        foreach (var (native, key) in keys)
+        {
+            if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
+            if (input.Held(key) && !IsDown(key)) input.KeyUp(key);
+        }
+    }
+
+    private static bool IsDown(Key wanted)
+    {
+        foreach (var (native, key) in keys)
+            if (key == wanted && Raylib.IsKeyDown(native)) return true;
+        return false;
     }
 
     /// <summary>Keys that go on working in a text while they are held.</summary>

@@ -123,7 +123,7 @@ public sealed class ScriptPlayer(SceneWorld world)
         if (world.Input.Focus is null) throw new ScriptException(type.Line, "No field takes the text: tap one first.");
         foreach (var rune in type.Text.EnumerateRunes())
         {
-            foreach (char part in rune.ToString()) world.Input.Type(part);
+            world.Input.Type(rune.ToString());
             yield return true;
         }
     }

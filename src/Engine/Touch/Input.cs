@@ -9,6 +9,10 @@ public enum Key
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
 }
 
+/// <summary>A key that went down, or without one a piece of text.</summary>
+/// <param name="IsShortcut">Control was held, or a Mac's Command.</param>
+public readonly record struct Stroke(Key Key, string Text, bool IsShortcut = false);
+
 /// <summary>One finger, or a mouse button: fingers count from 0, the mouse is -1 left, -2 right, -3 middle.</summary>
 public struct Pointer
 {
@@ -33,7 +37,7 @@ public sealed class Input
 
     private readonly List<Pointer> pointers = [];
     private readonly HashSet<Key> held = [], wentDown = [];
-    private readonly List<char> text = [];
+    private readonly List<Stroke> strokes = [];
 
     /// <summary>Pointers that are down, or went up in this frame.</summary>
     public ReadOnlySpan<Pointer> Pointers => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pointers);
@@ -42,19 +46,18 @@ public sealed class Input
     public Vector2 Position { get; private set; }
 
     public float Wheel { get; private set; }
-    public ReadOnlySpan<char> Text => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(text);
+
+    /// <summary>What was typed for this frame, in its order: a slow frame gets several.</summary>
+    public ReadOnlySpan<Stroke> Strokes => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(strokes);
 
     /// <summary>A finger is down, or something else came in for this frame.</summary>
-    public bool Any => pointers.Count + wentDown.Count + text.Count > 0 || Wheel != 0;
+    public bool Any => pointers.Count + wentDown.Count + strokes.Count > 0 || Wheel != 0;
 
     /// <summary>The back key went down in this frame.</summary>
     public bool Back => WentDown(Key.Escape);
 
     /// <summary>The field that takes what is typed.</summary>
     public Widgets.TextInput? Focus { get; internal set; }
-
-    /// <summary>The key went down together with Control, or with a Mac's Command.</summary>
-    public bool Shortcut(Key key) => WentDown(key) && (Held(Key.Control) || Held(Key.Command) || WentDown(Key.Control) || WentDown(Key.Command));
 
     public bool Held(Key key) => held.Contains(key);
 
@@ -92,11 +95,12 @@ public sealed class Input
     public void KeyDown(Key key)
     {
         if (held.Add(key)) wentDown.Add(key);
+        strokes.Add(new(key, Text: "", IsShortcut: Held(Key.Control) || Held(Key.Command)));
     }
 
     public void KeyUp(Key key) => held.Remove(key);
 
-    public void Type(char character) => text.Add(character);
+    public void Type(string text) => strokes.Add(new(Key.None, text));
 
     /// <summary>Forgets what belonged to the frame that ends.</summary>
     internal void EndFrame()
@@ -105,7 +109,7 @@ public sealed class Input
             if (pointers[i].WentUp) pointers.RemoveAt(i);
             else pointers[i] = pointers[i] with { WentDown = false, Moved = default };
         wentDown.Clear();
-        text.Clear();
+        strokes.Clear();
         Wheel = 0;
     }
 

@@ -14,7 +14,10 @@ public class TextInput : Component, ITouched
     private string value = "";
     private int caret;
     private double caretMovedAt;
-    private bool isTelling, isPressed;
+    private bool isTelling;
+
+    /// <summary>The touch that gave it the focus, or opened its window, doesn't take the focus away again.</summary>
+    private bool isNewlyFocused;
 
     /// <summary>Shows the value.</summary>
     public Label? ValueLabel { get; set; }
@@ -46,6 +49,7 @@ public class TextInput : Component, ITouched
         get => SceneWorld.Input.Focus == this;
         set
         {
+            isNewlyFocused = value;
             if (value) SceneWorld.Input.Focus = this;
             else if (HasFocus) SceneWorld.Input.Focus = null;
             MoveCaret(caret);
@@ -64,7 +68,6 @@ public class TextInput : Component, ITouched
     void ITouched.OnPress(bool pressed)
     {
         if (!pressed) return;
-        isPressed = true;
         HasFocus = true;
         if (ValueLabel is { } label) MoveCaret(label.IndexAt(label.PointerPosition));
     }
@@ -81,28 +84,32 @@ public class TextInput : Component, ITouched
     {
         var input = SceneWorld.Input;
         foreach (ref readonly var pointer in input.Pointers)
-            if (pointer.WentDown && !isPressed) HasFocus = false;
-        isPressed = false;
-        if (HasFocus && !SceneWorld.Touches.Locked) ReadKeys(input);
+            if (pointer.WentDown && !isNewlyFocused) HasFocus = false;
+        isNewlyFocused = false;
+        foreach (var stroke in input.Strokes)
+            if (HasFocus && !SceneWorld.Touches.Locked) Take(stroke);
         if (Caret is { } mark) mark.Alpha = HasFocus && (SceneWorld.Clock.RealNow - caretMovedAt) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
     }
 
-    private void ReadKeys(Input input)
+    private void Take(Stroke stroke)
     {
-        if (!input.Text.IsEmpty) Insert(input.Text.ToString());
-        if (input.Shortcut(Key.V)) Insert(PlatformServices.Instance.Clipboard.Text);
-        if (input.WentDown(Key.Backspace)) Change(value[..Before(caret)] + value[caret..], Before(caret));
-        if (input.WentDown(Key.Delete)) Change(value[..caret] + value[After(caret)..], caret);
-        if (input.WentDown(Key.Left)) MoveCaret(Before(caret));
-        if (input.WentDown(Key.Right)) MoveCaret(After(caret));
-        if (input.WentDown(Key.Home)) MoveCaret(0);
-        if (input.WentDown(Key.End)) MoveCaret(value.Length);
-        if (!input.WentDown(Key.Enter)) return;
-        if (Multiline)
+        switch (stroke.Key)
         {
-            Insert("\n");
-            return;
+            case Key.None: Insert(stroke.Text); break;
+            case Key.V when stroke.IsShortcut: Insert(PlatformServices.Instance.Clipboard.Text); break;
+            case Key.Backspace: Change(value[..Before(caret)] + value[caret..], Before(caret)); break;
+            case Key.Delete: Change(value[..caret] + value[After(caret)..], caret); break;
+            case Key.Left: MoveCaret(Before(caret)); break;
+            case Key.Right: MoveCaret(After(caret)); break;
+            case Key.Home: MoveCaret(0); break;
+            case Key.End: MoveCaret(value.Length); break;
+            case Key.Enter when Multiline: Insert("\n"); break;
+            case Key.Enter: Submit(); break;
         }
+    }
+
+    private void Submit()
+    {
         HasFocus = false;
         Submitted.Raise(this);
     }

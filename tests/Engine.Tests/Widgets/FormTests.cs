@@ -2,6 +2,7 @@ using System.Numerics;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Touch;
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 
@@ -55,6 +56,23 @@ public sealed class FormTests : WidgetTest
         Play("tap field; key home; type bc; key enter");
         Assert.Equal(["a", "bA", "BcA", "sent BCA"], Steps);
         Assert.False(input.Placeholder.Node.Active);
+    }
+
+    [Fact]
+    public void A_slow_frame_brings_a_whole_click_and_several_keys_in_their_order()
+    {
+        var form = Build("""<button name="edit" size="80,80" at="0,200"/><input size="400,80"/>""");
+        var (field, input) = (form.GetBelow<TextInput>()!, SceneWorld.Input);
+        form.GetBelow<Button>()!.Clicked.Add(_ => field.HasFocus = true);
+        input.Press(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 200)));
+        input.Release(Input.Mouse, input.Position);
+        Frames(1);
+
+        input.Type("abc");
+        foreach (var key in (Key[])[Key.Left, Key.Left, Key.Backspace]) input.KeyDown(key);
+        input.Type("x");
+        Frames(1);
+        Assert.Equal("xbc", field.Value);
     }
 
     [Fact]

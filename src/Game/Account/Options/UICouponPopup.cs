@@ -37,6 +37,7 @@ public sealed class UICouponPopup : UIBasePopup
     public void OnSubmit()
     {
         SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
+        mInput.HasFocus = true;
         OnConfirm();
     }
 

@@ -60,6 +60,7 @@ public sealed class UINicknamePopup : UIBasePopup
     public void OnSubmit()
     {
         SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
+        mInput.HasFocus = true;
         OnConfirm();
     }
 
