@@ -1,6 +1,5 @@
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
-using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Tables;
 

@@ -1,7 +1,7 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Account.Options;
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Assets.Effects;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;

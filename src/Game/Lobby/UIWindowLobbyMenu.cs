@@ -3,7 +3,6 @@ using Brambello.Engine.Templates;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Net;
 using Brambello.Game.State;

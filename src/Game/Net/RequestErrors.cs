@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;

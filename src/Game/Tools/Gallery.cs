@@ -4,7 +4,6 @@ using Brambello.Engine.Scripting;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
-using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Flow;
 using Brambello.Game.State;

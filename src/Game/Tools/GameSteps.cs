@@ -5,8 +5,6 @@ using Brambello.Engine.Scripting;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Puzzle.Matches;
-using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Stage;
 
 namespace Brambello.Game.Tools;

@@ -46,6 +46,20 @@ public sealed class ContentCheckTests : IDisposable
         Assert.False(File.Exists(Path.Combine(root, "out", Output.BuiltInFile)));
     }
 
+    [Theory]
+    [InlineData("server/coupons.csv", "index,keyword,itemId,count\n1,HI,{6},{1}\n2,HO,{7},{1}\n", 3, "no item 7")]
+    [InlineData("server/banners.csv", "id,bannerKr,bannerJp,bannerEn\n4,a.png,a.png,a.png\n", 2, "no picture a.png")]
+    [InlineData("texts/b.csv", "id,en\n6,/pages/help\n7,See [url=/pages/none]this[/url]\n", 3, "no page /pages/none")]
+    public void What_the_server_lacks_is_told(string file, string text, int line, string message)
+    {
+        Write("tables/item.csv", "index\n6\n");
+        Write("server/config.csv", "index,keyword,value\n1,presentItem,6\n");
+        Write("server/coupons.csv", "index\n");
+        Write("server/banners.csv", "id\n");
+        Write("server/pages/help.txt", "Help");
+        A_mistake_is_told_with_its_place_and_is_not_packed(file, text, line, message);
+    }
+
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     private IReadOnlyList<Problem> Pack()

@@ -1,7 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Time;

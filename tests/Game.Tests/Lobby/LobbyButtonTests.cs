@@ -1,6 +1,5 @@
 using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Widgets;
@@ -8,7 +7,6 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 using Brambello.Game.Ui;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap;
 

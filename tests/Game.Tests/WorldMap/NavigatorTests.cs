@@ -1,6 +1,5 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;

@@ -2,7 +2,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;

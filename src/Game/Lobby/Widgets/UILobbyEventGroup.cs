@@ -4,7 +4,6 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Social;

@@ -7,7 +7,6 @@ using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
-using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Levels;

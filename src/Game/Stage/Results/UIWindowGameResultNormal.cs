@@ -44,7 +44,13 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
         CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, Stage);
         var result = new UIGameReultData
         {
-            mMode = StageModeType.Normal, mFirstClear = firstClear, mResult = StageResult.Won, mGrade = stars, mStageId = Stage, mEventRate = 2, mScore = 25867,
+            mMode = StageModeType.Normal,
+            mFirstClear = firstClear,
+            mResult = StageResult.Won,
+            mGrade = stars,
+            mStageId = Stage,
+            mEventRate = 2,
+            mScore = 25867,
         };
         foreach (var (item, count) in rewards) result.AddReceived(item, count);
         UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);

@@ -1,7 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Stories;
@@ -11,10 +10,8 @@ using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
-using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
-using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Tests.Lobby.Tutorials;
 
