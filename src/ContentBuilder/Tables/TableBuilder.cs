@@ -1,5 +1,6 @@
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
+using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Tables;
 
@@ -21,8 +22,19 @@ public static class TableBuilder
         foreach (var (column, name) in sheet.Columns.Index())
         {
             if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(file, sheet, column, problems);
+            if (name == "moneyType") RefuseRealMoney(file, sheet, column, problems);
         }
         return File.ReadAllBytes(file);
+    }
+
+    /// <summary>The game has no billing: such a row would be a dead button, or be granted unpaid.</summary>
+    private static void RefuseRealMoney(string file, Sheet sheet, int column, Problems problems)
+    {
+        foreach (var row in sheet.Rows)
+        {
+            if (Enum.TryParse(row.Cells[column], out GoodsType money) && money == GoodsType.Cash)
+                problems.Add(file, row.Line, $"moneyType {(int)money} is real money, which the game can't take");
+        }
     }
 
     /// <summary>A merge keeps both forms of a row that two branches changed.</summary>
