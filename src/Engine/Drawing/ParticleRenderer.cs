@@ -82,8 +82,13 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Starts whenever it is switched on.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
+    /// <summary>It plays in real time, also above a game that stands still.</summary>
+    public bool Unscaled { get; set; }
+
     /// <summary>It still throws particles, or some are left.</summary>
-    public bool IsPlaying => burstIsDue || (emits && Emits(SceneWorld.Clock.Now)) || SceneWorld.Clock.Now < lastEnd;
+    public bool IsPlaying => burstIsDue || (emits && Emits(Now)) || Now < lastEnd;
+
+    private double Now => Unscaled ? SceneWorld.Clock.RealNow : SceneWorld.Clock.Now;
 
     /// <summary>Begins anew, unless it plays already.</summary>
     public void Play(bool withChildren = true)
@@ -91,7 +96,7 @@ public sealed class ParticleRenderer : Renderer
         if (!emits || !IsPlaying)
         {
             (emits, burstIsDue) = (true, Count > 0);
-            began = nextBirth = SceneWorld.Clock.Now + Delay;
+            began = nextBirth = Now + Delay;
         }
         if (withChildren) Below(Node, static p => p.Play(false));
     }
@@ -131,7 +136,7 @@ public sealed class ParticleRenderer : Renderer
     private void Emit()
     {
         if (!emits) return;
-        double now = SceneWorld.Clock.Now;
+        double now = Now;
         if (now < began) return;
         if (burstIsDue)
         {
@@ -211,7 +216,7 @@ public sealed class ParticleRenderer : Renderer
     {
         Emit();
         if (count == 0) return;
-        double now = SceneWorld.Clock.Now;
+        double now = Now;
         var image = Image ?? Canvas.White;
         var uv = image.Uv;
         float aspect = (float)image.Width / image.Height;

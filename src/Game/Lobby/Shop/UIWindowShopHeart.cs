@@ -2,6 +2,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -46,6 +47,13 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
 
     [Operation]
     public void OnFriendClick() => LobbyShortcuts.CreateFriendUI();
+
+    /// <summary>In a stage the goods bar came with this shop, and goes with it.</summary>
+    public override void Close()
+    {
+        base.Close();
+        if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true)?.Close();
+    }
 
     protected override void OnFrame() => ShowHearts();
 
