@@ -9,6 +9,7 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- shop         a frame of the main shop
 // dotnet run -c Release --project bench -- world        the lobby with each finished theme: frames, showing it, drawing, memory
 // dotnet run -c Release --project bench -- state        writing the save files
+// dotnet run -c Release --project bench -- server       uploads over a socket, and an idle connection
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window, in some minutes
 // Three figures behind a name are the median time, the best one and the bytes allocated.
 switch (args)
@@ -24,6 +25,9 @@ switch (args)
         break;
     case ["shop"]:
         ShopBench.Run();
+        break;
+    case ["server"]:
+        ServerBench.Run();
         break;
     case ["state"]:
         StateBench.Run();

@@ -6,6 +6,7 @@ using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Attendance;
 using Brambello.Game.Social.BattlePass;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
@@ -47,6 +48,9 @@ public static class LobbyShortcuts
 
     public static void CreateBattlePassUI() => UIManager.Instance.OpenModalWindow<UIWindowBattlePass>();
 
+    /// <summary>Shows the mail that the player's state holds; the shortcut fetches it first.</summary>
+    public static void CreateMailUI() => UIManager.Instance.OpenModalWindow<UIWindowMail>();
+
     public static void CreateFriendUI()
     {
         if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
@@ -66,6 +70,19 @@ public static class LobbyShortcuts
 
     private static void OnSessionForMail(AuthErrorCode result)
     {
-        if (result is not (AuthErrorCode.SUCCESS or AuthErrorCode.ALREADY_REQUEST)) UINetworkErrorPopup.OpenNoConnection();
+        if (result == AuthErrorCode.ALREADY_REQUEST) return;
+        if (result != AuthErrorCode.SUCCESS)
+        {
+            UINetworkErrorPopup.OpenNoConnection();
+            return;
+        }
+        if (WebManager.Instance.RequestMailList(OnMailList) && WebManager.Instance.IsRequestConnected())
+            UIIndicator.SetIndicator(isShow: true, isImmediate: true);
+    }
+
+    private static void OnMailList(RSCallBackData result)
+    {
+        UIIndicator.SetIndicator(isShow: false, isImmediate: false);
+        if (result.success) CreateMailUI();
     }
 }

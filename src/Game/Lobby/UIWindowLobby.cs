@@ -2,7 +2,6 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Extensions;
@@ -10,6 +9,7 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Widgets;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
@@ -260,11 +260,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     private void ShowOptionBadge(IEvent? data) =>
         mOptionGroupBadge.SetActiveSelf(LobbyGate.IsAttendanceDue || UIEvent.QuestBadge || Store.Player.IsNickNameChangeFree());
 
-    private void ShowMailBadge(IEvent? data)
-    {
-        string key = $"{LocalPrefs.PREFS_SETTING_MAIL_BADGE}_{GameAccountManager.Instance.GetUserKey()}";
-        mMailButton?.SetAlarm(LocalPrefs.GetBoolFromKey(key, defaultValue: false));
-    }
+    private void ShowMailBadge(IEvent? data) => mMailButton?.SetAlarm(MailBadge.IsOn);
 
     private void ShowShopBadge(IEvent? data) => mShopBadge.SetActiveSelf(UIEvent.NormalShopFreeBadge);
 

@@ -92,12 +92,11 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     }
 
     /// <summary>Presses login and plays until that has ended.</summary>
-    public AuthErrorCode LogIn()
+    public AuthErrorCode LogIn() => Await<AuthErrorCode>(done => GameAccountManager.Instance.OnAccountLogin(code =>
     {
-        var code = Await<AuthErrorCode>(static done => GameAccountManager.Instance.OnAccountLogin(done));
         if (code == AuthErrorCode.SUCCESS) Key = GameAccountManager.Instance.GetUserKey();
-        return code;
-    }
+        done(code);
+    }));
 
     /// <summary>Saves and uploads, as the lobby does when it opens.</summary>
     public void Upload()

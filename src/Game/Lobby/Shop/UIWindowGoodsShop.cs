@@ -1,6 +1,6 @@
 using Brambello.Engine.Templates;
-using Brambello.Game.Account;
 using Brambello.Game.Core;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
@@ -39,9 +39,5 @@ public abstract class UIWindowGoodsShop : UIWindowShopBase
         UIEvent.RemoveEvent<EventMailBadge>(ShowMailBadge);
     }
 
-    private void ShowMailBadge(IEvent? data)
-    {
-        string key = LocalPrefs.GetKey("{0}_{1}", LocalPrefs.PREFS_SETTING_MAIL_BADGE, GameAccountManager.Instance.GetUserKey());
-        mMailButton?.SetAlarm(LocalPrefs.GetBoolFromKey(key, defaultValue: false));
-    }
+    private void ShowMailBadge(IEvent? data) => mMailButton?.SetAlarm(MailBadge.IsOn);
 }

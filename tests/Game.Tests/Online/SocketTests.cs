@@ -1,0 +1,92 @@
+using System.Net;
+using System.Net.WebSockets;
+using Brambello.Engine.Net;
+using Brambello.Game.Core;
+using Brambello.Game.Net;
+using Brambello.LocalServer;
+using Map = System.Collections.Generic.Dictionary<object, object?>;
+
+namespace Brambello.Game.Tests.Online;
+
+/// <summary>What only a real port and a real file show.</summary>
+public sealed class SocketTests : IDisposable
+{
+    private const string Device = "0123456789abcdef0123456789abcdef";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("brambello").FullName;
+    private readonly HttpClient web = new(new SocketsHttpHandler { UseProxy = false });
+    private RunningServer server;
+
+    public SocketTests() => server = Start(port: 0);
+
+    private static CancellationToken Cancelled => TestContext.Current.CancellationToken;
+
+    private Uri Socket => new ServiceAddress(server.Address).Socket;
+
+    private RunningServer Start(int port) => new(folder, TestServer.Content(), TimeProvider.System, port);
+
+    private RawClient Player()
+    {
+        var client = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
+        client.LogIn(Device);
+        return client;
+    }
+
+    public void Dispose()
+    {
+        web.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_large_state_outlasts_the_server()
+    {
+        using var before = Player();
+        object[] items = [.. Enumerable.Range(1, 3000).Select(static id => new Map { ["itemId"] = id, ["quantity"] = id })];
+        before.Ask("RQCacheUploadAllPacket", "RSCacheAllUploadPacket", before.Wrap(new() { ["item"] = new Map { ["items"] = items } }));
+        Assert.Throws<IOException>(() => Start(port: 0));
+
+        server.Dispose();
+        server = Start(Socket.Port);
+        using var after = Player();
+        Assert.Equal(3000, ((object[])((Map)after.Download()["item"]!)["items"]!).Length);
+    }
+
+    [Fact]
+    public void An_oversized_frame_closes_its_socket_and_no_other()
+    {
+        using var greedy = Player();
+        greedy.Send($"42[\"RQLoginPacket\",\"{new string('A', 5 << 20)}\"]");
+        Assert.Null(greedy.Receive("nothing"));
+        using var other = Player();
+        Assert.NotEmpty(other.Download());
+    }
+
+    [Fact]
+    public async Task A_page_in_a_browser_gets_neither_a_socket_nor_a_file()
+    {
+        using var socket = new ClientWebSocket { Options = { Proxy = null } };
+        socket.Options.SetRequestHeader("Origin", "https://example.org");
+        await Assert.ThrowsAsync<WebSocketException>(() => socket.ConnectAsync(Socket, Cancelled));
+        web.DefaultRequestHeaders.Add("Origin", "https://example.org");
+        Assert.Equal(HttpStatusCode.Forbidden, (await web.GetAsync(server.Address + "/time", Cancelled)).StatusCode);
+    }
+
+    [Fact]
+    public async Task Behind_a_proxy_the_server_names_the_address_by_which_it_was_asked()
+    {
+        web.DefaultRequestHeaders.Host = "play.example.org";
+        web.DefaultRequestHeaders.Add("X-Forwarded-Proto", "https");
+        var info = (await web.GetByteArrayAsync(server.Address + "/production", Cancelled)).ToDeserialize<DomainInfo>()!;
+        Assert.All([info.service, info.resource, info.versions[0].resource], static address => Assert.Equal("https://play.example.org", address));
+    }
+
+    [Theory]
+    [InlineData("/aos/version.txt", HttpStatusCode.OK)]
+    [InlineData("/aos/..%2Fserver", HttpStatusCode.NotFound)]
+    [InlineData("/aos/..%5Cserver", HttpStatusCode.NotFound)]
+    [InlineData("/server", HttpStatusCode.NotFound)]
+    public async Task Only_the_games_content_is_handed_out(string path, HttpStatusCode status) =>
+        Assert.Equal(status, (await web.GetAsync(server.Address + path, Cancelled)).StatusCode);
+}
