@@ -75,7 +75,7 @@ public sealed class AccountPlatform
 
     private void Use(AuthProvider provider, AuthUserInfo identity)
     {
-        if (CurrentProvider is { } former && former != provider && former.SignOut()) AuthUserInfo.DeleteCache();
+        if (CurrentProvider is { } former && former != provider && former.SignOut()) AuthProvider.RemoveCaching();
         CurrentProvider = provider;
         provider.UserInfo = identity;
         provider.SaveCaching();

@@ -32,6 +32,8 @@ public abstract class AuthProvider(LoginType type)
 
     public void SaveCaching() => UserInfo.SetCache();
 
+    public static void RemoveCaching() => AuthUserInfo.DeleteCache();
+
     public bool IsEqualAuth(LoginType other) => UserInfo.authType == other;
 
     public bool IsEqualUser(LoginType other, string uid) => IsEqualAuth(other) && UserInfo.IsEqualUser(uid);

@@ -15,19 +15,27 @@ internal static class FullUpload
         diamond = state.inventoryCache.diamond,
         star = state.inventoryCache.pice,
         user = state.userCache.user,
-        item = new() { items = [.. state.inventoryCache.items.Values] },
-        shop = new() { purchases = [.. state.inventoryCache.purchases.Values] },
+        item = GetUploadItemTable(state),
+        shop = GetUploadShopTable(state),
         quest = GetUploadQuestTable(state),
-        evt = new() { events = [.. state.eventCache.events.Values] },
+        evt = GetUploadEventTable(state),
         adreward = GetUploadAdrewardTable(state.adrewardLocalTimeCache),
         adrewardServerTime = GetUploadAdrewardTable(state.adrewardServerTimeCache),
         attend = GetUploadAttendTable(state),
         playpass = GetUploadPlayPassTable(state),
         challenge = GetUploadChallengeTable(state),
-        theme = new() { themes = [.. state.worldCache.ConvertThemeServerData().Values] },
+        theme = GetUploadThemeTable(state),
         beginner = state.eventCache.beginnerPackage,
         lastTime = state.userCache.attend.lastTime,
     };
+
+    public static ItemTabData GetUploadItemTable(GameTableFile state) => new() { items = [.. state.inventoryCache.items.Values] };
+
+    public static ShopTabData GetUploadShopTable(GameTableFile state) => new() { purchases = [.. state.inventoryCache.purchases.Values] };
+
+    public static EventTabData GetUploadEventTable(GameTableFile state) => new() { events = [.. state.eventCache.events.Values] };
+
+    public static ThemeTabData GetUploadThemeTable(GameTableFile state) => new() { themes = [.. state.worldCache.ConvertThemeServerData().Values] };
 
     public static QuestTabData GetUploadQuestTable(GameTableFile state) =>
         new() { expire = state.questCache.expire, quests = [.. state.questCache.quests.Values] };
