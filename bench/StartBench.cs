@@ -5,29 +5,35 @@ namespace Brambello.Bench;
 /// <summary>From <c>./play</c> to the first frame, and to the login, the first screen that takes a touch.</summary>
 internal static class StartBench
 {
-    /// <summary>A game that joins a server starts none, and nobody listens on this port.</summary>
-    private static readonly string[] withoutServer = ["--server", "127.0.0.1:1"];
+    private const int Rounds = 12;
+
+    /// <summary>A game that joins a server starts none, and nobody listens on that port.</summary>
+    private static readonly (string Name, string Step, string[] Options)[] starts =
+    [
+        ("start to first frame", "wait 0.01", []),
+        ("start to first frame, without a server", "wait 0.01", ["--server", "127.0.0.1:1"]),
+        ("start to login", "until mLoginButton", []),
+    ];
 
     public static void Run()
     {
-        Measure("start to first frame", "wait 0.01");
-        Measure("start to first frame, without a server", "wait 0.01", withoutServer);
-        Measure("start to login", "until mLoginButton");
-    }
+        string folder = Directory.CreateTempSubdirectory("brambello").FullName;
 
-    private static void Measure(string name, string step, params string[] options)
-    {
-        string folder = Directory.CreateTempSubdirectory("brambello").FullName, script = folder + "/script";
-        File.WriteAllText(script, step + "\nlog ready");
-        string play = Path.Combine(ContentFiles.FindFolder(), "../../play");
-        var start = new ProcessStartInfo("bash", [play, "--script", script, "--data", folder, .. options]) { RedirectStandardOutput = true };
-        double[] took = [.. Enumerable.Range(0, 12).Select(_ => MillisecondsUntilReady(start)).Skip(1).Order()];
-        Console.WriteLine($"{name,-50} {took[took.Length / 2],9:0} ms {took[0],9:0} ms");
+        // They take turns, so that a machine which slows down does so for all. The first round warms the disk.
+        var rounds = Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(starts, start => Milliseconds(folder, start.Step, start.Options))).ToList();
+        foreach (var (i, start) in starts.Index())
+        {
+            double[] took = [.. rounds.Skip(1).Select(round => round[i]).Order()];
+            Console.WriteLine($"{start.Name,-50} {took[took.Length / 2],9:0} ms {took[0],9:0} ms");
+        }
         Directory.Delete(folder, recursive: true);
     }
 
-    private static double MillisecondsUntilReady(ProcessStartInfo start)
+    private static double Milliseconds(string folder, string step, string[] options)
     {
+        string script = folder + "/script", play = Path.Combine(ContentFiles.FindFolder(), "../../play");
+        File.WriteAllText(script, step + "\nlog ready");
+        var start = new ProcessStartInfo("bash", [play, "--script", script, "--data", folder, .. options]) { RedirectStandardOutput = true };
         long begun = Stopwatch.GetTimestamp();
         using var game = Process.Start(start)!;
         if (game.StandardOutput.ReadLine() != "ready") throw new InvalidOperationException("The game did not start.");
