@@ -47,7 +47,7 @@ public sealed partial class AssetBundleManager
         {
             CachedDownloadUrl = Configuration!.GetPatchPlatformUrl();
             foreach (var entry in server.mBuildHash) (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
-            WriteCachedManifest(CachedAssets, CachedDownloadUrl, server);
+            WriteAssetCachedManifest(CachedAssets, CachedDownloadUrl, server);
             UseVersion(server);
             if (cached?.mBundleVersion == server.mBundleVersion) cached.ChangeCacheHash(mAssetBundleHashs);
         }
@@ -68,7 +68,7 @@ public sealed partial class AssetBundleManager
         yield return Wait.For(DownloadAssetsManifest(address, manifest => server = manifest));
         if (server is null) yield break;
         foreach (var entry in server.mBuildHash) (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
-        WriteCachedManifest(CachedVideos, Configuration!.GetResourcePatchUrl(ResourceUtils.VIDEO_DIR), server);
+        WriteAssetCachedManifest(CachedVideos, Configuration!.GetResourcePatchUrl(ResourceUtils.VIDEO_DIR), server);
         server.ChecksumVersion(mVideoBundleHashs);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class AssetBundleManager
         return File.Exists(file) && TryOnDisk(() => text = File.ReadAllBytes(file)) ? BundleManifest.Read(text) : null;
     }
 
-    private static void WriteCachedManifest(string name, string url, BundleManifest manifest)
+    private static void WriteAssetCachedManifest(string name, string url, BundleManifest manifest)
     {
         manifest.mDownloadUrl = url;
         TryOnDisk(() => AtomicFile.WriteBytes(ResourceUtils.ToCacheAssetsPath(name), manifest.Write()));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Assets.Effects;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Events;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Social.Quests;
@@ -35,6 +36,8 @@ public sealed class StagePuzzleServices : PuzzleServices
     public override void SetEffectRoot(Node? root) => EffectManager.Instance.RegistFxFools(root);
 
     public override void ResetEffects() => EffectManager.Instance.EffectPoolReset();
+
+    public override void CountThreeMatches(int count) => LogManager.GetLogValue().AddThreeMatchCount(count);
 
     public override void ShowScore(int score, Vector3 position, string color) => UIEvent.SendStageScore(score, position.X, position.Y, position.Z, color);
 

@@ -22,6 +22,9 @@ public sealed partial class GameTableManager
 
     public List<GachaTable>? GetGachaGroup(int group) => GachaTypeTable.GetValueOrDefault(group);
 
+    /// <summary>A list of the caller's own; null for a group with nothing to draw.</summary>
+    public List<GachaTable>? GetGachaGroupAvailableItem(int group) => GetGachaGroup(group)?.ToList();
+
     /// <summary>One entry of a group, drawn by weight.</summary>
     public GachaTable? GetRandomGacha(int group)
     {
@@ -34,6 +37,14 @@ public sealed partial class GameTableManager
         }
         return null;
     }
+
+    public ItemTable? GetItemTable(int index) => FindNullableData<ItemTable>(index);
+
+    /// <summary>Null when there is no item of that type.</summary>
+    public List<ItemTable>? GetItemListOfType(ItemType type) =>
+        NullIfEmpty(Rows<ItemTable>().Cast<ItemTable>().Where(item => (ItemType)item.invenType == type));
+
+    public int GetItemListCountOfType(ItemType type) => GetItemListOfType(type)?.Count ?? 0;
 
     public ItemTable GetSkillItemInfo(int id) => FindData<ItemTable>(id, out var item) ? item : default;
 

@@ -19,6 +19,14 @@ public sealed partial class GameTableManager
     public void WrapperQuestTable() =>
         mMissionsGroup.Regroup(Rows<QuestTable>(), row => row.type != QuestType.Once ? row.group : null);
 
+    /// <summary>The achievements for <see cref="QuestType.Once"/>, all other quests for <see cref="QuestType.Daily"/>, else null.</summary>
+    public Dictionary<int, QuestTable>? GetQuestTable(QuestType type) => type switch
+    {
+        QuestType.Once => Rows<QuestTable>().Cast<QuestTable>().Where(static row => row.type == QuestType.Once).ToDictionary(static row => row.index),
+        QuestType.Daily => Rows<QuestTable>().Cast<QuestTable>().Where(static row => row.type != QuestType.Once).ToDictionary(static row => row.index),
+        _ => null,
+    };
+
     public int GetMissionGroupCount() => mMissionsGroup.Count;
 
     /// <summary>A random mission of each group but those the player holds already.</summary>

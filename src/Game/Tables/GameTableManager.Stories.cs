@@ -1,3 +1,5 @@
+using Brambello.Game.State;
+
 namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager
@@ -16,6 +18,23 @@ public sealed partial class GameTableManager
 
     /// <summary>The lines of a story scene.</summary>
     public List<StoryTable>? GetStoryGroupTable(int index) => StoryGroupTable.GetValueOrDefault(index);
+
+    /// <summary>The episodes. The game has none, so no load sequence asks for them.</summary>
+    public void LoadOvaTable() => AddTable<OvaTable>("ova.csv");
+
+    public List<OvaTable>? GetOvaTables() => NullIfEmpty(Rows<OvaTable>().Cast<OvaTable>());
+
+    /// <summary>The episodes of a character, once for each time that they name it.</summary>
+    public List<OvaTable>? GetOvaTables(int chrId) => chrId <= 0 ? null : GetOvaTables()
+        ?.SelectMany(row => (row.actor ?? []).Where(actor => actor == chrId).Select(_ => row)).ToList();
+
+    /// <summary>The episode that a stage unlocks.</summary>
+    public OvaTable? GetOvaTableForStageIndex(short stageId)
+    {
+        if (stageId <= 0) return null;
+        int number = StageProgress.ConvertStageNum(stageId);
+        return Rows<OvaTable>().Cast<OvaTable?>().FirstOrDefault(row => row?.stageLock == number);
+    }
 
     public void LoadTutorialTable()
     {

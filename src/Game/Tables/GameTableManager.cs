@@ -100,4 +100,6 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     {
         if (IsInstance()) Instance.mTableMap.GetValueOrDefault(typeof(T))?.Clear();
     }
+
+    private static List<T>? NullIfEmpty<T>(IEnumerable<T> rows) => rows.ToList() is { Count: > 0 } list ? list : null;
 }

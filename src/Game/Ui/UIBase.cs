@@ -14,3 +14,9 @@ public abstract class UIBase : Component
 
     public IUIInfoData? GetInfoData() => mData;
 }
+
+/// <summary>A part of the screen that is no window, and knows its layer all the same.</summary>
+public abstract class UIBaseHUD : UIBase
+{
+    public SortingLayerType mCurrentLayer;
+}

@@ -13,6 +13,16 @@ public sealed class MatchTests : BoardTest
         $"{match.matchType} {string.Join(' ', match.tileObjects.Select(tile => $"{tile.mX}{tile.mY}"))}"
         + $" {(match.IsMatchCompleted() ? Blocks.Letter(match.matchBlock) : '-')}@{match.centerX}{match.centerY}";
 
+    [Fact]
+    public void The_detectors_of_a_reshuffle_take_whole_runs()
+    {
+        Open("RRRRRRR\nRGBGBGB\nRBGBGBG");
+        var grid = new MatchGrid();
+        Board.CurrentPuzzleGrid!.Read(grid);
+        Assert.Equal(7, Assert.Single(new HorizontalRegenMatchDetector().DetectMatches(Board, grid)).tileObjects.Count);
+        Assert.Equal("Vertical 00 01 02 -@01", Describe(Assert.Single(new VerticalRegenMatchDetector().DetectMatches(Board, grid))));
+    }
+
     [Theory]
     [InlineData("GBR\nBGY", "")]
     [InlineData("RRRG", "Horizontal 00 10 20 -@10")]

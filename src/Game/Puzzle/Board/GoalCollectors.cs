@@ -115,3 +115,17 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
         mCumulativeTurnCount = 0;
     }
 }
+
+/// <summary>Blocks that grow back.</summary>
+public sealed class RecoveryBlockCollector(PuzzleBoard board) : TileCollector(board)
+{
+    public override List<Tile> Collect(bool completed) =>
+        [.. (mCurrentBoard.CenterLayer ?? []).OfType<Tile>().Where(static tile => tile.GetBlockSubType() == BlockSubType.RecoveryStep)];
+}
+
+/// <summary>Colour blocks that carry the mark of a live event.</summary>
+public sealed class EventBlockCollector(PuzzleBoard board) : TileCollector(board)
+{
+    public override List<Tile> Collect(bool completed) =>
+        [.. (mCurrentBoard.CenterLayer ?? []).OfType<ColorBlock>().Where(static block => block.IsAvailable() && block.IsValidCollectEvent())];
+}

@@ -17,7 +17,7 @@ public sealed partial class PuzzleBoard
         selectedTileObject = default;
     }
 
-    public Tile? GetBoosterTouchTile() => GetTouchCell() is var (x, y) ? GetTopLayerTileForBooster(x, y) : null;
+    public Tile? GetBoosterTouchTile() => GetTouchGridTile() is var (x, y) ? GetTopLayerTileForBooster(x, y) : null;
 
     public Tile? GetTopLayerTileForBooster(int x, int y) => CurrentPuzzleGrid?.GetTopLayerTileForBooster(x, y);
 

@@ -73,7 +73,7 @@ public sealed partial class PuzzleBoard
     /// <summary>The finger is over a neighbouring cell into which the piece may go.</summary>
     private bool HandleDragMovement(Tile held)
     {
-        if (!isDragHandling || !held.IsAvailable() || GetTouchCell() is not var (x, y)) return false;
+        if (!isDragHandling || !held.IsAvailable() || GetTouchGridTile() is not var (x, y)) return false;
         if (held.Distance(x, y) != 1 || IsHoleTile(x, y) || !IsMoveableCoord(TileLayer.Center, x, y)) return false;
         bool isLocked = x != held.mX
             ? IsLockTransformTile(x, y) || IsLockTransformTile(held.mX, held.mY)
@@ -83,7 +83,7 @@ public sealed partial class PuzzleBoard
 
     private bool PerformNudgeDragging(Tile held)
     {
-        if (!isDragHandling || GetTouchCell() is not var (x, y) || held.EqualCoord(x, y)) return false;
+        if (!isDragHandling || GetTouchGridTile() is not var (x, y) || held.EqualCoord(x, y)) return false;
         held.PlayAnimation(BlockAnimType.Nudge, held.GetDirection(x, y));
         return true;
     }
@@ -92,7 +92,7 @@ public sealed partial class PuzzleBoard
     {
         if (target is null or { LayerType: TileLayer.Lowest or TileLayer.Lower })
         {
-            if (GetTouchCell() is var (x, y) && IsEmptyTile(TileLayer.Upper, x, y, false) && IsEmptyTile(TileLayer.Center, x, y, false))
+            if (GetTouchGridTile() is var (x, y) && IsEmptyTile(TileLayer.Upper, x, y, false) && IsEmptyTile(TileLayer.Center, x, y, false))
                 HandleEmptyTileInput(held, x, y);
             return;
         }
@@ -121,7 +121,7 @@ public sealed partial class PuzzleBoard
     }
 
     /// <summary>The cell under the finger.</summary>
-    private (int X, int Y)? GetTouchCell()
+    private (int X, int Y)? GetTouchGridTile()
     {
         FindTouched(Layers.PuzzleTile);
         foreach (var area in touched)

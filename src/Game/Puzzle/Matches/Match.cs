@@ -57,13 +57,19 @@ public sealed class Match(BlockMatchType type)
     /// <summary>Looks up the rule that it meets and the special that it makes, and marks its pieces.</summary>
     public void EnsureMatchBlock()
     {
-        var tables = GameTableManager.Instance;
-        if (!includeShield && tables.GetMatchData(matchType, matchCounts) is { } rule)
-        {
-            (priority, matchIndex, sound) = (rule.priority, rule.index, rule.sound);
-            matchBlock = tables.GetMatchBlockData(matchIndex, tileIndies)?.index ?? 0;
-        }
+        if (!includeShield) sound = LookUpRule()?.sound ?? 0;
         foreach (var tile in tileObjects) tile.AddFlag(TileFlags.Matching);
+    }
+
+    /// <summary>Takes over the rule that it meets and the special that it makes; null when it meets none.</summary>
+    public BlockMatchData? LookUpRule()
+    {
+        var tables = GameTableManager.Instance;
+        if (tables.GetMatchData(matchType, matchCounts) is not { } rule) return null;
+        priority = rule.priority;
+        matchIndex = rule.index;
+        matchBlock = tables.GetMatchBlockData(matchIndex, tileIndies)?.index ?? 0;
+        return rule;
     }
 
     /// <summary>Lets the special come at this piece or, when it is covered, at the next one that isn't.</summary>

@@ -1,4 +1,5 @@
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Matches;
@@ -22,6 +23,48 @@ public sealed class SquareSpecialMatchDetector() : ShapeMatchDetector(BlockMatch
 public sealed class VerticalSpecialMatchDetector() : RunMatchDetector(BlockMatchType.Vertical);
 
 public sealed class HorizontalSpecialMatchDetector() : RunMatchDetector(BlockMatchType.Horizontal);
+
+/// <summary>Finds whole runs, however long, and leaves no mark on their pieces.</summary>
+public sealed class VerticalRegenMatchDetector() : RunMatchDetector(BlockMatchType.Vertical, longest: int.MaxValue)
+{
+    protected override void Complete(Match match) => match.LookUpRule();
+}
+
+/// <summary>The same along rows, in the level's own colours only.</summary>
+public sealed class HorizontalRegenMatchDetector() : RunMatchDetector(BlockMatchType.Horizontal, longest: int.MaxValue)
+{
+    public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid) =>
+        base.DetectMatches(board, grid).FindAll(match => board.IsAvailableColor(match.tileObjects[0]));
+
+    protected override void Complete(Match match) => match.LookUpRule();
+}
+
+/// <summary>Finds neighbouring specials that the swap rule makes another one of.</summary>
+public sealed class SwapSpecialMatchDetector : MatchDetector
+{
+    public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid)
+    {
+        var found = new List<Match>();
+        if (GameTableManager.Instance.GetSwapMatchData() is not { } rule) return found;
+        for (int y = 0; y < grid.Height; y++)
+            for (int x = 0; x < grid.Width; x++)
+            {
+                found.AddMatch(Pair(rule, board.GetCenterTile(x, y), board.GetCenterTile(x + 1, y)));
+                found.AddMatch(Pair(rule, board.GetCenterTile(x, y), board.GetCenterTile(x, y + 1)));
+            }
+        return found;
+    }
+
+    private static Match? Pair(BlockMatchData rule, Tile? first, Tile? second)
+    {
+        if (!first.IsAvailableSpecialBlock() || !second.IsAvailableSpecialBlock()) return null;
+        var match = new Match(BlockMatchType.Swap) { priority = rule.priority, matchIndex = rule.index, centerX = first!.mX, centerY = first.mY };
+        match.AddTile(first);
+        match.AddTile(second);
+        match.matchBlock = GameTableManager.Instance.GetMatchBlockData(rule.index, match.tileIndies)?.index ?? 0;
+        return match.IsMatchCompleted() ? match : null;
+    }
+}
 
 /// <summary>Looks for fixed shapes around every cell, row by row.</summary>
 /// <param name="size">How many cells the shape measures along the row, and along the column.</param>
@@ -69,13 +112,13 @@ public abstract class ShapeMatchDetector(BlockMatchType type, int size, MatchSha
 }
 
 /// <summary>Looks for three to five in a row or column; what is longer goes on as the next run.</summary>
-public abstract class RunMatchDetector(BlockMatchType type) : MatchDetector
+public abstract class RunMatchDetector(BlockMatchType type, int longest = RunMatchDetector.Longest) : MatchDetector
 {
     public const int Shortest = 3, Longest = 5;
 
     private readonly bool down = type == BlockMatchType.Vertical;
 
-    public sealed override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid)
+    public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid)
     {
         var found = new List<Match>();
         var (lines, length) = down ? (grid.Width, grid.Height) : (grid.Height, grid.Width);
@@ -88,12 +131,14 @@ public abstract class RunMatchDetector(BlockMatchType type) : MatchDetector
         return found;
     }
 
+    protected virtual void Complete(Match match) => match.EnsureMatchBlock();
+
     private int Count(MatchGrid grid, int line, int start)
     {
         var color = Color(start);
         int count = 1;
         if (color != BlockColor.None)
-            while (count < Longest && Color(start + count) == color) count++;
+            while (count < longest && Color(start + count) == color) count++;
         return count;
 
         BlockColor Color(int i) => down ? grid.MatchColor(line, i) : grid.MatchColor(i, line);
@@ -106,7 +151,7 @@ public abstract class RunMatchDetector(BlockMatchType type) : MatchDetector
             if (down) match.AddColumTile(board.GetCenterTile(line, i));
             else match.AddRowTile(board.GetCenterTile(i, line));
         match.SetPosition(match.tileObjects[count / 2]);
-        match.EnsureMatchBlock();
+        Complete(match);
         return match;
     }
 }

@@ -54,8 +54,10 @@ public sealed class PuzzleSuggest : Component
 
     public void OnEndRegenLevel() => SearchAndWait();
 
+    public void OnDetectPossibleSwaps() => DetectPossibleSwaps();
+
     /// <summary>Searches anew.</summary>
-    public void OnDetectPossibleSwaps()
+    public void DetectPossibleSwaps()
     {
         PossibleColorSwaps.Clear();
         PossibleSpecialSwaps.Clear();

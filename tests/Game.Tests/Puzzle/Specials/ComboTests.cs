@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
@@ -82,6 +83,16 @@ public sealed class ComboTests : TurnTest
         Settle();
         Assert.Same(rainbow, Piece(3, 2));
         Assert.Equal(Board.GetTilePos(3, 2), rainbow.Node.LocalPosition);
+    }
+
+    [Fact]
+    public void Neighbouring_specials_are_found_only_where_a_rule_joins_them()
+    {
+        Play("hvR\nGBh\nYRh");
+        var grid = new MatchGrid();
+        Board.CurrentPuzzleGrid!.Read(grid);
+        var match = Assert.Single(new SwapSpecialMatchDetector().DetectMatches(Board, grid));
+        Assert.Equal((Blocks['s'], 0, 0), (match.matchBlock, match.centerX, match.centerY));
     }
 
     [Fact]

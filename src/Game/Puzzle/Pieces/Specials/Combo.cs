@@ -122,3 +122,14 @@ public sealed class SpecialBombWithObstacleCombo(Tile target, Tile dragged, Spec
         board.ExplodeGeneratedTiles([bomb], 0);
     }
 }
+
+/// <summary>The rainbow clears any colour. The detector doesn't offer this combo.</summary>
+public sealed class RainbowBombWithObstacleCombo(Tile target, Tile dragged, RainbowBomb rainbow) : Combo(target, dragged)
+{
+    public override void Resolve(PuzzleBoard board)
+    {
+        base.Resolve(board);
+        rainbow.SetMatchBlock(null);
+        board.ExplodeGeneratedTiles([rainbow], 0);
+    }
+}

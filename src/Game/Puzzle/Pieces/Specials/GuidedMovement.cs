@@ -10,10 +10,9 @@ namespace Brambello.Game.Puzzle.Pieces.Specials;
 /// Lets a piece fly to a point. It winds up with its animation "Goal", sets off the way it faces, and steers home faster and faster.
 /// Only what the animation moves flies: the piece itself stays in its cell.
 /// </summary>
-public sealed class GuidedMovement : Component
+public sealed class GuidedMovement : TileMovement
 {
     private const string LaunchStates = "Explosion Guided_";
-    private const int AboveTheBoard = 200;
     private const float Near = 77, Speed = 2880, Steering = 1100, Growth = 1.1f;
 
     /// <summary>After this, beyond the time that the way takes, it flies straight.</summary>
@@ -44,7 +43,7 @@ public sealed class GuidedMovement : Component
 
     private IEnumerator<Wait> Fly(Tile? tile, BlockAnchor launch, Action? onLaunch)
     {
-        foreach (var sprite in tile?.Sprites ?? []) sprite.SortingOrder = AboveTheBoard;
+        RaiseAboveTheBoard();
         if (tile?.PlayAnimation(BlockAnimType.Goal, launch) == true)
         {
             yield return Wait.EndOfFrame; // now the animator has taken it

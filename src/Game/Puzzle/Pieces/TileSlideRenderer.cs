@@ -1,0 +1,45 @@
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+
+namespace Brambello.Game.Puzzle.Pieces;
+
+/// <summary>A gauge on a piece: its foreground grows along one axis.</summary>
+public sealed class TileSlideRenderer : Component
+{
+    public enum Mode { Width, Height }
+
+    /// <summary>The scale of the full foreground along the axis.</summary>
+    public float mMaxValue = 1;
+
+    public Mode mMode;
+    public SpriteRenderer? foreground;
+
+    private SpriteRenderer[] mSprites = [];
+    private int[] mSortingOrders = [];
+
+    public void SetValue(float ratio)
+    {
+        if (foreground.Gone()) return;
+        var scale = foreground.Node.LocalScale;
+        scale[(int)mMode] = mMaxValue * Math.Clamp(ratio, 0, 1);
+        foreground.Node.LocalScale = scale;
+    }
+
+    /// <summary>Raises every sprite by so much above the order that it began with.</summary>
+    public void SetSortingOrder(int minSortingOrder)
+    {
+        for (int i = 0; i < mSprites.Length; i++) mSprites[i].SortingOrder = mSortingOrders[i] + minSortingOrder;
+    }
+
+    public IReadOnlyList<SpriteRenderer> GetSprites() => mSprites;
+
+    public SpriteRenderer? GetMaxSortingOderSpriteRenderer() => mSprites.MaxBy(static sprite => sprite.SortingOrder) ?? foreground;
+
+    public int GetMaxSortingOder() => mSprites.Length == 0 ? 0 : mSprites.Max(static sprite => sprite.SortingOrder);
+
+    protected override void OnCreate()
+    {
+        mSprites = [.. Node.GetAllBelow<SpriteRenderer>()];
+        mSortingOrders = Array.ConvertAll(mSprites, static sprite => sprite.SortingOrder);
+    }
+}
