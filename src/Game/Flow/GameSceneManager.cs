@@ -1,6 +1,5 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Effects;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Time;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Language;

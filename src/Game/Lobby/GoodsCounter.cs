@@ -1,7 +1,5 @@
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby;

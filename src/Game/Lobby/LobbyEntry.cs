@@ -10,7 +10,6 @@ using Brambello.Game.Social.Mails;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
-using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;

@@ -4,7 +4,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;

@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Tweens;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby;

@@ -1,4 +1,3 @@
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby.Tutorials;

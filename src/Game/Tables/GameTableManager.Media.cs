@@ -1,5 +1,5 @@
-using Brambello.Engine.Hosting;
 using System.Collections;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Tables;
 

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;

@@ -6,8 +6,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;

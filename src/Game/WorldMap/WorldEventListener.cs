@@ -3,7 +3,6 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Triggers;
-using Brambello.Game.Core.Extensions;
 
 namespace Brambello.Game.WorldMap;
 

@@ -1,5 +1,4 @@
 using Brambello.Game.Account;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;

@@ -1,6 +1,5 @@
 using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
-using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Sync;
 

@@ -1,9 +1,7 @@
-using Brambello.Engine.Net;
 using Brambello.Game.Account;
 using Brambello.Game.Lobby;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Stage;
-using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tests.Lobby;

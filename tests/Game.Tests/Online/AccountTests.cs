@@ -1,7 +1,6 @@
 using Brambello.Game.Account;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
-using Brambello.Game.Net;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Online;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Messages;

@@ -1,5 +1,3 @@
-using Brambello.Engine.Platform;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Language;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;

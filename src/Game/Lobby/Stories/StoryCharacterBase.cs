@@ -5,7 +5,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Stories;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
 

@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.State;

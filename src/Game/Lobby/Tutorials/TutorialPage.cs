@@ -4,9 +4,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Video;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Tutorials;

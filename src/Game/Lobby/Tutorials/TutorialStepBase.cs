@@ -3,7 +3,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Lobby.Stories;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;

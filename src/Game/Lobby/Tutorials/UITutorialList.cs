@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
-using Brambello.Game.Tools.Simulator.Panels;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Widgets;
 

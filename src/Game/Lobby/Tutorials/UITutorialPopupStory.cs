@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Tables;
-using Brambello.Game.Tools.Simulator.Panels;
 
 namespace Brambello.Game.Lobby.Tutorials;
 

@@ -1,5 +1,4 @@
 using Brambello.Engine.Animation;
-using Brambello.Game.Core.Extensions;
 
 namespace Brambello.Game.Lobby.Widgets;
 

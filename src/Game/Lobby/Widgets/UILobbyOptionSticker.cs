@@ -1,7 +1,6 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 
 namespace Brambello.Game.Lobby.Widgets;
 

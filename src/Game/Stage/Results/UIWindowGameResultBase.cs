@@ -3,7 +3,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;

@@ -3,7 +3,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.State;
 using Brambello.Game.Tables;

@@ -3,7 +3,6 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.WorldMap.Steps;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Walking;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Shop.Cells;

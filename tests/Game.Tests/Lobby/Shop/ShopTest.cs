@@ -3,7 +3,6 @@ using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Walking;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Walking;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby;
