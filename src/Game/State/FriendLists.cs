@@ -1,4 +1,5 @@
 using Brambello.Game.Core.Time;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 
@@ -56,5 +57,6 @@ public sealed class FriendLists(CachingManager store)
         User.hsCnt = 0;
         User.hsRefresh = clock.DayExprieLong;
         foreach (var friend in Friends) friend?.sent = 0;
+        FriendManager.Instance.mIsRecvFirstInfo = false;
     }
 }

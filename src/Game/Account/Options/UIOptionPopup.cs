@@ -2,6 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Flow;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.State;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Fades;
@@ -58,6 +59,7 @@ public sealed class UIOptionPopup : UIBasePopup
 
     private static void ChangeLoginScene()
     {
+        FriendManager.Instance.Initialize();
         var game = GameSceneManager.Instance;
         if (game.GetCurSceneType() == GameSceneType.StageScene) game.ChangeTargetScene(GameSceneType.LoginScene, null);
         // A fade that is asked for during another is dropped together with its callback.
