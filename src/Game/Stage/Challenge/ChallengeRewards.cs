@@ -1,0 +1,16 @@
+using Brambello.Game.Tables;
+
+namespace Brambello.Game.Stage.Challenge;
+
+/// <summary>What a rank in the challenge pays at the end of the week.</summary>
+public static class ChallengeRewards
+{
+    /// <summary>The last row pays all ranks below it. Null for a player without a rank.</summary>
+    public static ChallengeRankingRward? OfRank(int rank)
+    {
+        var rows = GameTableManager.Instance.GetRankingReardList();
+        if (rank <= 0 || rows.Count == 0) return null;
+        int own = rows.FindIndex(row => row.index == rank);
+        return own >= 0 ? rows[own] : rows[^1];
+    }
+}
