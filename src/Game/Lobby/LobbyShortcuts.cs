@@ -6,6 +6,7 @@ using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Attendance;
 using Brambello.Game.Social.BattlePass;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Ui;
@@ -54,6 +55,7 @@ public static class LobbyShortcuts
     public static void CreateFriendUI()
     {
         if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
+        else RequestFriendAllData();
     }
 
     /// <summary>Asks a player who is logged out whether to go to the login.</summary>
@@ -61,6 +63,25 @@ public static class LobbyShortcuts
     {
         if (answer == DialogButtonClickType.Confirm) UIOptionPopup.SendLoginScene();
     });
+
+    private static void RequestFriendAllData()
+    {
+        if (FriendManager.Instance.mIsRecvFirstInfo) CreateFriendUIFinally();
+        else WebManager.Instance.RequestFriendAll(OnFriendLists);
+    }
+
+    private static void OnFriendLists(RSCallBackData result)
+    {
+        if (GameAccountManager.IsLogging()) CreateFriendUIFinally();
+        else UINetworkErrorPopup.OpenNoConnection();
+    }
+
+    private static void CreateFriendUIFinally()
+    {
+        FriendManager.Instance.FriendAllDataWrapping();
+        UIWindowFriend.Instance?.InActive();
+        UIManager.Instance.OpenModalWindow<UIWindowFriend>();
+    }
 
     private static void GoToMail()
     {

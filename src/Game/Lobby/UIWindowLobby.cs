@@ -10,6 +10,7 @@ using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -98,7 +99,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     {
         if (!Store.Challenge.CheckChallengeInfoExpire())
         {
-            OnBestStage();
+            UIFade.FadeInOut(FadeState.ALPHA, OpenChallenge, duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
             return;
         }
         UIWindowDialogCommon.BaseOpen(SeasonOver, answer =>
@@ -216,6 +217,8 @@ public sealed class UIWindowLobby : UIBaseWindow
         ready.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
         ready.SetStageCancelEvent(null);
     }
+
+    private void OpenChallenge() => UIManager.Instance.OpenModalWindow<UIWindowStageChallenge>()?.SetChangeSceneEvent(mChangeStageSceneCallback);
 
     private void ShowStartButton()
     {

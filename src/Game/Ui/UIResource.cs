@@ -47,6 +47,7 @@ public sealed class UIResource
         ["UIWindowAttendance"] = 30012,
         ["UIWindowStageReady"] = 30013,
         ["UIWindowFriend"] = 30014,
+        ["UIUserInfoPopup"] = 30114,
         ["UIWindowStageChallenge"] = 30015,
         ["UIWindowStoryLobby"] = 30016,
         ["UIChallengeRewardPopUp"] = 30017,

@@ -5,24 +5,16 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Social.Friends;
 
-/// <summary>Made-up players for the gallery.</summary>
+/// <summary>Opens the friends window with made-up lists, for the gallery.</summary>
 internal static class FriendSamples
 {
-    private const int FirstAvatar = 3001, Avatars = 6;
-
-    private static readonly string[] names = ["Juniper", "Mossy", "[b]Pip[/b]", "도토리", "WilhelminaWoolly", "Clover", "Otto", "Hazel", "Fennel", "Biscuit"];
-
-    public static string Name(int number) => names[number % names.Length];
-
-    public static short Avatar(int number) => (short)(FirstAvatar + number % Avatars);
-
     public static UIWindowFriend? Open(int friends = 8)
     {
         var store = CachingManager.Instance;
         store.GameCache.friendCache = new();
         FriendManager.Instance.Initialize();
         FriendManager.Instance.RememberLists();
-        store.GameCache.friendCache = new() { friends = Players(1, friends), receives = Players(21, 3), requests = [] };
+        store.GameCache.friendCache = new() { friends = Players(1, friends), receives = Players(21, 3) };
         store.Friends.SetFriendRecommendCache(new() { recommends = Players(41, 9) });
         FriendManager.Instance.FriendAllDataWrapping();
         return UIManager.Instance.OpenModalWindow<UIWindowFriend>();
@@ -34,8 +26,8 @@ internal static class FriendSamples
         return [.. Enumerable.Range(first, count).Select(number => new FriendData
         {
             friendKey = number,
-            name = Name(number),
-            buddy = Avatar(number),
+            name = SamplePlayers.Name(number),
+            buddy = SamplePlayers.Avatar(number),
             lastStage = (short)(10000 + number * 37 % 150),
             lastTime = now - number * number * 900,
             time = number % 20 == 1 ? now + 1 : 0,
