@@ -12,7 +12,8 @@ public sealed class FriendTable : Component
 
     public void Clear() => UIUtils.DestroyChildrenForWidgets(mTable.Node);
 
-    public Node Add(Node template) => SceneWorld.Builder.Clone(template, mTable.Node);
+    public Node Add(Node template) =>
+        SceneWorld.Builder.Clone(template, mTable.Node) ?? throw new InvalidOperationException($"{template} was not built from a template.");
 
     public T AddRow<T>(Node template) where T : Component =>
         Add(template).Get<T>() ?? throw new InvalidOperationException($"{template} is no {typeof(T).Name}.");

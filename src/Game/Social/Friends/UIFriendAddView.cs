@@ -98,7 +98,7 @@ public sealed class UIFriendAddView : Component
     {
         if (mInputFindUser.Value.Length == 0) return;
         WebManager.Instance.RequestFriendFind(mInputFindUser.Value, OnFound);
-        SoundManager.Instance.Play(SearchSound);
+        SoundManager.Instance.PlaySound(SearchSound);
     }
 
     [Operation]

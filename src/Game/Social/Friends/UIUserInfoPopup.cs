@@ -6,6 +6,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends;
 

@@ -13,6 +13,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends;
 

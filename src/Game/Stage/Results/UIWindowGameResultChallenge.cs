@@ -7,11 +7,10 @@ public sealed class UIWindowGameResultChallenge : UIWindowGameResultBase
 {
     protected override StageModeType OwnMode => StageModeType.Challenge;
 
-    /// <summary>The step that was won: the challenge stands at the next one already.</summary>
-    protected override int StageNumber => Store.Challenge.GetChallengeStep() - 1;
+    /// <summary>The step that was won is the last of those that are counted as won.</summary>
+    protected override int StageNumber => Store.Challenge.GetStageGrade();
 
-    protected override bool HasNextStage =>
-        GameTableManager.Instance.ContentsConf is { } conf && Store.Challenge.GetChallengeStep() < conf.maxChallengeStep;
+    protected override bool HasNextStage => !Store.Challenge.IsMaxChallengeStage();
 
     protected override void Success()
     {

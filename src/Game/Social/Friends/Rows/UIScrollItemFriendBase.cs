@@ -3,6 +3,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends.Rows;
 
