@@ -37,6 +37,9 @@ public sealed class AnimalTests : FarmTest
     [Theory]
     [InlineData(Farm)]
     [InlineData(320000)]
+    [InlineData(330000)]
+    [InlineData(340000)]
+    [InlineData(350000)]
     public void Animals_roam_for_minutes_without_leaving_the_walkable_ground_or_getting_stuck(int theme)
     {
         ShowFinished(theme);

@@ -148,7 +148,7 @@ public sealed class NavigatorTests : WholeGameTest
 
         Store.Stages.SetFinalStage(10030);
         popup.SetInfo(Farm, UIWorldWidget.ChangeTheme);
-        Play("tap btn_previous\ntap mButtonGroup\nuntil UIWindowShop\nwait 0.5\nkey Escape\ngone UIWindowShop");
+        Play("tap btn_next\ntap mButtonGroup\nuntil UIWindowShop\nwait 0.5\nkey Escape\ngone UIWindowShop");
         Assert.False(Store.Worlds.IsHaveWorld(Savannah));
 
         Store.Items.AddItem(Gold, 10_000);

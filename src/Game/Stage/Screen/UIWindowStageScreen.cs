@@ -97,6 +97,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         mPhase?.InitPhase(mapTable.mapId?.Length ?? 0);
         SetPhase(1);
         mStageNum.SetText(GetStageNumber(stage).ToString(CultureInfo.InvariantCulture));
+        SceneWorld.Find<StageBackdrop>()?.Show(GetStageNumber(stage));
         FillGoals(goals);
         FillItems();
         mGoalPanel ??= SceneWorld.Find<UIGoalPanel>();
