@@ -49,6 +49,8 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     /// <summary>The account of its last login.</summary>
     public long Key { get; private set; }
 
+    private static bool HasScenes => GameSceneManager.IsInstance() && GameSceneManager.Instance.GetCurSceneType() != GameSceneType.None;
+
     public TestGame Enter()
     {
         run!.Enter();
@@ -58,16 +60,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     /// <summary>Starts the game, logged out. If it ran before, that was its end: nobody told it.</summary>
     public TestGame Start(SaveDisk? disk = null)
     {
-        Kill();
-        run = new Run().Enter();
-        Run.Set(new FileRoots { Persistent = Folder });
-        Run.Set(clock);
-        Run.Set(settings);
-        Run.Set(disk ?? new QuickDisk());
-        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
-        SceneWorld = new();
-        SceneWorld.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
-        TemplateElements.AddTo(SceneWorld.Builder);
+        BeginRun(disk);
         SceneWorld.Build("root", null, static root =>
         {
             var camera = root.AddChild("camera").Add<Camera>();
@@ -89,6 +82,29 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         CachingManager.Instance.ExpireDataInitialize();
         Seconds(0.1);
         return this;
+    }
+
+    /// <summary>Starts it as a player does, with its scenes and tutorials.</summary>
+    public void StartWholeGame(int seed)
+    {
+        BeginRun(disk: null);
+        Run.Set(new RandomSource(seed));
+        SceneWorld.Scenes.LoadNow("FirstScene");
+        server.Attach(link => Link = link);
+    }
+
+    private void BeginRun(SaveDisk? disk)
+    {
+        Kill();
+        run = new Run().Enter();
+        Run.Set(new FileRoots { Persistent = Folder });
+        Run.Set(clock);
+        Run.Set(settings);
+        Run.Set(disk ?? new QuickDisk());
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
+        SceneWorld = new();
+        SceneWorld.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
+        TemplateElements.AddTo(SceneWorld.Builder);
     }
 
     /// <summary>Presses login and plays until that has ended.</summary>
@@ -133,7 +149,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     {
         Enter();
         BackgroundWork.Instance.Finish();
-        if (SceneWorld.Input.Back) UIEvent.Invoke<EventEscape>();
+        if (SceneWorld.Input.Back && !HasScenes) UIEvent.Invoke<EventEscape>();
         SceneWorld.Frame(ScriptPlayer.Frame);
     }
 

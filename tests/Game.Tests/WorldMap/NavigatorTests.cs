@@ -84,6 +84,9 @@ public sealed class NavigatorTests : WholeGameTest
     [Theory]
     [InlineData(Farm)]
     [InlineData(Savannah)]
+    [InlineData(330000)]
+    [InlineData(340000)]
+    [InlineData(350000)]
     public void A_theme_is_built_to_its_end_and_has_its_show(int theme)
     {
         var steps = StepsOf(theme);
