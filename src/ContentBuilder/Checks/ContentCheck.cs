@@ -30,6 +30,7 @@ public sealed class ContentCheck(string contentFolder)
             TemplateElements.AddTo(world.Builder);
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
+            tables.CheckDiceBoard();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
             if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile))) return;

@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Events.Marble;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -33,6 +34,14 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             string file = Path.Combine(row is ResourceUITemplateTable ? builtInFolder : folder, WindowTable);
             problems.Add(file, LineOfKey(file, row.GetIndex()), fault);
         }
+    }
+
+    /// <summary>Every throw of the dice board has to end on a cell that keeps the piece.</summary>
+    public void CheckDiceBoard()
+    {
+        if (MarbleBoard.FindCircle(MarbleBoard.Cells()) is not { } cell) return;
+        string file = Path.Combine(folder, "e_marble_board.csv");
+        problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
     }
 
     /// <summary>Tells what the readers of tables complain of meanwhile, of the files in this folder.</summary>

@@ -28,6 +28,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
     [InlineData("tables/shop.csv", "index,moneyType\n1,6\n2,9\n", 3, "real money")]
+    [InlineData("tables/e_marble_board.csv", "index,cellType,parameter\n1001,START,0\n1002,FORWARD,2\n1003,DICE,1\n1004,BACK,-2\n", 3, "in a circle")]
     [InlineData(Toast, "<window class='UIWindowToast'>\n<label text='6'/></window>", 2, "no text 6")]
     [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
     [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]
