@@ -10,6 +10,7 @@ using Brambello.Bench;
 // dotnet run -c Release --project bench -- world        the lobby with each finished theme: frames, showing it, drawing, memory
 // dotnet run -c Release --project bench -- state        writing the save files
 // dotnet run -c Release --project bench -- server       uploads over a socket, and an idle connection
+// dotnet run -c Release --project bench -- social       friends, guilds and rankings among 10,000 accounts
 // dotnet run -c Release --project bench -- --filter '*' everything that needs no window, in some minutes
 // Three figures behind a name are the median time, the best one and the bytes allocated.
 switch (args)
@@ -28,6 +29,9 @@ switch (args)
         break;
     case ["server"]:
         ServerBench.Run();
+        break;
+    case ["social"]:
+        SocialBench.Run();
         break;
     case ["state"]:
         StateBench.Run();

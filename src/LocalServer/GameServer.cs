@@ -1,3 +1,7 @@
+using Brambello.LocalServer.Computers;
+using Brambello.LocalServer.Contests;
+using Brambello.LocalServer.Friends;
+using Brambello.LocalServer.Guilds;
 using Brambello.LocalServer.Mailing;
 using Brambello.LocalServer.Players;
 using Brambello.LocalServer.Requests;
@@ -27,6 +31,15 @@ public sealed class GameServer
         Claims = new(this);
         Logs = new(this);
         Mailbox = new(this);
+        Friendships = new(this);
+        Hearts = new(this);
+        Guilds = new(this);
+        Members = new(this);
+        Invitations = new(this);
+        Chat = new(this);
+        Raids = new(this);
+        Trophies = new(this, Board.Trophies);
+        Computers = new(this);
 
         // Each feature registers its requests and joins in where it has to.
         Logins.Serve();
@@ -37,6 +50,13 @@ public sealed class GameServer
         new UserService(this).Serve();
         new CouponService(this).Serve();
         new Banners(this).Serve();
+        new FriendService(this).Serve();
+        new GuildService(this).Serve();
+        new LeaderService(this).Serve();
+        new ChatService(this).Serve();
+        new RaidService(this).Serve();
+        new ChallengeService(this).Serve();
+        Computers.Serve();
     }
 
     public Store Store { get; }
@@ -51,7 +71,19 @@ public sealed class GameServer
     public Claims Claims { get; }
     public Logs Logs { get; }
     public Mailbox Mailbox { get; }
+    public Friendships Friendships { get; }
+    public FriendHearts Hearts { get; }
+    public GuildRegister Guilds { get; }
+    public Memberships Members { get; }
+    public Invitations Invitations { get; }
+    public GuildChat Chat { get; }
+    public Raids Raids { get; }
+    public Ranking Trophies { get; }
+    public ComputerPlayers Computers { get; }
 
     /// <summary>Unix seconds.</summary>
     public long Now => Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The running season of the challenge and the raid, by its end.</summary>
+    public long Season => Content.Seasons.EndAt(Now);
 }

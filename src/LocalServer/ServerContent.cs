@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Game.Core;
+using Brambello.Game.State;
 using Brambello.Game.Tables;
 
 namespace Brambello.LocalServer;
@@ -35,6 +36,11 @@ public sealed class ServerContent
         field ??= TableText.Configuration<AccountConfiguration>("config_account.csv", Text(BuiltIn, "tables/config_account"));
 
     public ContentsConfiguration ContentsConf => field ??= TableText.Configuration<ContentsConfiguration>("config_FE.csv", GameTable("config_FE.csv"));
+
+    /// <summary>As the game that it serves counts them.</summary>
+    public Seasons Seasons => Seasons.Of(Build.mConnectDomainType, ContentsConf);
+
+    private GameConfiguration Build => field ??= GameConfiguration.Parse(Text(BuiltIn, GameConfiguration.Asset)) ?? new();
 
     /// <summary>One of the game's tables by key, such as "item.csv".</summary>
     public IReadOnlyDictionary<int, T> Table<T>(string name) => (Dictionary<int, T>)tables.GetOrAdd(name, _ => TableText.Rows<T>(name, GameTable(name)));

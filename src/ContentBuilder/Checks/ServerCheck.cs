@@ -3,6 +3,7 @@ using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Notices;
+using Brambello.Game.Social.Guilds;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 
@@ -22,6 +23,7 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
             if (!IsItem(TableText.Configuration<ServerConfiguration>(Settings, Text(Settings)).presentItem)) Report(Settings, 0, "presentItem is no item.");
             foreach (var coupon in TableText.Rows<CouponTable>(Coupons, Text(Coupons)).Values) CheckCoupon(coupon);
             foreach (var banner in TableText.Rows<BannerData>(Banners, Text(Banners)).Values) CheckBanner(banner);
+            CheckComputerPlayers();
         });
         foreach (string kind in (string[])["texts", "tables", "server"])
             foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv")) CheckLinks(source.File);
@@ -45,6 +47,31 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         if (banner.action != (short)BannerAction.Shortcut) return;
         foreach (string place in new[] { banner.linkKr, banner.linkJp, banner.linkEn }.Except(Enum.GetNames<Shortcuts>()))
             Report(Banners, banner.id, $"There is no shortcut {place}.");
+    }
+
+    private void CheckComputerPlayers()
+    {
+        var guilds = TableText.Rows<ComputerGuildTable>(ComputerGuildTable.File, Text(ComputerGuildTable.File));
+        foreach (var guild in guilds.Values)
+        {
+            if (!GameTableManager.IsContainsData<GuildBadgeTable>(guild.badge)) Report(ComputerGuildTable.File, guild.index, "There is no such badge.");
+            if (guild.name is not { Length: > 0 and <= GuildData.LongestName }) Report(ComputerGuildTable.File, guild.index, "The name does not fit.");
+            CheckLength(ComputerGuildTable.File, guild.index, guild.memo, guild.notice);
+        }
+        foreach (var player in TableText.Rows<ComputerPlayerTable>(ComputerPlayerTable.File, Text(ComputerPlayerTable.File)).Values)
+        {
+            if (player.index is < 1 or >= ComputerPlayerTable.KeyLimit) Report(ComputerPlayerTable.File, player.index, "That is no computer player's key.");
+            if (!GameTableManager.IsContainsData<AvatarTable>(player.avatar)) Report(ComputerPlayerTable.File, player.index, "There is no such avatar.");
+            if (player.guild != 0 && !guilds.ContainsKey(player.guild)) Report(ComputerPlayerTable.File, player.index, "There is no such guild.");
+        }
+        foreach (var line in TableText.Rows<ComputerLineTable>(ComputerLineTable.File, Text(ComputerLineTable.File)).Values)
+            CheckLength(ComputerLineTable.File, line.index, line.en, line.kr);
+    }
+
+    private void CheckLength(string table, int key, params string?[] lines)
+    {
+        if (lines.Any(static line => line is not { Length: > 0 and <= GuildData.LongestLine }))
+            Report(table, key, $"Each text needs 1 to {GuildData.LongestLine} letters.");
     }
 
     private void CheckLinks(string file)

@@ -10,7 +10,8 @@ public enum DomainType { Dev, Alpha, Beta, Qa, Production }
 /// <summary>What a build decides before any server answers, and the addresses that follow from the server's answer.</summary>
 public sealed class GameConfiguration
 {
-    private const string Asset = "game_conf";
+    public const string Asset = "game_conf";
+
     private const int DefaultQuality = 2;
 
     private static readonly JsonRecords Records = new("", typeof(GameConfiguration));
@@ -85,6 +86,9 @@ public sealed class GameConfiguration
 
     /// <summary>Reads the build's file; null when it is missing.</summary>
     public static GameConfiguration? Load() => FileUtils.LoadJsonResource<GameConfiguration>(Asset, Records);
+
+    /// <summary>Reads the text of that file, where there is no run to load it.</summary>
+    public static GameConfiguration? Parse(string json) => Records.Read<GameConfiguration>(json);
 
     public string GetServerInfoDomainType() => NameOf(mConnectDomainType);
 

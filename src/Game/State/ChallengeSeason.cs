@@ -10,10 +10,6 @@ namespace Brambello.Game.State;
 /// <summary>The weekly challenge: a ladder of stages that begins anew with each season.</summary>
 public sealed class ChallengeSeason(CachingManager store)
 {
-    /// <summary>When the first season began.</summary>
-    private const long mStartChallengeModeTime = 1604502000;
-
-    private const long mWeekTime = 604800, TestSeason = 600;
     private const int ScheduleWeeks = 50, DefaultSteps = 200;
 
     private StageCache Stage => store.GameCache.stageCache;
@@ -24,19 +20,14 @@ public sealed class ChallengeSeason(CachingManager store)
     public long mChallengeWeek { get; private set; }
 
     /// <summary>How long a season lasts; shorter where nobody but testers plays.</summary>
-    public static long GetCurrentSesonExpireTime()
-    {
-        if (GameConfiguration.DomainType_Static == DomainType.Production) return mWeekTime;
-        return GameTableManager.Instance.ContentsConf is { challengeIntervalTime: > 0 and var set } ? set : TestSeason;
-    }
+    public static long GetCurrentSesonExpireTime() => Seasons.Length;
 
-    public static long GetCurrentChallengeWeek() =>
-        Now < mStartChallengeModeTime ? 1 : (Now - mStartChallengeModeTime) / GetCurrentSesonExpireTime() + 1;
+    public static long GetCurrentChallengeWeek() => Seasons.NumberAt(Now);
 
     public bool CheckChallengeInfoExpire() => CheckChallengeInfoExpire(Stage.challenge.season);
 
     /// <summary>Whether a season that ends then is over.</summary>
-    public bool CheckChallengeInfoExpire(long season) => season != SeasonEnd(GetCurrentChallengeWeek());
+    public bool CheckChallengeInfoExpire(long season) => season != Seasons.EndAt(Now);
 
     /// <summary>Begins the new season when the stored one is over.</summary>
     public void ChallengeInfoExpireRefrsh()
@@ -57,7 +48,7 @@ public sealed class ChallengeSeason(CachingManager store)
         }
     }
 
-    public static ChallengeTapData NewChallengeTapData() => new() { season = SeasonEnd(GetCurrentChallengeWeek()) };
+    public static ChallengeTapData NewChallengeTapData() => new() { season = Seasons.EndAt(Now) };
 
     /// <summary>The server's word on the season and its best players.</summary>
     public void SetChallengeInfo(long season, int rank, List<RankData>? top100)
@@ -101,7 +92,7 @@ public sealed class ChallengeSeason(CachingManager store)
 
     private static int LastStep => GameTableManager.Instance.ContentsConf?.maxChallengeStep ?? DefaultSteps;
 
-    private static long SeasonEnd(long week) => week * GetCurrentSesonExpireTime() + mStartChallengeModeTime;
+    private static Seasons Seasons => Seasons.Of(GameConfiguration.DomainType_Static, GameTableManager.Instance.ContentsConf);
 
     private static List<RankData> ByRank(List<RankData>? list) => [.. (list ?? []).OrderBy(static row => row.rank)];
 }

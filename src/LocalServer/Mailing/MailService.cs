@@ -21,7 +21,7 @@ internal sealed class MailService(GameServer server)
 
     private RSMailListPacketBody List(Caller caller, RQMailListPacketBody request)
     {
-        Mailbox.RemoveExpired(caller.Account);
+        Mailbox.Update(caller.Account);
         var mails = Mailbox.List(caller.Account, caller.Connection);
         return new() { count = mails.Count, mails = mails };
     }

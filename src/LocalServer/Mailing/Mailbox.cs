@@ -14,6 +14,9 @@ public sealed class Mailbox(GameServer server)
 {
     private const int MostListed = 200;
 
+    /// <summary>A player is about to see their mail: features send what has come due.</summary>
+    public event Action<long>? Listing;
+
     private Store Store => server.Store;
 
     /// <summary>Delivers a mail. It gets its id and arrival here, and the usual expiry unless it has one.</summary>
@@ -51,7 +54,12 @@ public sealed class Mailbox(GameServer server)
     internal bool Open(long account, long id, string connection) => Store.Run(
         "UPDATE mails SET opened_in = ?3 WHERE account = ?1 AND id = ?2 AND opened_in IS NOT ?3 AND expire > ?4", account, id, connection, server.Now) > 0;
 
-    internal void RemoveExpired(long account) => Store.Run("DELETE FROM mails WHERE account = ?1 AND expire <= ?2", account, server.Now);
+    /// <summary>Removes what has expired and collects what is due.</summary>
+    internal void Update(long account)
+    {
+        Store.Run("DELETE FROM mails WHERE account = ?1 AND expire <= ?2", account, server.Now);
+        Listing?.Invoke(account);
+    }
 
     private IEnumerable<(int Item, int Count)> Portions(int itemId, int count)
     {

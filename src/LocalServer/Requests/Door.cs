@@ -37,6 +37,14 @@ public sealed class Door(GameServer server)
     public void On<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
         Add<TRequest, TReply>((caller, bytes) => handler(caller, Unwrap<TRequest>(caller, bytes, needsLogin: true)));
 
+    /// <summary>The same for one whose reply only confirms. Its handler gets the caller's account.</summary>
+    public void OnCommand<TRequest, TReply>(Action<long, TRequest> handler) where TRequest : PacketBody, new() where TReply : PacketBody, new() =>
+        On<TRequest, TReply>((caller, request) =>
+        {
+            handler(caller.Account, request);
+            return new();
+        });
+
     /// <summary>The same for one that may come before a login.</summary>
     public void OnGuest<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
         Add<TRequest, TReply>((caller, bytes) => handler(caller, Unwrap<TRequest>(caller, bytes, needsLogin: false)));
@@ -117,7 +125,15 @@ public sealed class Door(GameServer server)
     {
         BeforeRequest?.Invoke();
         long asker = caller.Account;
-        var body = route.Handle(caller, request);
+        PacketBody body;
+        try
+        {
+            body = route.Handle(caller, request);
+        }
+        catch (Refusal refusal) when (refusal.KeepsChanges)
+        {
+            return new Reply(null) { code = (int)refusal.Code }.ToSerialize();
+        }
         long account = caller.RepliesFor ?? (caller.Session is null ? asker : caller.Account);
         string syncId = server.Accounts.Find(account)?.SyncId.ToString(CultureInfo.InvariantCulture) ?? "";
         return new Reply(body) { syncId = syncId }.ToSerialize();

@@ -6,4 +6,21 @@ namespace Brambello.LocalServer.Requests;
 public sealed class Refusal(ResponseError code) : Exception(code.ToString())
 {
     public ResponseError Code => code;
+
+    /// <summary>The changes stay all the same.</summary>
+    public bool KeepsChanges { get; init; }
+
+    /// <summary>Tries an operation that changes nothing before it has made its checks, and tells whether it was allowed.</summary>
+    public static bool Try(Action operation)
+    {
+        try
+        {
+            operation();
+            return true;
+        }
+        catch (Refusal)
+        {
+            return false;
+        }
+    }
 }

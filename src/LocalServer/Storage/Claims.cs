@@ -6,4 +6,6 @@ public sealed class Claims(GameServer server)
     /// <summary>True the first time. What it pays for belongs into the same request, so that both count or neither.</summary>
     /// <param name="what">Names the thing and its occasion, like "coupon:WELCOME".</param>
     public bool Take(long account, string what) => server.Store.Run("INSERT OR IGNORE INTO claims VALUES (?1, ?2, ?3)", account, what, server.Now) > 0;
+
+    public bool Has(long account, string what) => server.Store.Ask<long>("SELECT 1 FROM claims WHERE account = ?1 AND what = ?2", account, what) != 0;
 }

@@ -209,7 +209,7 @@ public sealed class MailTests : OnlineTest
         var receiver = PlayerWithoutPresent();
         var sender = NewPlayer();
         Assert.True(sender.Ask((web, done) => web.RequestMailSend(receiver.Key, "[b]Hello", done)).success);
-        Assert.Equal((int)ResponseError.USER_NOT_FOUND, sender.Ask(static (web, done) => web.RequestMailSend(1, "Hello", done)).code);
+        Assert.Equal((int)ResponseError.USER_NOT_FOUND, sender.Ask(static (web, done) => web.RequestMailSend(77777, "Hello", done)).code);
         var mail = Assert.Single(List(receiver));
         Assert.Equal((sender.Key, "[b]Hello"), (mail.sender, mail.content));
     }

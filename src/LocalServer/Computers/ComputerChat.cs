@@ -1,0 +1,65 @@
+using Brambello.Game.Social.Guilds;
+using Brambello.Game.Tables;
+using Brambello.LocalServer.Guilds;
+using Brambello.LocalServer.Requests;
+
+namespace Brambello.LocalServer.Computers;
+
+/// <summary>The computer players in a guild's chat: they say a line now and then, ask for hearts, and answer a person who does.</summary>
+internal sealed class ComputerChat(GameServer server)
+{
+    private const long TalkPeriod = 7 * TimeSpan.SecondsPerMinute, AskPeriod = 17 * TimeSpan.SecondsPerMinute, HelpDelay = 30;
+
+    /// <summary>After a long absence only so much is made up for, or it would push the people's lines out.</summary>
+    private const int MostLines = 5, MostRequests = 1;
+
+    private readonly Routine talk = new(server, "talk", TalkPeriod), requests = new(server, "ask", AskPeriod);
+
+    public void CatchUp(long guild)
+    {
+        var members = MembersOf(guild);
+        if (members.Count == 0) return;
+        long firstJoined = members.Min(static member => member.Since);
+        foreach (long time in talk.TakeTurns(guild, MostLines, firstJoined + TalkPeriod))
+        {
+            long turn = time / TalkPeriod + guild;
+            if (Pick(members, time, turn) is { } speaker) server.Chat.Say(guild, speaker, LineOf(speaker, turn), time);
+        }
+        foreach (long time in requests.TakeTurns(guild, MostRequests, firstJoined + AskPeriod))
+        {
+            if (Pick(members, time, time / AskPeriod) is { } asker) server.Chat.AskForHeart(guild, asker, time);
+        }
+        Help(guild);
+    }
+
+    /// <summary>One of them answers each request of a member who is a person.</summary>
+    public void Help(long guild)
+    {
+        var members = MembersOf(guild);
+        var unanswered = server.Store.List(static row => (Asker: row.GetInt64(0), Time: row.GetInt64(1)), """
+            SELECT DISTINCT c.account, c.time FROM chat c WHERE c.guild = ?1 AND c.type = ?2 AND c.time <= ?3 AND c.account >= ?4
+                AND NOT EXISTS (SELECT 1 FROM heart_helps WHERE line = c.id AND helper < ?4)
+            """, guild, GuildChatType.HEART, server.Now - HelpDelay, ComputerPlayerTable.KeyLimit);
+        foreach (var (asker, askedAt) in unanswered)
+        {
+            // An answer can push an older request out of the chat.
+            if (Pick(members, server.Now, askedAt) is { } helper) Refusal.Try(() => server.Chat.Help(guild, helper, asker, askedAt, askedAt + HelpDelay));
+        }
+    }
+
+    private List<Membership> MembersOf(long guild) => server.Members.In(guild).FindAll(static member => ComputerPlayers.Is(member.Account));
+
+    /// <summary>They take turns among those who were members at the time.</summary>
+    private static long? Pick(List<Membership> members, long time, long turn)
+    {
+        var present = members.FindAll(member => member.Since <= time);
+        return present.Count == 0 ? null : present[(int)(turn % present.Count)].Account;
+    }
+
+    private string LineOf(long speaker, long turn)
+    {
+        var lines = server.Content.ServerTable<ComputerLineTable>(ComputerLineTable.File).Values;
+        var line = lines.ElementAt((int)(turn % lines.Count()));
+        return Roster.Players(server).GetValueOrDefault((int)speaker).language == "kr" ? line.kr : line.en;
+    }
+}

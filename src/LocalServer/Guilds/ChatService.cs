@@ -1,0 +1,43 @@
+using Brambello.Game.Net;
+using Brambello.Game.Social.Guilds;
+using Brambello.LocalServer.Requests;
+
+namespace Brambello.LocalServer.Guilds;
+
+/// <summary>Serves a guild's chat to its members. Nothing is pushed: the others' lines come with the next reply.</summary>
+internal sealed class ChatService(GameServer server)
+{
+    private GuildChat Chat => server.Chat;
+
+    public void Serve()
+    {
+        server.Door.On<RQGuildChatAllPacketBody, RSGuildChatAllPacketBody>(Read);
+        server.Door.On<RQGuildChatSendPacketBody, RSGuildChatSendPacketBody>(Send);
+        server.Door.OnCommand<RQGuildHeartHelpPacketBody, RSGuildHeartHelpPacketBody>(Help);
+        server.Accounts.Withdrawing += Chat.Forget;
+    }
+
+    private RSGuildChatAllPacketBody Read(Caller caller, RQGuildChatAllPacketBody request)
+    {
+        long guild = server.Members.RequireMember(caller.Account, request.id);
+        server.Computers.CatchUpIn(guild);
+        var lines = Chat.Read(guild, caller.Account).ToLookup(GuildChat.IsAboutHearts);
+        return new() { id = guild, msg = [.. lines[false]], heartMsg = [.. lines[true]] };
+    }
+
+    private RSGuildChatSendPacketBody Send(Caller caller, RQGuildChatSendPacketBody request)
+    {
+        long guild = server.Members.RequireMember(caller.Account, request.id);
+        var type = (GuildChatType)request.type;
+        if (type is not (GuildChatType.MESSAGE or GuildChatType.HEART)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (type == GuildChatType.MESSAGE) Chat.Say(guild, caller.Account, request.msg, server.Now);
+        var chat = Read(caller, new() { id = guild });
+
+        // The game adds its own request for a heart to the lines of this reply.
+        if (type == GuildChatType.HEART) Chat.AskForHeart(guild, caller.Account, server.Now);
+        return new() { id = guild, msg = chat.msg, heartMsg = chat.heartMsg };
+    }
+
+    private void Help(long account, RQGuildHeartHelpPacketBody request) =>
+        Chat.Help(server.Members.RequireMember(account, request.id), account, request.helpuserKey, request.helptime, server.Now);
+}

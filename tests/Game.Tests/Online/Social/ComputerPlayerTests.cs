@@ -1,0 +1,159 @@
+using Brambello.Game.Social.Challenge;
+using Brambello.Game.Social.Friends;
+using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Raids;
+using Brambello.Game.Tables;
+using Brambello.LocalServer.Guilds;
+
+namespace Brambello.Game.Tests.Online.Social;
+
+public sealed class ComputerPlayerTests : SocialServerTest
+{
+    private readonly Visitor player;
+
+    public ComputerPlayerTests() => player = NewVisitor();
+
+    private List<GuildMemberData> Applicants => player.Guild.members.FindAll(static member => member.state == (short)GuildJoinState.JOINWAIT);
+
+    private long Join(short joinType)
+    {
+        player.Upload(stagesWon: 4);
+        var guilds = player.Ask<RSGuildRecommendPacketBody>(new RQGuildRecommendPacketBody()).departmentData!;
+        long guild = guilds.First(known => known.joinType == joinType && known.joinLv == 5).id;
+        player.Join(guild);
+        return guild;
+    }
+
+    [Fact]
+    public void A_new_player_finds_friends_hearts_requests_and_recommendations()
+    {
+        var lists = player.Friends;
+        var strangers = player.Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends;
+
+        Assert.Equal((3, 2, 3), (lists.friends.Count, lists.friends.Count(friend => friend.received == Clock.Now), lists.receives.Count));
+        Assert.Equal([false, true], lists.friends.Select(static friend => friend.departmentId > 0).Distinct().Order());
+        Assert.True(strangers.Count >= 25);
+        Assert.Empty(strangers.IntersectBy(lists.friends.Concat(lists.receives).Select(static known => known.friendKey), static known => known.friendKey));
+
+        Clock.Now += Day;
+        Assert.All(player.Friends.friends, friend => player.Do(new RQFriendHeartReceivePacketBody { friendKey = $"{friend.friendKey}" }));
+        Assert.All(player.Friends.friends, static friend => Assert.Equal(0, friend.received));
+    }
+
+    [Fact]
+    public void Those_whose_lists_are_full_are_passed_over()
+    {
+        Conf.friendMax = 3;
+        var counts = Enumerable.Range(0, 45).Select(_ => NewVisitor().Friends.friends.Count).ToList();
+        Assert.Equal((3, 0), (counts[20], counts[^1]));
+    }
+
+    [Fact]
+    public void A_friend_request_is_accepted_after_half_a_minute()
+    {
+        long stranger = player.Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends[0].friendKey;
+        player.Do(new RQFriendRequestPacketBody { friendKey = $"{stranger}" });
+        Clock.Now += 29;
+        Assert.Single(player.Friends.requests);
+        Clock.Now++;
+        Assert.Equal((0, 4), (player.Friends.requests.Count, player.Friends.friends.Count));
+    }
+
+    [Fact]
+    public void A_player_who_reaches_the_guilds_is_invited_once_to_one_that_takes_them()
+    {
+        player.Upload(stagesWon: 3);
+        Assert.Empty(player.Mails);
+        player.Upload(stagesWon: 4);
+        var invitation = player.Ask<RSGuildInviteInfoPacketBody>(new RQGuildInviteInfoPacketBody { mailId = Assert.Single(player.Mails).id });
+        Assert.Empty(player.Mails);
+        player.Join(invitation.departmentData.id);
+    }
+
+    [Fact]
+    public void A_leader_approves_after_a_minute()
+    {
+        Join(joinType: 1);
+        Clock.Now += 59;
+        Assert.Single(Applicants);
+        Clock.Now++;
+        Assert.Empty(Applicants);
+        Assert.Contains(player.Guild.members, member => member.userKey == player.Key);
+    }
+
+    [Fact]
+    public void Up_to_three_wait_to_join_a_persons_guild_and_none_asks_twice()
+    {
+        long guild = player.Found("Moon", joinType: 1);
+        Clock.Now += 119;
+        Assert.Empty(Applicants);
+        Clock.Now++;
+        long refused = Assert.Single(Applicants).userKey;
+        player.Do(new RQGuildRefusePacketBody { id = guild, departmentUserKey = refused });
+
+        Clock.Now += Day;
+        Assert.Equal(3, Applicants.Count);
+        Assert.DoesNotContain(Applicants, member => member.userKey == refused);
+    }
+
+    [Fact]
+    public void An_invited_friend_joins_after_a_minute()
+    {
+        long guild = player.Found("Moon", joinType: 1), friend = player.Friends.friends.First(static known => known.departmentId == 0).friendKey;
+        player.Do(new RQGuildInvitePacketBody { id = guild, inviteuserKey = friend });
+        Clock.Now += 59;
+        Assert.Equal(1, player.Guild.departmentData.memberCnt);
+        Clock.Now++;
+        Assert.Equal(guild, player.Friends.friends.Single(known => known.friendKey == friend).departmentId);
+    }
+
+    [Fact]
+    public void Members_talk_ask_for_hearts_and_answer_a_request_once()
+    {
+        long guild = Join(joinType: 0);
+        var chat = player.Chat;
+        Assert.Contains(chat.msg, static line => line.type == (int)GuildChatType.MESSAGE);
+        player.Do(new RQGuildHeartHelpPacketBody { id = guild, helpuserKey = chat.heartMsg[0].userKey, helptime = chat.heartMsg[0].time });
+
+        player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.HEART });
+        Clock.Now += 29;
+        Assert.Empty(player.Mails);
+        Clock.Now++;
+        Assert.Equal((int)GoodsType.Heart, Assert.Single(player.Mails).itemId);
+
+        Clock.Now += Day;
+        Assert.Equal($"{GuildChat.HelpingText}", Assert.Single(player.Chat.heartMsg, line => line.sendName == player.Name).msg);
+        Assert.InRange(player.Chat.msg.Count - chat.msg.Count, 1, 10);
+    }
+
+    [Fact]
+    public void They_wear_the_running_boss_down_and_every_log_adds_up()
+    {
+        Join(joinType: 0);
+        var before = player.Raid;
+        Clock.Now += 3600;
+        var bosses = player.Raid.raidbosss;
+        var running = bosses.MaxBy(static boss => boss.expire)!;
+
+        Assert.Equal([(0, false), (1, true), (1, false)], bosses.Select(static boss => ((int)boss.result, boss.part)));
+        Assert.Equal(Core.Content.Table<RaidBossTable>("raidBoss.csv")[before.bossId].bossId, running.bossId);
+        Assert.InRange(running.remainHp, 1, before.raidbosss[0].remainHp - 1);
+        Assert.All(bosses, boss => Assert.Equal(boss.maxHp - boss.remainHp,
+            player.Ask<RSRaidBossLogPacketBody>(new RQRaidBossLogPacketBody { bossKey = boss.bossKey }).raidBossLogs.Sum(static entry => entry.damage)));
+        Assert.Equal(bosses.Sum(static boss => boss.damageSum), player.Ask<RSRaidRankListPacketBody>(new RQRaidRankListPacketBody()).deptPoint);
+    }
+
+    [Fact]
+    public void They_collect_trophies_to_the_weeks_end_also_while_nobody_asks()
+    {
+        var lobby = player.Ask<RSChallengeInfoBody>(new RQChallengeInfoBody());
+        player.Upload(stagesWon: 31, lobby.top100[0].trophy + 1, lobby.season);
+        Assert.Equal(1, Core.Trophies.Of(player.Key, lobby.season).Rank);
+
+        Clock.Now += 30 * Day;
+        player.Do(new RQChallengeInfoBody());
+
+        Assert.True(Core.Trophies.Of(player.Key, lobby.season).Rank > 1);
+        Assert.InRange(Core.Trophies.Top(lobby.season).First().Points, 1, 3 * Conf.maxChallengeStep);
+    }
+}

@@ -1,0 +1,103 @@
+using Brambello.Game.Account.Options;
+using Brambello.Game.Social.Friends;
+using static Brambello.Game.Net.ResponseError;
+
+namespace Brambello.Game.Tests.Online.Social;
+
+public sealed class FriendServerTests : SocialServerTest
+{
+    private static RQFriendRequestPacketBody Request(string key) => new() { friendKey = key };
+
+    private static RQBFriendApprovePacketBody Accept(Visitor asker) => new() { friendKey = asker.Digits, approve = 1 };
+
+    private static RQBFriendHeartSendPacketBody Send(string key) => new() { friendKey = key };
+
+    private static RQFriendHeartReceivePacketBody Claim(Visitor friend) => new() { friendKey = friend.Digits };
+
+    [Fact]
+    public void A_friendship_needs_both_and_ends_for_both()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        Assert.Equal(NO_FRIEND_REQUEST, bob.Try(Accept(ann)));
+        ann.Do(Request(bob.Digits));
+        Assert.Equal(NO_FRIEND_REQUEST, ann.Try(Accept(bob)));
+        Clock.Now += Day;
+        Assert.Equal(bob.Name, Assert.Single(ann.Friends.requests).name);
+        Assert.Equal(Clock.Now + 6 * Day, bob.Friends.receives.Single(asker => asker.friendKey == ann.Key).expire);
+
+        bob.Do(Accept(ann));
+        Assert.Equal(ALREADY_FRIEND, ann.Try(Request(bob.Digits)));
+        Assert.Empty(ann.Friends.requests);
+
+        ann.Do(new RQBFriendDeletePacketBody { friends = ["77777", bob.Digits] });
+        Assert.DoesNotContain(bob.Friends.friends, friend => friend.friendKey == ann.Key);
+        Assert.Equal(NO_FRIEND_REQUEST, bob.Try(new RQBFriendDeletePacketBody { friends = [ann.Digits] }));
+    }
+
+    [Fact]
+    public void A_request_is_refused_with_its_reason()
+    {
+        Visitor ann = NewVisitor(), full = NewVisitor(), gone = NewVisitor(), late = NewVisitor();
+        gone.Do(Request(ann.Digits));
+        gone.Do(new RQUserWithDrawPacket());
+        late.Do(Request(ann.Digits));
+        Conf.friendMax = full.Friends.friends.Count + 1;
+        full.Befriend(NewVisitor());
+
+        Assert.Equal([FRIEND_CANT_ADD_ME, USER_NOT_FOUND, USER_NOT_FOUND, USER_WITHDRAW, FRIEND_FULL_OTHER],
+            new[] { ann.Digits, "77777", "1 OR 1", gone.Digits, full.Digits }.Select(key => ann.Try(Request(key))));
+        Assert.Equal(FRIEND_FULL_ME, full.Try(Request(ann.Digits)));
+        Assert.Equal(USER_WITHDRAW, ann.Try(Accept(gone)));
+        Clock.Now += 7 * Day;
+        Assert.Equal(NO_FRIEND_REQUEST, ann.Try(Accept(late)));
+    }
+
+    [Fact]
+    public void A_heart_goes_once_a_day_of_the_senders_zone_and_is_claimed_once()
+    {
+        Visitor ann = NewVisitor("Asia/Seoul"), bob = NewVisitor();
+        Assert.Equal(NO_FRIEND_REQUEST, ann.Try(Send(bob.Digits)));
+        ann.Befriend(bob);
+        Assert.Equal(NO_FRIEND_HEART, bob.Try(Claim(ann)));
+        ann.Do(Send(bob.Digits));
+        bob.Do(Claim(ann));
+        Assert.Equal(NO_FRIEND_HEART, bob.Try(Claim(ann)));
+
+        long midnightInSeoul = Clock.Now + 7 * 3600;
+        Clock.Now = midnightInSeoul - 1;
+        Assert.Equal(NO_MORE_HEART_SEND, ann.Try(Send(bob.Digits)));
+        Assert.Equal((midnightInSeoul, 1), (ann.Friends.hsRefresh, ann.Friends.hsCnt));
+        Clock.Now++;
+        Assert.Equal(0, ann.Friends.hsCnt);
+        ann.Do(Send(bob.Digits));
+
+        Clock.Now += 9 * 3600;
+        Assert.Equal(0, bob.Friends.friends.Single(friend => friend.friendKey == ann.Key).received);
+        Assert.Equal(NO_FRIEND_HEART, bob.Try(Claim(ann)));
+    }
+
+    [Fact]
+    public void A_sending_to_all_counts_as_one_towards_the_days_limit()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        Conf.friendSendMax = 1;
+        ann.Do(Send("0"));
+        Assert.Equal([Clock.Now, Clock.Now, Clock.Now], ann.Friends.friends.Select(static friend => friend.sent));
+        ann.Befriend(bob);
+        Assert.Equal(NO_MORE_HEART_SEND, ann.Try(Send(bob.Digits)));
+    }
+
+    [Fact]
+    public void A_player_is_found_by_name_and_their_card_names_their_guild()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        bob.Upload(stagesWon: 7, trophies: 99, Core.Season);
+        bob.Found("Moon");
+
+        var found = ann.Ask<RSFriendFindPacketBody>(new RQFriendFindPacketBody { name = $" {bob.Name.ToLowerInvariant()} " });
+        var card = ann.Ask<RSFriendInfo>(new RQFriendInfo { friendKey = bob.Digits });
+
+        Assert.Equal((bob.Key, 10007, "Moon", 1), (found.friendKey, found.lastStage, card.deptName, card.crank));
+        Assert.Equal(USER_NOT_FOUND, ann.Try(new RQFriendFindPacketBody { name = "%" }));
+    }
+}
