@@ -1,3 +1,4 @@
+using Brambello.Game.Account;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Quests;
@@ -13,9 +14,36 @@ internal static class GuildReplies
 {
     private static CachingManager Store => CachingManager.Instance;
 
+    private static GuildManager Guilds => GuildManager.Instance;
+
     public static RSCallBackData OnResponseGuildCreate(RQGuildCreatePacketBody request, RSPacket<RSGuildCreatePacketBody> reply)
     {
         if (reply.IsError()) return Explained(reply);
+        var founder = new GuildMemberData
+        {
+            userKey = GameAccountManager.Instance.GetUserKey(),
+            name = Store.Player.GetUserName(),
+            departmentId = reply.body.departmentId,
+            state = (short)GuildJoinState.JOINED,
+            finalStage = Store.Stages.GetBestStageNormal(),
+            time = Store.Attendance.GetLastGamePlayTime(),
+        };
+        var guild = new GuildData
+        {
+            id = founder.departmentId,
+            name = request.name,
+            memo = request.memo,
+            badge = request.badge,
+            joinLv = request.joinLv,
+            joinType = request.joinType,
+            language = request.language,
+            memberCnt = 1,
+            leader = founder.userKey,
+            leaderName = founder.name,
+        };
+        Guilds.ClearMyGuildData();
+        Guilds.SetMyGuildData(guild, GuildJoinState.JOINED);
+        Guilds.AddMyGuildMemberData(founder);
         CountJoining();
         Pay(reply.body.gold, reply.body.diamond);
         return Refreshed(reply);
@@ -23,6 +51,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRecommend(RQGuildRecommendPacketBody request, RSPacket<RSGuildRecommendPacketBody> reply)
     {
+        if (reply is { code: 0, body.departmentData: { } guilds }) Guilds.SetRecommendGuildDatas(guilds);
         return reply.ToCode();
     }
 
@@ -30,6 +59,7 @@ internal static class GuildReplies
     {
         if (reply.IsError()) return Explained(reply);
         WebManager.Instance.RequestGuildInfo(request.id);
+        Guilds.RemoveRecommendGuildData(request.id);
         UIEvent.Invoke<EventGuildRefresh>();
         return reply.ToBody();
     }
@@ -39,6 +69,8 @@ internal static class GuildReplies
         if (answer is not { success: true, body: RSGuildGetInfoPacketBody info }) return;
         bool isMember = info.departmentData.joinType <= 0;
         if (isMember) CountJoining();
+        Guilds.SetMyGuildData(info.departmentData, isMember ? GuildJoinState.JOINED : GuildJoinState.JOINWAIT);
+        Guilds.SetMyGuildMemberDatas(info.members);
         UIEvent.Invoke<EventGuildRefresh>();
     }
 
@@ -48,11 +80,13 @@ internal static class GuildReplies
     public static RSCallBackData OnResponseGuildApprove(RQGuildApprovePacketBody request, RSPacket<RSGuildApprovePacketBody> reply)
     {
         if (reply.code != 0) return reply.ToCode();
+        Guilds.ChangeMyGuildMemberState(request.departmentUserKey, GuildJoinState.JOINED);
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildRefuse(RQGuildRefusePacketBody request, RSPacket<RSGuildRefusePacketBody> reply)
     {
+        if (reply.code == 0) Guilds.RemoveMyGuildMemberData(request.departmentUserKey);
         return reply.ToCode();
     }
 
@@ -65,57 +99,78 @@ internal static class GuildReplies
     public static RSCallBackData OnResponseGuildJoinChange(RQGuildJoinChangePacketBody request, RSPacket<RSGuildJoinChangePacketBody> reply)
     {
         if (reply.IsError()) return reply.ToCode();
+        ChangeMyGuild(guild =>
+        {
+            guild.joinType = request.joinType;
+            guild.joinLv = request.joinLv;
+            guild.memo = request.memo;
+            guild.badge = request.badge;
+            guild.language = request.language;
+        });
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildNameChange(RQGuildNameChangePacketBody request, RSPacket<RSGuildNameChangePacketBody> reply)
     {
         if (reply.IsError()) return Explained(reply);
+        ChangeMyGuild(guild => guild.name = request.name);
         Pay(reply.body.gold, reply.body.diamond);
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildNoticeChange(RQGuildNoticeChangePacketBody request, RSPacket<RSGuildNoticeChangePacketBody> reply)
     {
+        if (reply.code == 0) ChangeMyGuild(guild => guild.notice = request.notice);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildDelegation(RQGuildDelegationPacketBody request, RSPacket<RSGuildDelegationPacketBody> reply)
     {
         if (reply.IsError()) return reply.ToCode();
+        if (Guilds.GetMyGuildMemberData(request.departmentUserKey) is { } heir)
+        {
+            ChangeMyGuild(guild => (guild.leader, guild.leaderName) = (heir.userKey, heir.name));
+        }
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildFired(RQGuildFiredPacketBody request, RSPacket<RSGuildFiredPacketBody> reply)
     {
         if (reply.IsError()) return reply.ToCode();
+        foreach (long key in request.fireusers) Guilds.RemoveMyGuildMemberData(key);
+        ChangeMyGuild(guild => guild.memberCnt -= (short)request.fireusers.Count);
         return Refreshed(reply);
     }
 
     /// <summary>The leader's ticks go however the request ends, also when no reply comes.</summary>
     public static Action<RSCallBackData> ClearingMarks(Action<RSCallBackData>? callback) => answer =>
     {
+        Guilds.ClearMyGuildMarkingMember();
         callback?.Invoke(answer);
     };
 
     public static RSCallBackData OnResponseGuildLeft<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
         if (reply.code != 0) return Explained(reply);
+        Guilds.ClearMyGuildData();
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildChatAll(RQGuildChatAllPacketBody request, RSPacket<RSGuildChatAllPacketBody> reply)
     {
+        if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
+        if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return Explained(reply);
     }
 
     public static RSCallBackData OnResponseGuildHeartHelp(RQGuildHeartHelpPacketBody request, RSPacket<RSGuildHeartHelpPacketBody> reply)
     {
+        if (reply.code == 0) Guilds.ChangeGuildChatHeartHelp(request.helpuserKey, request.helptime);
         return reply.ToCode();
     }
 
@@ -130,6 +185,13 @@ internal static class GuildReplies
     {
         UIEvent.Invoke<EventGuildRefresh>();
         return reply.ToCode();
+    }
+
+    private static void ChangeMyGuild(Action<GuildData> change)
+    {
+        var guild = Guilds.GetMyGuildData();
+        change(guild);
+        Guilds.SetMyGuildData(guild, GuildJoinState.JOINED);
     }
 
     private static void CountJoining() => QuestManager.Instance.UpdateQuest(QuestSubType.JoinDepratment, count: 1, condition: 0);

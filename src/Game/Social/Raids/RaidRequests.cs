@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -37,6 +38,7 @@ public static class RaidRequests
     private static RSCallBackData OnResponseRaidList(RQRaidListPacketBody request, RSPacket<RSRaidListPacketBody> reply)
     {
         if (reply is not { code: 0, body: { } raid }) return reply.ToCode();
+        GuildManager.Instance.SetRaidInfo(raid.bossId, raid.end, raid.raidbosss);
         if (raid.lastrank > 0) ShowRankReward(raid.lastrank);
         UIEvent.Invoke<EventGuildBadgeRefresh>();
         return reply.ToCode();
@@ -53,6 +55,7 @@ public static class RaidRequests
 
     private static RSCallBackData OnResponseRaidRankList(RQRaidRankListPacketBody request, RSPacket<RSRaidRankListPacketBody> reply)
     {
+        if (!reply.IsError()) GuildManager.Instance.SetRaidRankList(reply.body);
         return reply.ToCode();
     }
 
