@@ -1,3 +1,4 @@
+using System.Text;
 using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Net;
@@ -16,28 +17,31 @@ public static class Http
     private static readonly HttpMessageInvoker loopback = new(new SocketsHttpHandler { UseProxy = false });
 
     /// <summary>The whole answer. It fails when the server can't be reached or answers with an error.</summary>
-    public static Background<byte[]> Get(string address)
+    public static Background<byte[]> Get(string address) => Fetch(address, prepare: null);
+
+    /// <summary>Sends a JSON text with these headers, and is answered like <see cref="Get"/>.</summary>
+    public static Background<byte[]> PostJson(string address, string json, params (string Name, string Value)[] headers) => Fetch(address, request =>
     {
-        var web = Transport.Instance.Web;
-        return new(async (progress, givenUp) =>
-        {
-            var answer = new MemoryStream();
-            await Download(web, address, answer, progress, givenUp);
-            return answer.ToArray();
-        });
-    }
+        request.Method = HttpMethod.Post;
+        request.Content = new StringContent(json, Encoding.UTF8, "application/json");
+        foreach (var (name, value) in headers) request.Headers.Add(name, value);
+    });
 
     /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
+    /// <param name="prepare">Makes something else of the plain GET.</param>
     /// <exception cref="HttpRequestException">The server can't be reached or answers with an error.</exception>
-    internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken givenUp)
+    internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken givenUp,
+        Action<HttpRequestMessage>? prepare = null)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Transport.IsPrivate(uri))
             throw new HttpRequestException($"\"{address}\" is neither https nor on this machine.");
         using var stopped = CancellationTokenSource.CreateLinkedTokenSource(givenUp);
         stopped.CancelAfter(patience);
+        using var request = new HttpRequestMessage(HttpMethod.Get, uri);
+        prepare?.Invoke(request);
         try
         {
-            await Download(web ?? (uri.IsLoopback ? loopback : remote), uri, target, progress, stopped);
+            await Download(web ?? (uri.IsLoopback ? loopback : remote), request, target, progress, stopped);
         }
         catch (OperationCanceledException e) when (!givenUp.IsCancellationRequested)
         {
@@ -45,9 +49,19 @@ public static class Http
         }
     }
 
-    private static async Task Download(HttpMessageInvoker web, Uri address, Stream target, Action<float> progress, CancellationTokenSource stopped)
+    private static Background<byte[]> Fetch(string address, Action<HttpRequestMessage>? prepare)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        var web = Transport.Instance.Web;
+        return new(async (progress, givenUp) =>
+        {
+            var answer = new MemoryStream();
+            await Download(web, address, answer, progress, givenUp, prepare);
+            return answer.ToArray();
+        });
+    }
+
+    private static async Task Download(HttpMessageInvoker web, HttpRequestMessage request, Stream target, Action<float> progress, CancellationTokenSource stopped)
+    {
         using var answer = await web.SendAsync(request, stopped.Token);
         answer.EnsureSuccessStatusCode();
         using var content = await answer.Content.ReadAsStreamAsync(stopped.Token);

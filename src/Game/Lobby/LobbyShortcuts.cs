@@ -7,6 +7,7 @@ using Brambello.Game.Net;
 using Brambello.Game.Social.Attendance;
 using Brambello.Game.Social.BattlePass;
 using Brambello.Game.Social.Friends;
+using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Ui;
@@ -57,6 +58,8 @@ public static class LobbyShortcuts
         if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
         else RequestFriendAllData();
     }
+
+    public static void CreateGuildUI() => GuildEntry.Open();
 
     /// <summary>Asks a player who is logged out whether to go to the login.</summary>
     public static void IsLoginSceenMove() => UIWindowDialogCommon.SystemMessageOpen(AskToLogIn, static answer =>

@@ -144,7 +144,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     public void OnBeginnerPackageClick() => UIManager.Instance.OpenModalWindow<UIWindowShopBeginnerPackage>();
 
     [Operation]
-    public void OnGuildClick() => LobbyGate.SayUnavailable();
+    public void OnGuildClick() => LobbyShortcuts.CreateGuildUI();
 
     [Operation]
     public void OnHideClick() => UIManager.Instance.OpenModalWindow<UIWindowLobbyUIOff>();

@@ -21,7 +21,7 @@ public sealed class UIWindowLobbyMenu : Component
     public void OnMissionClick() => LobbyShortcuts.ShortcutsUI(Shortcuts.QUEST);
 
     [Operation]
-    public void OnGuildClick() => LobbyGate.SayUnavailable();
+    public void OnGuildClick() => LobbyShortcuts.CreateGuildUI();
 
     [Operation]
     public void OnAttendanceClick()

@@ -5,6 +5,8 @@ namespace Brambello.Game.Ui;
 /// <summary>Marks what a window is opened with.</summary>
 public interface IUIInfoData;
 
+public readonly record struct UIIntInfoData(int Value) : IUIInfoData;
+
 /// <summary>A part of the screen that is told what to show.</summary>
 public abstract class UIBase : Component
 {

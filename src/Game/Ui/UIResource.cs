@@ -112,6 +112,19 @@ public sealed class UIResource
         ["UIWindowDirectingBlock"] = 30309,
         ["UIThemeComplete"] = 30310,
 
+        // guilds
+        ["UIWindowGuild"] = 30100,
+        ["UIWindowGuildDialogCommon"] = 30101,
+        ["UIGuildCreatePopup"] = 30102,
+        ["UIGuildSettingPopup"] = 30103,
+        ["UIGuildNameChangePopup"] = 30104,
+        ["UIGuildInfoPopup"] = 30105,
+        ["UIGuildInviteMailPopup"] = 30106,
+        ["UIGuildManagementPopup"] = 30107,
+        ["UIGuildInvitePopup"] = 30108,
+        ["UIGuildChatPopup"] = 30109,
+        ["UIWindowGuild_BadgeList"] = 30110,
+
         // stage
         ["UISkillCastingWindow"] = 40001,
         ["UISkillDirectingWindow"] = 40002,

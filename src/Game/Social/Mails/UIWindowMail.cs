@@ -6,6 +6,7 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Guilds;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
@@ -101,8 +102,15 @@ public sealed class UIWindowMail : UIBasePopup
         if (!MailList.IsInOfRange(index)) return;
         var mail = MailList[index];
         if (TimeManager.Instance.GetCurrentServerTimeLong >= mail.expire) UIWindowToast.Open(GameTableManager.GetText(Expired), duration: 1);
-        else if (mail.type == (short)MailType.INVITE_GUILD) RefreshMail();
+        else if (mail.type == (short)MailType.INVITE_GUILD) WebManager.Instance.RequestGuildInviteInfo(mail.id, OnInvitation);
         else if (mail.itemId != (int)GoodsType.Heart || ShopChecks.IsRecivedHeart(mail.quantity)) Open([mail]);
+    }
+
+    private void OnInvitation(RSCallBackData result)
+    {
+        if (result is { success: true, body: RSGuildInviteInfoPacketBody invitation })
+            UIManager.Instance.OpenModalWindow<UIGuildInviteMailPopup>()?.SetInfo(invitation.departmentData, invitation.name);
+        if (!this.Gone()) RefreshMail();
     }
 
     private void Open(List<Mail> mails)

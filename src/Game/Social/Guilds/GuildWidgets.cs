@@ -1,0 +1,65 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Core.Time;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Items;
+using Brambello.Game.Ui.Widgets;
+
+namespace Brambello.Game.Social.Guilds;
+
+/// <summary>Shows the things of guilds in the same way in every window and row.</summary>
+public static class GuildWidgets
+{
+    private const int OpenToEveryone = 1021004, ByApproval = 1021005, LastSeen = 1008012;
+
+    public static int MemberLimit => GameTableManager.Instance.ContentsConf?.teamMemberLimit ?? 0;
+
+    /// <summary>Hides the sprite and answers false when there is no such badge.</summary>
+    public static bool ShowBadge(this AtlasSprite? sprite, int badge)
+    {
+        bool exists = GameTableManager.GetData<GuildBadgeTable>(badge, out var row);
+        sprite.SetActiveSelf(exists);
+        if (exists) sprite.SetSprite(row.resources ?? "");
+        return exists;
+    }
+
+    public static void ShowLanguage(this AtlasSprite? sprite, int language) => sprite.SetSprite($"text_language_{language:D2}");
+
+    public static void ShowLanguageCode(this AtlasSprite? sprite, int language) => sprite.SetSprite($"text_code_{language:D2}");
+
+    public static void ShowJoinType(this Label? label, int joinType) => label.SetText(GameTableManager.GetText(joinType == 0 ? OpenToEveryone : ByApproval));
+
+    public static void ShowMemberCount(this Label? label, GuildData guild) => label.SetText($"{guild.memberCnt}/{MemberLimit}");
+
+    /// <summary>Shows the number of the stage that follows the best one that was won.</summary>
+    public static void ShowStageAfter(this Label? label, int wonStage) => label.SetNumber(wonStage == 0 ? 1 : wonStage - StageProgress.mStartStageIndex + 2);
+
+    public static void ShowLastSeen(this Label? label, long time) => label.SetText(UIUtils.StringFormat(LastSeen, TimeSince(time)));
+
+    /// <summary>The server's time is 0 while it is unknown, so the difference may be negative.</summary>
+    public static string TimeSince(long time) => UIUtils.GetLastTime(Math.Max(0, TimeManager.Instance.GetRealServerTimeLong - time));
+
+    /// <summary>Shows these entries from the first one on.</summary>
+    public static void ShowRows<TRow, TEntry>(this UIListView? list, IReadOnlyList<TEntry> entries, Action<TRow, TEntry> fill) where TRow : Component
+    {
+        if (list is null) return;
+        list.OnUpdateItem = (index, cell) =>
+        {
+            if (index < entries.Count && cell.Get<TRow>() is { } row) fill(row, entries[index]);
+        };
+        if (list.ScrollShowMaxItemCount() == 0) list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
+        list.SetItemCount(entries.Count, refresh: false);
+        list.Reset();
+    }
+
+    /// <summary>Appends a copy of a hidden row.</summary>
+    public static Node? AddRow(this Table? table, Node? model)
+    {
+        if (table is null || model is null || table.SceneWorld.Builder.Clone(model, table.Node) is not { } row) return null;
+        row.Active = true;
+        return row;
+    }
+}

@@ -1,0 +1,53 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core.Extensions;
+using Brambello.Game.Net;
+using Brambello.Game.State;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Social.Guilds;
+
+/// <summary>Presents a guild that the player may ask to join.</summary>
+public abstract class UIGuildJoinPopup : UIBasePopup
+{
+    private const int StageTooLow = 11011007;
+
+    public AtlasSprite? mBadge;
+    public Label? mName, mMemberCount, mScore;
+    public Node? mLock;
+
+    protected GuildData? mGuildData;
+
+    [Operation]
+    public void OnClose() => Close();
+
+    /// <summary>A player who has not come far enough is told so.</summary>
+    protected static bool AcceptStage(GuildData guild)
+    {
+        if (CachingManager.Instance.Stages.GetBestStageNormalNum() >= guild.joinLv) return true;
+        UIWindowToast.Show(StageTooLow);
+        return false;
+    }
+
+    protected void ShowGuild(GuildData? guild)
+    {
+        mGuildData = guild;
+        mBadge.ShowBadge(guild?.badge ?? 0);
+        mLock.SetActiveSelf(guild?.joinType > 0);
+        mName.SetText(guild?.name ?? "-");
+        mScore.SetText(guild is null ? "-" : UIUtils.GetCountComma(guild.point));
+        if (guild is null) mMemberCount.SetText("-");
+        else mMemberCount.ShowMemberCount(guild);
+    }
+
+    /// <summary>Answers whether the request was taken.</summary>
+    protected bool AskToJoin(GuildData guild, Action<long>? asked) =>
+        WebManager.Instance.RequestGuildRequest(guild.id, CachingManager.Instance.Stages.GetBestStageNormal(), answer =>
+        {
+            if (!answer.success || this.Gone()) return;
+            asked?.Invoke(guild.id);
+            Close();
+        });
+}

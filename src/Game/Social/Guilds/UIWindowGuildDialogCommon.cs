@@ -1,0 +1,67 @@
+using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Social.Guilds;
+
+/// <summary>Asks before a step that can't be taken back, such as leaving a guild.</summary>
+public sealed class UIWindowGuildDialogCommon : UIBasePopup
+{
+    private const int NetworkError = 100000094;
+
+    public Label? mDescription;
+
+    private Action<DialogButtonClickType>? mCallBack;
+    private bool mDontClose;
+
+    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(NetworkError);
+
+    public static UIWindowGuildDialogCommon? Open(string text, Action<DialogButtonClickType>? callBack,
+        SortingLayerType layer = SortingLayerType.None, LayerInOrderType order = LayerInOrderType.None)
+    {
+        if (UIManager.Instance.OpenModelessWindow<UIWindowGuildDialogCommon>(param: null, layer, order) is not { } dialog) return null;
+        dialog.SetMessage(text);
+        dialog.SetCallBack(callBack);
+        dialog.SetDontClose(false);
+        dialog.SetCloseDestory(layer == SortingLayerType.Top);
+        return dialog;
+    }
+
+    public static UIWindowGuildDialogCommon? SystemMessageOpen(string text, Action<DialogButtonClickType>? callBack) =>
+        Open(text, callBack, SortingLayerType.Top, LayerInOrderType.Front);
+
+    public static void Ask(int question, Action confirmed) => Open(GameTableManager.GetText(question), answer =>
+    {
+        if (answer == DialogButtonClickType.Confirm) confirmed();
+    });
+
+    public void SetMessage(string text) => mDescription.SetText(text);
+
+    public void SetCallBack(Action<DialogButtonClickType>? callBack) => mCallBack = callBack;
+
+    public void SetCloseDestory(bool destroy) => mCloseDestory = destroy;
+
+    /// <summary>Lets the buttons only report, and the dialog stay.</summary>
+    public void SetDontClose(bool dontClose) => mDontClose = dontClose;
+
+    /// <summary>Its button runs <see cref="OnClose"/> next, which then has nobody left to tell.</summary>
+    [Operation]
+    public void OnConfirmClick() => Report(DialogButtonClickType.Confirm);
+
+    [Operation]
+    public void OnClose()
+    {
+        Report(DialogButtonClickType.Cancel);
+        if (!mDontClose) Close();
+    }
+
+    public override void ClosePopup() => OnClose();
+
+    private void Report(DialogButtonClickType answer) => (mDontClose ? mCallBack : Once.Take(ref mCallBack))?.Invoke(answer);
+
+    [GallerySample]
+    internal static void Sample() => Open(GameTableManager.GetText(1021029), callBack: null);
+}
