@@ -81,6 +81,7 @@ internal static class GuildReplies
     {
         if (reply.code != 0) return reply.ToCode();
         Guilds.ChangeMyGuildMemberState(request.departmentUserKey, GuildJoinState.JOINED);
+        Guilds.GetMyGuildData().memberCnt = (short)Guilds.GetMyGuildMemberCount();
         return Refreshed(reply);
     }
 

@@ -21,7 +21,6 @@ internal static class GuildSamples
         badge = 1,
         joinType = 1,
         joinLv = 12,
-        language = 2,
         memberCnt = 8,
         point = 48250,
         leader = OwnKey,
