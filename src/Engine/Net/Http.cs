@@ -60,7 +60,8 @@ public static class Http
         });
     }
 
-    private static async Task Download(HttpMessageInvoker web, HttpRequestMessage request, Stream target, Action<float> progress, CancellationTokenSource stopped)
+    private static async Task Download(HttpMessageInvoker web, HttpRequestMessage request, Stream target, Action<float> progress,
+        CancellationTokenSource stopped)
     {
         using var answer = await web.SendAsync(request, stopped.Token);
         answer.EnsureSuccessStatusCode();

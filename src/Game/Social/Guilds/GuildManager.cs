@@ -93,7 +93,8 @@ public sealed class GuildManager : Singleton<GuildManager>
         mIsExistRaidBoss = false;
     }
 
-    public void SetMyGuildMemberDatas(IEnumerable<GuildMemberData>? members) => Replace(mMyGuildMemberDatas, members?.OrderByDescending(member => member.point));
+    public void SetMyGuildMemberDatas(IEnumerable<GuildMemberData>? members) =>
+        Replace(mMyGuildMemberDatas, members?.OrderByDescending(member => member.point));
 
     public void AddMyGuildMemberData(GuildMemberData? member)
     {
@@ -223,10 +224,16 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetMyGuildRank(int rank, int point)
     {
-        var guild = mMyGuildData;
-        mMyGuildRankData = IsGuildJoined()
-            ? new() { rank = rank, point = point, id = guild.id, name = guild.name, memberCnt = guild.memberCnt, badge = guild.badge, joinType = guild.joinType }
-            : null;
+        mMyGuildRankData = !IsGuildJoined() ? null : new()
+        {
+            rank = rank,
+            point = point,
+            id = mMyGuildData.id,
+            name = mMyGuildData.name,
+            memberCnt = mMyGuildData.memberCnt,
+            badge = mMyGuildData.badge,
+            joinType = mMyGuildData.joinType,
+        };
     }
 
     public void SetMyUserRank(int rank, int point) =>

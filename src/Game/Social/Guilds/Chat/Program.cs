@@ -61,7 +61,8 @@ public static class Program
         if (LocalPrefs.GetStringFromKey(LocalPrefs.PREFS_SAVE_CHAT_LANGUAGE) != LocalNotification.GetNativeLanaguage()) return;
         try
         {
-            Instance.mTranslatedMsg = JsonSerializer.Deserialize(File.ReadAllText(mTranslateFilePath), TranslationJson.Default.DictionaryStringTranslatedMsg) ?? [];
+            string json = File.ReadAllText(mTranslateFilePath);
+            Instance.mTranslatedMsg = JsonSerializer.Deserialize(json, TranslationJson.Default.DictionaryStringTranslatedMsg) ?? [];
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
