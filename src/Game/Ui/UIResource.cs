@@ -47,7 +47,6 @@ public sealed class UIResource
         ["UIWindowAttendance"] = 30012,
         ["UIWindowStageReady"] = 30013,
         ["UIWindowFriend"] = 30014,
-        ["UIUserInfoPopup"] = 30114,
         ["UIWindowStageChallenge"] = 30015,
         ["UIWindowStoryLobby"] = 30016,
         ["UIChallengeRewardPopUp"] = 30017,
@@ -98,6 +97,12 @@ public sealed class UIResource
         ["UIEventTreasureGachaPopup"] = 30080,
         ["UIEventWaffleGachaWindow"] = 30081,
         ["UIWindowShopBeginnerPackage"] = 30082,
+
+        // raids and players
+        ["UIGuildRaidRulePopup"] = 30111,
+        ["UIGuildRaidRankingRewardInfoPopup"] = 30112,
+        ["UIGuildRaidRecordPopup"] = 30113,
+        ["UIUserInfoPopup"] = 30114,
 
         // shops, world and the like
         ["UIWindowStageReadyShop"] = 30200,

@@ -54,11 +54,11 @@ public sealed class UIUserInfoPopup : UIBasePopup
 
     private void ShowPlayer(Info info)
     {
-        mAvatarIcon.SetSprite(GameTableManager.GetNullableData<ItemTable>(info.avatar)?.icon ?? "icon_friends");
+        mAvatarIcon.ShowAvatar(info.avatar);
         mNameLabel.SetText(info.name);
         mCharacterLevelLabel.SetNumber(info.charlv);
         mCharacterLevelLabel.SetActiveSelf(info.charlv > 0);
-        mLastLoginLabel.SetText(PlayerTexts.LastSeen(info.profile.lastTime));
+        mLastLoginLabel.SetText(PlayerDisplay.LastSeen(info.profile.lastTime));
         mMemoLabel.SetText(info.profile.memo ?? "");
         mGuildNameLabel.SetText(info.profile.deptName ?? "");
         var badge = GameTableManager.GetNullableData<GuildBadgeTable>(info.profile.badge);
@@ -68,8 +68,8 @@ public sealed class UIUserInfoPopup : UIBasePopup
 
     private void ShowRecords(RSFriendInfo profile)
     {
-        mBestNormalStageLabel.SetText(NumberOrDash(PlayerTexts.ReachedStage(profile.lastStage)));
-        mBestHardStageLabel.SetText(NumberOrDash(profile.hardStage > 0 ? PlayerTexts.ReachedStage(profile.hardStage) : 0));
+        mBestNormalStageLabel.SetText(NumberOrDash(PlayerDisplay.ReachedStage(profile.lastStage)));
+        mBestHardStageLabel.SetText(NumberOrDash(profile.hardStage > 0 ? PlayerDisplay.ReachedStage(profile.hardStage) : 0));
         mChallengeRankLabel.SetText(NumberOrDash(profile.crank));
         mPointLabel.SetText(UIUtils.GetCountComma(profile.point));
         mSeasonPointLabel.SetText(UIUtils.GetCountComma(profile.spoint));

@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
-using Brambello.Game.Tables;
 using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends.Rows;
@@ -22,10 +21,10 @@ public abstract class UIScrollItemFriendBase : Component
     public virtual void SetInfo(FriendData player)
     {
         mFriendKey = player.friendKey;
-        if (GameTableManager.GetNullableData<AvatarTable>(player.buddy) is { } avatar) mSpriteThumbNail.ShowItem(avatar.index);
+        mSpriteThumbNail.ShowAvatar(player.buddy);
         mLabelUserName.SetText(player.name);
-        mLabelStage.SetNumber(PlayerTexts.ReachedStage(player.lastStage));
-        mLabelTime.SetText(PlayerTexts.LastSeen(player.lastTime));
+        mLabelStage.SetNumber(PlayerDisplay.ReachedStage(player.lastStage));
+        mLabelTime.SetText(PlayerDisplay.LastSeen(player.lastTime));
         mObjNew.SetActiveSelf(false);
         ShowPicture(Friends.Network.GetFacebookFriendUserData(player.facebook));
     }

@@ -1,0 +1,20 @@
+using Brambello.Engine.Widgets;
+using Brambello.Game.Social.Friends;
+using Brambello.Game.State;
+
+namespace Brambello.Game.Social.Raids.Rankings;
+
+public sealed class UIScrollItemGuildRankIndividual : UIScrollItemGuildRankBase
+{
+    public Label? mRegionLabel;
+
+    /// <param name="memberData">Null in the player's own line before any ranking has come.</param>
+    public void SetInfo(UserRankData? memberData, Action<long>? onDetail)
+    {
+        var player = memberData ?? new() { name = "-", country = "-" };
+        SetDetail(player.userKey, onDetail);
+        ShowPlace(player.rank, player.name, player.point, isMine: player.name == CachingManager.Instance.Player.GetUserName());
+        mIcon.ShowAvatar(player.avatar);
+        mRegionLabel.SetText(player.country);
+    }
+}

@@ -1,0 +1,6 @@
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Social.Raids;
+
+/// <summary>Explains the raid. All of it stands in its template.</summary>
+public sealed class UIGuildRaidRulePopup : UIBasePopup;
