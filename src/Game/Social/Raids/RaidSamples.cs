@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Time;
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Raids.Rankings;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Social.Raids;
@@ -25,8 +26,27 @@ internal static class RaidSamples
         UIManager.Instance.OpenModalWindow<UIGuildRaidRecordPopup>()?.SetInfo(Guild.GetRaidList()[0], log);
     }
 
-    public static void StoreBosses()
+    public static void OpenRaid()
     {
+        StoreBosses();
+        OpenPage<UIWindowGuild_Raid>(UIWindowGuild.GuildTab.GUILDRAID)?.ShowStoredRaid();
+    }
+
+    public static void OpenRanking(UIWindowGuild_Ranking.RankMode mode)
+    {
+        GuildSamples.Join();
+        StoreRankings();
+        if (OpenPage<UIWindowGuild_Ranking>(UIWindowGuild.GuildTab.RANKING) is not { } page) return;
+        page.ShowStoredRankings();
+        page.mToggles[(int)mode].Value = true;
+    }
+
+    private static T? OpenPage<T>(UIWindowGuild.GuildTab tab) where T : UIGuildPageBase =>
+        UIManager.Instance.OpenModalWindow<UIWindowGuild>(new UIIntInfoData((int)tab))?.Node.GetBelow<T>(hiddenToo: true);
+
+    private static void StoreBosses()
+    {
+        GuildSamples.Join();
         long now = TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong;
         Guild.SetRaidInfo(bossId: 3, end: TimeManager.Instance.GetRealServerTimeLong + 100 * Hour,
         [
@@ -37,7 +57,7 @@ internal static class RaidSamples
         ]);
     }
 
-    public static void StoreRankings() => Guild.SetRaidRankList(new()
+    private static void StoreRankings() => Guild.SetRaidRankList(new()
     {
         deptRank = 4,
         deptPoint = 22500,

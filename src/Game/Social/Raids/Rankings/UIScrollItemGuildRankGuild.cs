@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Social.Guilds;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Social.Raids.Rankings;
 
@@ -26,7 +25,7 @@ public sealed class UIScrollItemGuildRankGuild : UIScrollItemGuildRankBase
         }
         ShowPlace(guildData.rank, guildData.name, guildData.point, GuildManager.Instance.IsMyGuild(guildData.id));
         mIcon.ShowBadge(guildData.badge);
-        mMemberCountLabel.SetText($"{guildData.memberCnt}/{GameTableManager.Instance.ContentsConf?.teamMemberLimit}");
+        mMemberCountLabel.SetText($"{guildData.memberCnt}/{GuildWidgets.MemberLimit}");
         mPrivateObj.SetActiveSelf(guildData.joinType == 1);
         mLanguage.ShowLanguageCode(guildData.language);
     }

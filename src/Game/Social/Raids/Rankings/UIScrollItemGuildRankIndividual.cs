@@ -16,5 +16,6 @@ public sealed class UIScrollItemGuildRankIndividual : UIScrollItemGuildRankBase
         ShowPlace(player.rank, player.name, player.point, isMine: player.name == CachingManager.Instance.Player.GetUserName());
         mIcon.ShowAvatar(player.avatar);
         mRegionLabel.SetText(player.country);
+        mRegionLabel.SetActiveSelf(!string.IsNullOrEmpty(player.country));
     }
 }
