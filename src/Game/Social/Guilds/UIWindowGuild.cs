@@ -9,6 +9,8 @@ using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Guilds.Chat;
 using Brambello.Game.Social.Guilds.Management;
 using Brambello.Game.Social.Guilds.Settings;
+using Brambello.Game.Social.Raids;
+using Brambello.Game.Social.Raids.Rankings;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
@@ -165,6 +167,15 @@ public sealed class UIWindowGuild : UIGuildTabWindow
         GuildSamples.Join();
         UIManager.Instance.OpenModalWindow<UIWindowGuild>(new UIIntInfoData((int)GuildTab.MYGUILD));
     }
+
+    [GallerySample("raid")]
+    internal static void RaidSample() => RaidSamples.OpenRaid();
+
+    [GallerySample("guild_ranking")]
+    internal static void GuildRankingSample() => RaidSamples.OpenRanking(UIWindowGuild_Ranking.RankMode.Guild);
+
+    [GallerySample("player_ranking")]
+    internal static void PlayerRankingSample() => RaidSamples.OpenRanking(UIWindowGuild_Ranking.RankMode.User);
 
     [GallerySample("menu")]
     internal static void MenuSample()

@@ -32,7 +32,7 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
 
         Assert.NotNull(Shown<UIWindowStageReady>());
         Store.Stages.GetLastSelectStage(out var mode, out short stage);
-        var week = GameTableManager.Instance.GetData<ChallengeScheduleTable>((int)Store.Challenge.mChallengeWeek);
+        var week = GameTableManager.GetNullableData<ChallengeSchedule>((int)Store.Challenge.mChallengeWeek)!.Value;
         Assert.Equal((StageModeType.Challenge, (int)week.specialStage![3]), (mode, stage));
     }
 
