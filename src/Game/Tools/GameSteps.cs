@@ -6,6 +6,8 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
+using Brambello.Game.State;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tools;
 
@@ -21,7 +23,21 @@ public static class GameSteps
     private const int MostMoves = 1000;
 
     public static IReadOnlyList<ScriptCommand> All { get; } =
-        [new("solve", static _ => Solve()), new("days N", Days), new("screen WIDTHxHEIGHT", Resize), WorldSteps.Built, .. Gallery.Commands];
+    [
+        new("solve", static _ => Solve()), new("won STAGES", Won), new("days N", Days), new("screen WIDTHxHEIGHT", Resize), WorldSteps.Built,
+        .. Gallery.Commands,
+    ];
+
+    /// <summary>Counts so many stages as won, or "all" of them, which opens the weekly challenge.</summary>
+    private static IEnumerable<Step> Won(string stages)
+    {
+        var progress = CachingManager.Instance.Stages;
+        int count = StageProgress.ConvertStageNum(progress.GetNormalMaxStage());
+        if (stages != "all" && !int.TryParse(stages, out count)) throw new ArgumentException($"\"{stages}\" is no number of stages.");
+        progress.SetFinalStage(StageProgress.mStartStageIndex + count - 1);
+        UIEvent.Invoke<EventLobbyRefresh>();
+        yield return new Step.Wait(Pause);
+    }
 
     private static IEnumerable<Step> Days(string count)
     {

@@ -16,7 +16,8 @@ public abstract class OnlineWindowTest : OnlineTest
     protected static string? Toast => Shown<UIWindowToast>()?.mLabelToastMessage?.Text;
 
     /// <summary>The rows that are shown below a component, from the top.</summary>
-    protected static List<T> Rows<T>(Component parent) where T : Component => [.. parent.Node.GetAllBelow<T>().OrderByDescending(row => row.Node.LocalPosition.Y)];
+    protected static List<T> Rows<T>(Component parent) where T : Component =>
+        [.. parent.Node.GetAllBelow<T>().OrderByDescending(row => row.Node.LocalPosition.Y)];
 
     /// <summary>Lets replies come and windows settle, and so much time pass that no request is a repeat.</summary>
     protected void Settle()

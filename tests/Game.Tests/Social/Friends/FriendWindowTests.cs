@@ -40,7 +40,7 @@ public sealed class FriendWindowTests : OnlineWindowTest
 
         Store.Hearts.UpdateHeart(2);
         Store.Hearts.UpdateHeartRT(Clock.Now);
-        Tap("btn_claim", "btn_claim");
+        Tap("btn_claim");
         Assert.Equal(3, Store.Hearts.GetTotalHeartCount());
         Assert.True(row.mHeartClaimDisable!.Shown);
     }
@@ -156,17 +156,18 @@ public sealed class FriendWindowTests : OnlineWindowTest
         Assert.Equal(20, Rows<UIScrollItemFriendRequest>(Window).Count);
     }
 
-    [Fact]
-    public void The_reward_for_friends_from_the_social_network_is_paid_once()
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(1, false, false)]
+    [InlineData(0, true, false)]
+    public void The_reward_for_friends_from_the_social_network_needs_all_of_them_and_comes_once(int missing, bool wasPaid, bool pays)
     {
-        var conf = GameTableManager.Instance.ContentsConf!;
-        long gold = Store.Items.GetItemCount((int)GoodsType.Gold);
-        Window.OnSNSFriendCountReward();
-        for (int id = 1; id <= conf.friendMaxSns; id++) Friends.SetAddFriend(new() { friendKey = -id, facebook = id });
-        Window.OnSNSFriendCountReward();
+        int friends = FriendManager.FriendCntMaxSns - missing;
+        for (int id = 1; id <= friends; id++) Friends.SetAddFriend(new() { friendKey = -id, facebook = id });
+        if (wasPaid) Store.Friends.SetSnsFriendRewarded();
         Window.OnSNSFriendCountReward();
 
-        Assert.Equal(gold + conf.friendMaxSnsReward, Store.Items.GetItemCount((int)GoodsType.Gold));
+        Assert.Equal(pays ? GameTableManager.GetText(1019066) : null, Toast);
     }
 
     [Fact]

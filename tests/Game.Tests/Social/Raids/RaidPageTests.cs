@@ -20,7 +20,7 @@ public sealed class RaidPageTests : OnlineWindowTest
     {
         Store.Stages.SetFinalStage(10020);
         Store.Items.AddItem((int)GoodsType.Gold, 5000);
-        Store.DirtyCaching();
+        Store.WriteGameCaching(changeId: true);
         Game.Upload();
         Assert.True(Game.Ask((web, done) => web.RequestGuildCreate("Moon", "", joinType: 1, joinLv: 5, badge: 1, language: 0, done)).success);
         GuildEntry.Open();

@@ -11,14 +11,15 @@ namespace Brambello.Game.Tests.Stage.Challenge;
 
 public sealed class ChallengeWindowTests : OnlineWindowTest
 {
+    /// <summary>A week that plays the schedule's first row, so late that the computer players have their trophies.</summary>
+    private const long LastDayOfAFirstWeek = 1604502000 + (350 * 7 + 6) * Day;
+
     public ChallengeWindowTests()
     {
         Store.Stages.SetNormalMaxStage();
         Store.Stages.SetFinalStage(Store.Stages.GetNormalMaxStage());
+        Clock.Now = LastDayOfAFirstWeek;
         Store.Challenge.ChallengeInfoExpireRefrsh();
-
-        // Late in the week the computer players have trophies.
-        Clock.Now = Store.Challenge.GetChallengeEndTime() - Day;
     }
 
     private static int Steps => GameTableManager.Instance.ContentsConf!.maxChallengeStep;
@@ -53,6 +54,7 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
         Win(steps: 1);
         Game.Upload();
         var window = Open();
+        Assert.True(Store.Challenge.GetRanking() > 20);
         Tap("btn_my_rank");
 
         var own = Assert.Single(Rows<UIScrollItemChallengeRanking>(window), static row => row.mMyRanking!.Shown);
@@ -102,7 +104,7 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
     {
         for (int i = 0; i < steps; i++) Store.Challenge.SetChallengeStep();
         Store.Challenge.AddTrophyCount(steps);
-        Store.DirtyCaching();
+        Store.WriteGameCaching(changeId: true);
     }
 
     private UIWindowStageChallenge Open()
