@@ -50,6 +50,7 @@ public sealed class GameServer
         new UserService(this).Serve();
         new CouponService(this).Serve();
         new Banners(this).Serve();
+        new EventCalendar(this).Serve();
         new FriendService(this).Serve();
         new GuildService(this).Serve();
         new LeaderService(this).Serve();

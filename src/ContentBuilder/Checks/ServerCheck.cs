@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
+using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Social.Guilds;
@@ -24,6 +25,7 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
             foreach (var coupon in TableText.Rows<CouponTable>(Coupons, Text(Coupons)).Values) CheckCoupon(coupon);
             foreach (var banner in TableText.Rows<BannerData>(Banners, Text(Banners)).Values) CheckBanner(banner);
             CheckComputerPlayers();
+            CheckCalendar();
         });
         foreach (string kind in (string[])["texts", "tables", "server"])
             foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv")) CheckLinks(source.File);
@@ -66,6 +68,24 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         }
         foreach (var line in TableText.Rows<ComputerLineTable>(ComputerLineTable.File, Text(ComputerLineTable.File)).Values)
             CheckLength(ComputerLineTable.File, line.index, line.en, line.kr);
+    }
+
+    /// <summary>Weeks begin at other times in other zones, so what must not meet may not stand in neighbouring weeks either.</summary>
+    private void CheckCalendar()
+    {
+        const int Weeks = EventCalendarTable.WeeksInRound;
+        var rows = TableText.Rows<EventCalendarTable>(EventCalendarTable.File, Text(EventCalendarTable.File)).Values;
+        foreach (var row in rows)
+        {
+            if (row.week is < 0 or >= Weeks) Report(EventCalendarTable.File, row.index, $"A round has the weeks 0 to {Weeks - 1}.");
+            if (MarksPieces(row) && !GameTableManager.IsContainsData<EventBlockCollectTable>(row.param1))
+                Report(EventCalendarTable.File, row.index, "param1 is no row of e_block_collect.csv.");
+            var near = rows.Where(other => other.index < row.index && Math.Abs(other.week - row.week) is 0 or 1 or Weeks - 1);
+            foreach (var other in near.Where(other => other.kind == row.kind || (MarksPieces(other) && MarksPieces(row))))
+                Report(EventCalendarTable.File, row.index, $"{row.kind} needs a free week between it and {other.kind} of week {other.week}.");
+        }
+
+        static bool MarksPieces(EventCalendarTable row) => row.kind is LimitedEvent.FLORIST or LimitedEvent.WAFFLE;
     }
 
     private void CheckLength(string table, int key, params string?[] lines)
