@@ -51,11 +51,14 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("server/coupons.csv", "index,keyword,itemId,count\n1,HI,{6},{1}\n2,HO,{7},{1}\n", 3, "no item 7")]
     [InlineData("server/banners.csv", "id,bannerKr,bannerJp,bannerEn\n4,a.png,a.png,a.png\n", 2, "no picture a.png")]
     [InlineData("texts/b.csv", "id,en\n6,/pages/help\n7,See [url=/pages/none]this[/url]\n", 3, "no page /pages/none")]
+    [InlineData("server/events.csv", "index,week,kind\n1,0,RUN\n2,3,RUN\n", 3, "needs a free week")]
+    [InlineData("server/events.csv", "index,week,kind,param1\n1,0,WAFFLE,9\n", 2, "no row of e_block_collect.csv")]
     public void What_the_server_lacks_is_told(string file, string text, int line, string message)
     {
         Write("tables/item.csv", "index\n6\n");
         Write("server/config.csv", "index,keyword,value\n1,presentItem,6\n");
-        Write("server/coupons.csv", "index\n");
+        foreach (string table in (string[])["coupons", "events", "computer_guilds", "computer_players", "computer_lines"])
+            Write($"server/{table}.csv", "index\n");
         Write("server/banners.csv", "id\n");
         Write("server/pages/help.txt", "Help");
         A_mistake_is_told_with_its_place_and_is_not_packed(file, text, line, message);
