@@ -1,22 +1,15 @@
 using Brambello.Game.State;
-using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Events;
 
-/// <summary>The popup of a live event.</summary>
-public interface IEventPopup
-{
-    void SetEventData(EventMasterData master, EventApiData? data);
-}
-
 public static class EventWindows
 {
-    private const int NotRunning = 1019036;
+    public const int NotRunning = 1019036;
 
     /// <summary>Opens the popup of the running event of a kind. Players in the first stages know of no events, and are told nothing.</summary>
-    public static void CreateEventUI<T>(LimitedEvent limitedEvent) where T : UIBaseWindow, IEventPopup
+    public static void CreateEventUI<T>(LimitedEvent limitedEvent) where T : UIEventBasePopup
     {
         if (!UIUtils.IsNoticeLobbyOpen()) return;
         var events = CachingManager.Instance.Events;

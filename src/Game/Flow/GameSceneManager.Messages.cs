@@ -1,5 +1,9 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Events.Bingo;
+using Brambello.Game.Events.Marble;
+using Brambello.Game.Events.Roulette;
+using Brambello.Game.Events.Wake;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Social.Attendance;
 using Brambello.Game.Social.BattlePass;
@@ -48,6 +52,15 @@ public sealed partial class GameSceneManager
             case FriendSNSRewardMsg m: FriendRewardHandler.OnFriendSNSRewardMessage(m); return true;
 
             // Live events
+            case EventRouletteMsg m: RouletteHandlers.OnEventRoulettMessage(m); return true;
+            case EventRouletteRewardMsg m: RouletteHandlers.OnEventRoulettRewardMessage(m); return true;
+            case EventRouletteAddMsg: RouletteHandlers.OnEventRoulettAddMessage(); return true;
+            case EventMarbleMsg m: MarbleHandlers.OnEventMarbleMessage(m); return true;
+            case EventMarbleRewardMsg m: MarbleHandlers.OnEventMarbleRewardMessage(m); return true;
+            case EventMarbleAddMsg: MarbleHandlers.OnEventMarbleAddMessage(); return true;
+            case EventBingoMsg m: BingoHandler.OnEventBingoMessage(m); return true;
+            case EventWakeMsg m: WakeHandlers.OnEventWakeMessage(m); return true;
+            case EventWakeRewardMsg m: WakeHandlers.OnEventWakeRewardMessage(m); return true;
 
             // The world
             case WorldBuyMsg m: return WorldHandlers.OnBuyWorldMessage(m.worldIndex);

@@ -12,6 +12,7 @@ using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Net;
 using Brambello.Game.Stage;
+using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;
@@ -163,6 +164,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         if (mNextScene != next) yield break; // somebody asked for another one meanwhile
         mCurScene = next;
         TimeManager.Instance.FollowsServerDays = next is LobbyScene or StageScene;
+        if (next is LobbyScene) CachingManager.Instance.Events.CheckSoon();
         yield return Wait.For(next.EnterScene(stageData));
     }
 }

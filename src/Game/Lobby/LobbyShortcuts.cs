@@ -1,6 +1,7 @@
 using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Core;
+using Brambello.Game.Events;
 using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
@@ -41,6 +42,9 @@ public static class LobbyShortcuts
             case Shortcuts.MAIL: GoToMail(); break;
             case Shortcuts.VIEWMODE: UIViewMode.Open(); break;
             case Shortcuts.STAGE: UIManager.Instance.FindUIWindow<UIWindowLobby>(active: false)?.OnBestStage(); break;
+
+            // An event's shortcut has the name of its kind.
+            default: LiveEvent.Of(shortcuts.ToString())?.Open(); break;
         }
     }
 

@@ -80,7 +80,7 @@ public sealed partial class PuzzleStageManager
 
     private void ScoreEventCheck()
     {
-        mScoreAdd = UIUtils.IsNoticeLobbyOpen() ? CachingManager.Instance.Events.GetEventMasterData(LimitedEvent.SCORE)?.param1 ?? 0 : 0;
+        mScoreAdd = UIUtils.IsNoticeLobbyOpen() ? CachingManager.Instance.Events.GetEventFirstParam(LimitedEvent.SCORE) : 0;
         if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_SCORE)?.UsePlayReward() == true && GameTableManager.Instance.ContentsConf is { } conf)
             mScoreAdd += (int)(conf.adBoostScoreProb * 100);
     }

@@ -51,7 +51,7 @@ internal static class StageEndHandler
         mResult = msg.result,
         mScore = msg.score,
         mEvnetScore = msg.eventScore,
-        mEventRate = (short)(Store.Events.GetEventMasterData(LimitedEvent.GOLD)?.param1 ?? 0),
+        mEventRate = (short)Store.Events.GetEventFirstParam(LimitedEvent.GOLD),
     };
 
     public static void UpdateEventAndQuestData(bool isSuccess)

@@ -67,5 +67,5 @@ public sealed class StagePuzzleServices : PuzzleServices
         else QuestManager.Instance.AddFloristCount(1);
     }
 
-    public override int OpenEventRow(CollectEvent kind) => CachingManager.Instance.Events.GetEventMasterData((LimitedEvent)kind)?.param1 ?? 0;
+    public override int OpenEventRow(CollectEvent kind) => CachingManager.Instance.Events.GetEventFirstParam((LimitedEvent)kind);
 }

@@ -91,6 +91,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         UIEvent.AddEvent<UIWriteCacingEvent>(WriteDirtyCaching);
         TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(Days.LocalTimeExpireDateEvent);
         TimeManager.Instance.AddTimeEvent<EventServerTimeDayChange>(Days.ServerTimeExpireDateEvent);
+        TimeManager.Instance.ServerDayChecked = Events.CheckWhenDue;
     }
 
     /// <summary>False when there is no present state. What the server last had stands in for one that was lost.</summary>

@@ -19,6 +19,7 @@ public sealed class DayChange(CachingManager store)
     {
         if (!IsPlaying) return;
         store.AdCounters.AdRewardInfoServerTimeExpireRefrsh();
+        store.Events.CheckEventData();
         UIEvent.Invoke<EventLobbyAllBadge>();
     }
 

@@ -24,21 +24,27 @@ public struct EventBingoRewardTable
     public string rewardBox;
 }
 
-public struct EventWakeTable
+public struct EventWakeTable : IEventStep
 {
     public int index, requireCount, rewardId;
     public long rewardCount;
+
+    public readonly EventStep Step => new(index, requireCount, rewardId, rewardCount);
 }
 
-public struct EventRouletteTable
+public struct EventRouletteTable : IEventStep
 {
     public int index, requireCount, rewardId;
     public long rewardCount;
+
+    public readonly EventStep Step => new(index, requireCount, rewardId, rewardCount);
 }
 
-public struct EventMarble
+public struct EventMarble : IEventStep
 {
     public int index, requireCount, rewardId, rewardCount;
+
+    public readonly EventStep Step => new(index, requireCount, rewardId, rewardCount);
 }
 
 public struct EventMarbleBoard
@@ -76,10 +82,12 @@ public struct EventTreasureTable
     public string icon;
 }
 
-public struct EventNightShiftTable
+public struct EventNightShiftTable : IEventStep
 {
     public short requireCount;
     public int index, rewardId, rewardCount;
+
+    public readonly EventStep Step => new(index, requireCount, rewardId, rewardCount);
 }
 
 /// <summary>A quest line; its arrays hold one entry for each step.</summary>
@@ -90,10 +98,12 @@ public struct EventNightShiftQuestTable
     public int[]? target, require, rewardId, rewardCount;
 }
 
-public struct EventWaffleTable
+public struct EventWaffleTable : IEventStep
 {
     public short requireCount;
     public int index, rewardId, rewardCount;
+
+    public readonly EventStep Step => new(index, requireCount, rewardId, rewardCount);
 }
 
 /// <summary>The price of a draw; the index is the gacha group drawn from.</summary>
@@ -112,3 +122,11 @@ public struct EventBlockCollectTable
     public int placementCount;
     public float spawnRate;
 }
+
+/// <summary>A row that is one step of an event's gauge.</summary>
+public interface IEventStep
+{
+    EventStep Step { get; }
+}
+
+public readonly record struct EventStep(int Index, int RequireCount, int RewardId, long RewardCount);

@@ -6,6 +6,9 @@ public sealed partial class TimeManager
     /// <summary>Whether the server's midnight is watched: in the lobby and in stages.</summary>
     public bool FollowsServerDays { get; set; }
 
+    /// <summary>Runs in every frame in which the server's midnight is watched, once the day's end is up to date.</summary>
+    public Action? ServerDayChecked { get; set; }
+
     /// <summary>Unix time of the next midnight by the server's clock.</summary>
     public long ServerTimeDayExpireLong { get; set; }
 
@@ -58,8 +61,12 @@ public sealed partial class TimeManager
 
     private void CheckServerDay()
     {
-        if (GetRealServerTimeLongNotCheckLoggedIn is not (> 0 and var now) || now < ServerTimeDayExpireLong) return;
-        SetServerTimeDayExpireTime();
-        InvokeTimeEvent<EventServerTimeDayChange>(null);
+        long now = GetRealServerTimeLongNotCheckLoggedIn;
+        if (now > 0 && now >= ServerTimeDayExpireLong)
+        {
+            SetServerTimeDayExpireTime();
+            InvokeTimeEvent<EventServerTimeDayChange>(null);
+        }
+        ServerDayChecked?.Invoke();
     }
 }

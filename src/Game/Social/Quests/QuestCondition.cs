@@ -1,3 +1,4 @@
+using Brambello.Game.Events.Bingo;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
@@ -46,7 +47,11 @@ public abstract class QuestCondition
     {
         if (isDone == mIsDone) return;
         mIsDone = isDone;
-        if (IsEventQuest) return;
+        if (IsEventQuest)
+        {
+            if (isDone) BingoCard.SetBingoQuestComplete(mIndex);
+            return;
+        }
         CachingManager.Instance.Quests.QuestUpdateComplete(mIndex, isDone ? 1 : 0);
         if (!isDone) return;
         UIEvent.QuestBadge = true;
@@ -60,7 +65,8 @@ public abstract class ConditionBase : QuestCondition
     protected override void UpdateQuantity(long count)
     {
         mCount = Math.Min(mCount, mMax);
-        if (!IsEventQuest) CachingManager.Instance.Quests.QuestUpdateCount(mIndex, (int)mCount);
+        if (IsEventQuest) BingoCard.SetBingoQuestUpdateCondition(mIndex, mCount);
+        else CachingManager.Instance.Quests.QuestUpdateCount(mIndex, (int)mCount);
     }
 }
 

@@ -1,5 +1,6 @@
 using Brambello.Game.Core;
 using Brambello.Game.Events;
+using Brambello.Game.Events.Bingo;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
@@ -15,9 +16,6 @@ namespace Brambello.Game.Social.Quests;
 /// </summary>
 public sealed class QuestManager : Singleton<QuestManager>
 {
-    /// <summary>The key of a bingo quest is its day group times this, plus its position from 1 on.</summary>
-    private const int BingoGroupSize = 1000;
-
     private readonly Dictionary<QuestSubType, List<QuestGroup>> mMissionQuest = [];
     private readonly List<Quest> mEventQuestList = [];
 
@@ -120,7 +118,7 @@ public sealed class QuestManager : Singleton<QuestManager>
         mEventQuestList.Clear();
         if (lists is not [{ Count: > 0 } day, { } counts, _, ..]) return;
         var completed = lists is [_, _, { } keys, _, ..] ? keys : [];
-        int firstKey = (int)day.ElementAtOrDefault(1) * BingoGroupSize + 1;
+        int firstKey = (int)day.ElementAtOrDefault(1) * BingoCard.GroupSize + 1;
         for (int i = 0; i < counts.Count; i++)
         {
             if (!GameTableManager.GetData<QuestBaseTable>(firstKey + i, out var row)) continue;

@@ -47,7 +47,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private static ContentsConfiguration? Conf => GameTableManager.Instance.ContentsConf;
 
     /// <summary>A running event sells the first continue at its own price.</summary>
-    private EventMasterData? Offer => mContinueCount == 0 ? CachingManager.Instance.Events.GetEventMasterData(LimitedEvent.CONTINUE) : null;
+    private EventMasterData? Offer => mContinueCount == 0 && CachingManager.Instance.Events.IsOpenedEvent(LimitedEvent.CONTINUE) > 0
+        ? CachingManager.Instance.Events.GetEventMasterData(LimitedEvent.CONTINUE)
+        : null;
 
     private int Price => Conf?.continueCost is { Length: > 0 } costs ? costs[Math.Min(mContinueCount, costs.Length - 1)] : 0;
 
