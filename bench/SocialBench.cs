@@ -58,6 +58,7 @@ internal sealed class SocialBench
         Measure("both raid rankings", new RQRaidRankListPacketBody());
         Measure("friend list, 10 minutes later", new RQFriendAllPacketBody(), secondsBefore: 600);
         Measure("challenge ranking, 10 minutes later", new RQChallengeInfoBody(), secondsBefore: 600);
+        Measure("both raid rankings, 10 minutes later", new RQRaidRankListPacketBody(), secondsBefore: 600);
     }
 
     private void Measure<T>(string name, T body, long secondsBefore = 0) where T : PacketBody, new()

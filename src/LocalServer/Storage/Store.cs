@@ -10,6 +10,10 @@ public sealed class Store : IDisposable
 
     private readonly SqliteConnection database;
 
+    /// <summary>Compiling a statement takes longer than running it, and their texts are few.</summary>
+    private readonly Dictionary<string, SqliteCommand> commands = [];
+    private SqliteTransaction? transaction;
+
     /// <summary>Opens the file, which no other process can use meanwhile, and brings its tables up to date.</summary>
     /// <exception cref="IOException">It is in use or damaged.</exception>
     public Store(string file)
@@ -24,7 +28,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException e)
         {
-            database.Dispose();
+            Dispose();
             throw new IOException($"The server's store {file} can't be opened: {e.Message}", e);
         }
     }
@@ -32,36 +36,40 @@ public sealed class Store : IDisposable
     /// <summary>When it returns the disk has all of the change; when it throws, none.</summary>
     public T Change<T>(Func<T> change)
     {
-        using var transaction = database.BeginTransaction();
-        var result = change();
-        transaction.Commit();
-        return result;
+        using var open = database.BeginTransaction();
+        transaction = open;
+        try
+        {
+            var result = change();
+            open.Commit();
+            return result;
+        }
+        finally
+        {
+            transaction = null;
+        }
     }
 
     /// <summary>How many rows it changed.</summary>
-    public int Run(string statement, params ReadOnlySpan<object?> values)
-    {
-        using var command = Command(statement, values);
-        return command.ExecuteNonQuery();
-    }
+    public int Run(string statement, params ReadOnlySpan<object?> values) => Command(statement, values).ExecuteNonQuery();
 
     /// <summary>The first value of the first row, a long, string or byte[]; the default when there is none.</summary>
-    public T? Ask<T>(string query, params ReadOnlySpan<object?> values)
-    {
-        using var command = Command(query, values);
-        return command.ExecuteScalar() is { } value and not DBNull ? (T)value : default;
-    }
+    public T? Ask<T>(string query, params ReadOnlySpan<object?> values) =>
+        Command(query, values).ExecuteScalar() is { } value and not DBNull ? (T)value : default;
 
     public List<T> List<T>(Func<IDataRecord, T> read, string query, params ReadOnlySpan<object?> values)
     {
-        using var command = Command(query, values);
-        using var rows = command.ExecuteReader();
+        using var rows = Command(query, values).ExecuteReader();
         List<T> list = [];
         while (rows.Read()) list.Add(read(rows));
         return list;
     }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        foreach (var command in commands.Values) command.Dispose();
+        database.Dispose();
+    }
 
     /// <summary>Runs the files of the folder Schema that this store has not seen, in the order of their names.</summary>
     private int Migrate()
@@ -79,8 +87,9 @@ public sealed class Store : IDisposable
 
     private SqliteCommand Command(string text, ReadOnlySpan<object?> values)
     {
-        var command = database.CreateCommand();
-        command.CommandText = text;
+        if (!commands.TryGetValue(text, out var command)) commands[text] = command = new(text, database);
+        command.Transaction = transaction;
+        command.Parameters.Clear();
         for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
         return command;
     }

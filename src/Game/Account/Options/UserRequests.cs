@@ -127,7 +127,7 @@ public static class UserRequests
         }
         Store.Player.SetUserName(changed.name);
         Store.Player.SetUserNameCount(changed.nameCnt);
-        var answer = TakeSyncId(request, reply);
+        var answer = reply.TakeSyncId();
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
         UIEvent.Invoke<EventGoodsChange>();
@@ -137,7 +137,7 @@ public static class UserRequests
     private static RSCallBackData OnResponseUserTimeZone(RQUserTimeZonePacketBody request, RSPacket<RSUserTimeZonePacketBody> reply)
     {
         if (reply is { code: 0, body: { } zone }) Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
-        return TakeSyncId(request, reply);
+        return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseUserWithDraw(RQUserWithDrawPacket request, RSPacket<RSUserWithDrawPacket> reply)
@@ -148,9 +148,5 @@ public static class UserRequests
         return new(success: true, code: 0);
     }
 
-    private static RSCallBackData TakeSyncId<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
-    {
-        if (reply.code == 0) Store.Sync.UpdateGameCache(reply.GetSyncId());
-        return RSCallBackData.Of(reply);
-    }
+    private static RSCallBackData TakeSyncId<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new() => reply.TakeSyncId();
 }
