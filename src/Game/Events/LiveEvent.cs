@@ -1,6 +1,13 @@
 using Brambello.Game.Events.Bingo;
+using Brambello.Game.Events.Capsule;
+using Brambello.Game.Events.Florist;
+using Brambello.Game.Events.Fortune;
+using Brambello.Game.Events.MagicPot;
 using Brambello.Game.Events.Marble;
+using Brambello.Game.Events.NightShift;
 using Brambello.Game.Events.Roulette;
+using Brambello.Game.Events.Treasure;
+using Brambello.Game.Events.Waffle;
 using Brambello.Game.Events.Wake;
 using Brambello.Game.State.Records;
 
@@ -15,7 +22,14 @@ public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
     [
         new RouletteEvent(),
         new MarbleEvent(),
+        new FloristEvent(),
+        new MagicPotEvent(),
+        new TreasureEvent(),
+        new WaffleEvent(),
+        new NightShiftEvent(),
         new BingoEvent(),
+        new FortuneEvent(),
+        new CapsuleEvent(),
         new WakeEvent(),
     ];
 

@@ -80,6 +80,20 @@ public abstract class UIEventBasePopup : UIWindowCache
         return true;
     }
 
+    /// <summary>Ends a claim that its handler has judged, and says so if the event no longer runs.</summary>
+    protected void ReloadOrTellEnd()
+    {
+        Reload();
+        if (CachingManager.Instance.Events.RunningRecord(EventId) is null) UIWindowToast.Show(EventWindows.NotRunning);
+    }
+
+    /// <summary>True when the event is over; a dialog then says so, and its button closes the popup.</summary>
+    protected bool CloseWhenEnded()
+    {
+        if (HasEnded) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, _ => OnClose());
+        return HasEnded;
+    }
+
     /// <summary>Locks the whole interface until the routine has ended, or the popup is taken down.</summary>
     protected void Direct(IEnumerator<Wait> routine) => Start(Locked(routine));
 

@@ -1,8 +1,15 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Events.Bingo;
+using Brambello.Game.Events.Capsule;
+using Brambello.Game.Events.Florist;
+using Brambello.Game.Events.Fortune;
+using Brambello.Game.Events.MagicPot;
 using Brambello.Game.Events.Marble;
+using Brambello.Game.Events.NightShift;
 using Brambello.Game.Events.Roulette;
+using Brambello.Game.Events.Treasure;
+using Brambello.Game.Events.Waffle;
 using Brambello.Game.Events.Wake;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Social.Attendance;
@@ -61,6 +68,16 @@ public sealed partial class GameSceneManager
             case EventBingoMsg m: BingoHandler.OnEventBingoMessage(m); return true;
             case EventWakeMsg m: WakeHandlers.OnEventWakeMessage(m); return true;
             case EventWakeRewardMsg m: WakeHandlers.OnEventWakeRewardMessage(m); return true;
+            case EventFortuneMsg m: FortuneHandler.OnEventFortuneMessage(m); return true;
+            case EventCapsuleMsg m: CapsuleHandler.OnEventCapsuleMessage(m); return true;
+            case EventMagicPotMsg m: MagicPotHandlers.OnEventMagicPotMessage(m); return true;
+            case EventMagicPotAddMsg m: MagicPotHandlers.OnEventMagicPotAddMessage(m); return true;
+            case EventFloristMsg m: FloristHandler.OnFloristBuyMessage(m); return true;
+            case EventTreasureMsg m: TreasureHandler.OnEventTreasureMessage(m); return true;
+            case EventWaffleGachaMsg m: return WaffleHandlers.OnEventWaffleGachaMessage(m);
+            case EventWaffleRewardMsg m: return WaffleHandlers.OnEventWaffleRewardMessage(m);
+            case EventNightShiftQuestRewardMsg m: return NightShiftHandlers.OnEventNightShiftQuestRewardMessage(m);
+            case EventNightShiftRewardMsg m: return NightShiftHandlers.OnEventNightShiftRewardMessage(m);
 
             // The world
             case WorldBuyMsg m: return WorldHandlers.OnBuyWorldMessage(m.worldIndex);

@@ -17,6 +17,9 @@ namespace Brambello.Game.Lobby.Widgets;
 /// <summary>The lobby's column of offers: the pass, the account link, the removal of ads, and a button for each live event.</summary>
 public sealed class UILobbyEventGroup : Component
 {
+    /// <summary>The <c>widget</c> of the schedule rows that stand here.</summary>
+    private const int EventColumn = 1;
+
     public Node? mResetBtn, mAccountConnectBtn, mBattlePassBtn, mBattlePassBadge;
 
     /// <summary>The button's look while ads are shown, and while they are removed.</summary>
@@ -35,7 +38,7 @@ public sealed class UILobbyEventGroup : Component
         mAccountConnectBtn.SetActiveSelf(GameAccountManager.IsLogging() && !account.IsSignedInAuth() && !account.IsAccountConnected());
         ShowAdRemoval(null);
         mBattlePassBtn.SetActiveSelf(TimeManager.Instance.IsResponseServerTime);
-        Reposition();
+        CheckEventAlarm(null);
     }
 
     /// <summary>Gives each event a button, in their order. Buttons from before are used again.</summary>
@@ -53,7 +56,11 @@ public sealed class UILobbyEventGroup : Component
         Reposition();
     }
 
-    public void OnAllBadge() => OnBattlePassBadge(null);
+    public void OnAllBadge()
+    {
+        CheckEventAlarm(null);
+        OnBattlePassBadge(null);
+    }
 
     [Operation]
     public void OnAccountConnectClick() => UIAccountConnectPopup.Open();
@@ -71,13 +78,22 @@ public sealed class UILobbyEventGroup : Component
     protected override void OnCreate()
     {
         UIEvent.AddEvent<EventBattlePassBadge>(OnBattlePassBadge);
+        UIEvent.AddEvent<AllEventWidgetBadge>(CheckEventAlarm);
         UIEvent.AddEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
     }
 
     protected override void OnDestroy()
     {
         UIEvent.RemoveEvent<EventBattlePassBadge>(OnBattlePassBadge);
+        UIEvent.RemoveEvent<AllEventWidgetBadge>(CheckEventAlarm);
         UIEvent.RemoveEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
+    }
+
+    /// <summary>Draws the buttons with their badges, so that none keeps the badge of an event that has gone.</summary>
+    private void CheckEventAlarm(IEvent? data)
+    {
+        var events = CachingManager.Instance.Events;
+        ShowEvents(events.GetSortEventMasterData(EventColumn), events.IsShowEventAlarm);
     }
 
     private UIEventWidget? AddButton()

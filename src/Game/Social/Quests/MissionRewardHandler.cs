@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Events.Capsule;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
@@ -21,12 +22,13 @@ internal static class MissionRewardHandler
     public static bool OnMissionRewardMessage(MissionRewardMsg msg)
     {
         if (msg.indexArray.IsNullOrEmpty()) return false;
-        var rewards = GetMissionReward(msg.indexArray);
+        var rewards = GetMissionReward(msg.indexArray, out int claimed);
         if (rewards.Count == 0)
         {
             UIWindowDialogCommon.BaseOpen(NoRewardText, callBack: null);
             return false;
         }
+        CapsuleEvent.CountMissions(claimed);
         Store.DirtyCaching();
         ShowMissionRewardUI(rewards);
         SendMissionLogData(rewards);
@@ -34,13 +36,15 @@ internal static class MissionRewardHandler
     }
 
     /// <summary>Claims and pays what can be claimed, and answers the rewards with each item once.</summary>
-    private static List<RewardItem> GetMissionReward(int[] indexArray)
+    private static List<RewardItem> GetMissionReward(int[] indexArray, out int claimed)
     {
+        claimed = 0;
         List<RewardItem> rewards = [];
         foreach (int index in indexArray)
         {
             if (!GameTableManager.GetData<QuestTable>(index, out var row)) continue;
             if (!Store.Quests.CanQuestReward(index) || !QuestManager.Instance.QuestChageReward(index)) continue;
+            claimed++;
             Store.Items.AddItem(row.rewardId, row.rewardcount);
             Store.Logs.AddCommonItemLogCache(LogSubType.QUEST_REWARD, row.rewardId, row.rewardcount, val1: row.index);
             RewardPopups.AddRewardItemItem(rewards, new() { itemId = row.rewardId, quantity = row.rewardcount });
