@@ -35,6 +35,8 @@ public static class GameSteps
         int count = StageProgress.ConvertStageNum(progress.GetNormalMaxStage());
         if (stages != "all" && !int.TryParse(stages, out count)) throw new ArgumentException($"\"{stages}\" is no number of stages.");
         progress.SetFinalStage(StageProgress.mStartStageIndex + count - 1);
+        CachingManager.Instance.WriteGameCaching(changeId: true);
+        CachingManager.Instance.Sync.RequestUploadChangedCache(onCallback: null);
         UIEvent.Invoke<EventLobbyRefresh>();
         yield return new Step.Wait(Pause);
     }
