@@ -101,6 +101,7 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
         record.data[Day][Group] = 1;
         record.data[Counts] = [1, 60, 60, 7, 3, 0, 21, 48, 3];
         record.data[Done] = [.. done.Select(static place => (long)BingoCard.GroupSize + place)];
+        if (done.Length == Quests) record.SetEventFirstArryValueList(Counts, int.MaxValue);
         record.data[Received] = [101];
     });
 }

@@ -19,6 +19,9 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
             : new EventMarbleBoard { index = 1001 + i, cellType = NORMAL, itemId = Gold, count = i }),
     ];
 
+    private static int CellNearestToPiece(UIEventMarblePopup popup) =>
+        popup.mPostionCells.Index().MinBy(cell => (cell.Item.LocalPosition - popup.mPiece.Node.LocalPosition).Length()).Index;
+
     [Theory]
     [InlineData(BACK, -5, 24, 6, 25, 1, 0, 25)]
     [InlineData(BACK, -30, 0, 2, 0, 0, 0, 0)]
@@ -47,7 +50,7 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
             int walkedTo = -1;
             Game.Until(() =>
             {
-                if (UIUtils.GetClickLock()) walkedTo = popup.mPiece.mCurrentPosIndx;
+                if (UIUtils.GetClickLock()) walkedTo = CellNearestToPiece(popup);
                 return !UIUtils.GetClickLock();
             });
             Assert.Equal((MarbleEvent.PositionOf(Record), throws), (walkedTo, Record.data[1][4]));
