@@ -1,11 +1,14 @@
 using Brambello.Game.Events.Bingo;
+using Brambello.Game.Events.Bomb;
 using Brambello.Game.Events.Capsule;
 using Brambello.Game.Events.Florist;
 using Brambello.Game.Events.Fortune;
 using Brambello.Game.Events.MagicPot;
 using Brambello.Game.Events.Marble;
 using Brambello.Game.Events.NightShift;
+using Brambello.Game.Events.Race;
 using Brambello.Game.Events.Roulette;
+using Brambello.Game.Events.Streak;
 using Brambello.Game.Events.Treasure;
 using Brambello.Game.Events.Waffle;
 using Brambello.Game.Events.Wake;
@@ -22,15 +25,18 @@ public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
     [
         new RouletteEvent(),
         new MarbleEvent(),
+        new BombEvent(),
         new FloristEvent(),
         new MagicPotEvent(),
         new TreasureEvent(),
         new WaffleEvent(),
         new NightShiftEvent(),
+        new BoosterEvent(),
+        new RunEvent(),
         new BingoEvent(),
+        new WakeEvent(),
         new FortuneEvent(),
         new CapsuleEvent(),
-        new WakeEvent(),
     ];
 
     public LimitedEvent Kind => kind;

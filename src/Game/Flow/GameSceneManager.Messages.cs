@@ -1,12 +1,14 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Events.Bingo;
+using Brambello.Game.Events.Bomb;
 using Brambello.Game.Events.Capsule;
 using Brambello.Game.Events.Florist;
 using Brambello.Game.Events.Fortune;
 using Brambello.Game.Events.MagicPot;
 using Brambello.Game.Events.Marble;
 using Brambello.Game.Events.NightShift;
+using Brambello.Game.Events.Race;
 using Brambello.Game.Events.Roulette;
 using Brambello.Game.Events.Treasure;
 using Brambello.Game.Events.Waffle;
@@ -59,6 +61,8 @@ public sealed partial class GameSceneManager
             case FriendSNSRewardMsg m: FriendRewardHandler.OnFriendSNSRewardMessage(m); return true;
 
             // Live events
+            case EventRunMsg m: return RunEvent.OnEventRunMessage(m);
+            case EventBombMsg m: BombEvent.OnEventBombMessage(m); return true;
             case EventRouletteMsg m: RouletteHandlers.OnEventRoulettMessage(m); return true;
             case EventRouletteRewardMsg m: RouletteHandlers.OnEventRoulettRewardMessage(m); return true;
             case EventRouletteAddMsg: RouletteHandlers.OnEventRoulettAddMessage(); return true;

@@ -1,4 +1,5 @@
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
@@ -46,6 +47,9 @@ public sealed class UIStageReady_GradeInfo : Component
         int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stageIndex);
         if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
     }
+
+    [Operation]
+    public void OnBoosterEventClick() => LiveEvent.Of(LimitedEvent.BOOSTER)?.Open();
 
     private void ShowFirstWin(StageTableBase stage, bool isFirst, int medals)
     {

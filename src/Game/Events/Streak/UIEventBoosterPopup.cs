@@ -1,0 +1,46 @@
+using Brambello.Engine.Animation;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
+using Brambello.Engine.Time;
+using Brambello.Engine.Tweens;
+using Brambello.Engine.Widgets;
+using Brambello.Game.Account;
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Social.Quests;
+using Brambello.Game.State;
+using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Rewards;
+
+namespace Brambello.Game.Events.Streak;
+
+/// <summary>Shows how high the player's run of wins has come.</summary>
+public sealed class UIEventBoosterPopup : UIEventBasePopup
+{
+    private const int StepTitle = 1019010;
+
+    public Label? mStepTitle;
+    public Animator? mBoosterAni;
+
+    /// <summary>One for each step; those that are reached are shown.</summary>
+    public Node[] mGroupObjectArray = [];
+
+    /// <summary>One for each step; only the present one is shown.</summary>
+    public Node[] mStepObjectArray = [];
+
+    protected override void Refresh()
+    {
+        int step = mEventData.last;
+        mStepTitle.SetText(UIUtils.StringFormat(StepTitle, step));
+        mBoosterAni.Alive()?.SetInt("step", step);
+        foreach (var (i, group) in mGroupObjectArray.Index()) group.Active = i < step;
+        foreach (var (i, mark) in mStepObjectArray.Index()) mark.Active = i + 1 == step;
+    }
+
+    [GallerySample]
+    internal static void Sample() => EventSamples.Open<UIEventBoosterPopup>(LimitedEvent.BOOSTER, static record => record.last = 2);
+}

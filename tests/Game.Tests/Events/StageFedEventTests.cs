@@ -1,0 +1,91 @@
+using Brambello.Game.Core.Messages;
+using Brambello.Game.Events;
+using Brambello.Game.Events.Bomb;
+using Brambello.Game.Events.Race;
+using Brambello.Game.Events.Streak;
+using Brambello.Game.Social.Quests;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests.Events;
+
+public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(LimitedEvent.BOOSTER)
+{
+    [Fact]
+    public void Wins_raise_the_step_which_outlasts_midnight_and_falls_with_a_loss()
+    {
+        for (int wins = 0; wins < 4; wins++) Store.Events.UpdateStageEnd(isSuccess: true);
+        PassDays(1);
+        Assert.Equal([false, false, true], Open().mStepObjectArray.Select(static mark => mark.Active));
+
+        Store.Events.UpdateStageEnd(isSuccess: false);
+        Assert.Equal(0, Record.last);
+    }
+}
+
+public sealed class RunEventTests() : EventPlayTest<UIEventRunPopup>(LimitedEvent.RUN)
+{
+    [Fact]
+    public void A_goal_that_is_reached_pays_once()
+    {
+        Store.Stages.SetFinalStage(10005);
+        long gold = Count(Gold);
+        var goals = Open().Node.GetAllBelow<UIEvnetRunGoalInfo>().ToList();
+        Assert.Equal([RewardStage.RECIVE, RewardStage.NONE], goals.Take(2).Select(static goal => goal.State));
+
+        goals[0].OnClickAction();
+        goals[0].OnClickAction();
+        Assert.False(new EventRunMsg(Id, RunEvent.Goals()[0]).Send());
+        Assert.Equal((gold + RunEvent.Goals()[0].rewardCount, RewardStage.COMPLETE), (Count(Gold), goals[0].State));
+    }
+
+    [Fact]
+    public void The_button_goes_with_the_last_goal()
+    {
+        foreach (var goal in RunEvent.Goals())
+        {
+            Assert.Single(Store.Events.GetSortEventMasterData(widget: 1));
+            Assert.True(new EventRunMsg(Id, goal).Send());
+        }
+        Assert.Empty(Store.Events.GetSortEventMasterData(widget: 1));
+    }
+}
+
+public sealed class BombEventTests : EventPlayTest<UIEventBombPopup>
+{
+    private const int Rocket = 5140;
+
+    public BombEventTests() : base(LimitedEvent.BOMB) => Store.Events.GetEventMasterData(LimitedEvent.BOMB)!.param1 = 5;
+
+    [Fact]
+    public void Rockets_count_only_in_a_won_stage()
+    {
+        for (int rockets = 0; rockets < 5; rockets++) QuestManager.Instance.AddBlockData(Rocket);
+        Store.Events.UpdateStageEnd(isSuccess: false);
+        Assert.False(HasBadge);
+        Store.Events.UpdateStageEnd(isSuccess: true);
+        Assert.True(HasBadge);
+    }
+
+    [Fact]
+    public void Each_opening_costs_more_and_stops_the_strip_on_its_prize()
+    {
+        Record.Raise(0, 0, 30 + 19);
+        var popup = Open();
+        var prizes = GameTableManager.Instance.GetGachaGroup(BombEvent.GachaGroup)!;
+        var cells = popup.mScrollItemParent.GetAllBelow<EventPrize>().ToList();
+        for (int opening = 0; opening < 3; opening++)
+        {
+            var before = prizes.ConvertAll(static prize => Count(prize.itemId));
+            popup.OnReceiveItem();
+            popup.OnReceiveItem();
+            Game.Seconds(2.2);
+            var middle = popup.mScroll.Node.Parent!.Position.Y;
+            int shown = Enumerable.Range(0, prizes.Count).Single(i => Math.Abs(cells[i].Node.Position.Y - middle) < 1);
+            Assert.Equal(before[shown] + prizes[shown].count, Count(prizes[shown].itemId));
+            Game.Seconds(3);
+        }
+        popup.OnReceiveItem();
+        Assert.Equal(("19/20", 3, false), (popup.mOpenNeedCountExplain[0].Text, BombEvent.OpeningsOf(Record), UIUtils.GetClickLock()));
+    }
+}
