@@ -1,0 +1,82 @@
+using Brambello.Engine.Widgets;
+using Brambello.Game.Lobby;
+using Brambello.Game.Social.Guilds;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Online.Social;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+
+namespace Brambello.Game.Tests.Social.Guilds;
+
+/// <summary>A logged-in player who has just come far enough for guilds.</summary>
+public abstract class GuildTest : SocialServerTest
+{
+    protected GuildTest()
+    {
+        Game = NewPlayer();
+        WinUpTo(10004);
+    }
+
+    protected TestGame Game { get; }
+
+    protected static GuildManager Guilds => GuildManager.Instance;
+
+    protected static string? Toast => Shown<UIWindowToast>()?.mLabelToastMessage?.Text;
+
+    protected static string Text(int id) => GameTableManager.GetText(id);
+
+    /// <summary>The shown rows of a window, in the order of its objects.</summary>
+    protected static List<T> Rows<T>(UIBaseWindow? window) where T : class => [.. window!.Node.GetAllBelow<T>(hiddenToo: false)];
+
+    protected void WinUpTo(short stage)
+    {
+        Store.Stages.SetFinalStage(stage);
+        Store.WriteGameCaching(changeId: true);
+        Game.Upload();
+    }
+
+    protected void OpenWindow()
+    {
+        Shown<UIWindowGuild>()?.InActive();
+        LobbyShortcuts.CreateGuildUI();
+        Game.Play("until UIWindowGuild\nwait 0.6");
+    }
+
+    /// <summary>Founds a guild with approval, which these others have asked to join.</summary>
+    protected Visitor[] Lead(int applicants)
+    {
+        Store.Items.AddItem((int)GoodsType.Gold, Conf.teamMakeCost![1]);
+        Assert.True(Game.Ask((web, done) => web.RequestGuildCreate("Moon", "", joinType: 1, joinLv: 5, badge: 1, language: 0, done)).success);
+        Visitor[] others = [.. Enumerable.Range(0, applicants).Select(_ => NewVisitor())];
+        foreach (var other in others)
+        {
+            other.Upload(stagesWon: 4);
+            other.Join(Guilds.MyGuildID);
+        }
+        OpenWindow();
+        return others;
+    }
+
+    /// <summary>Joins the guild of somebody else, who is returned.</summary>
+    protected Visitor Follow()
+    {
+        var leader = NewVisitor();
+        long guild = leader.Found("Sun");
+        Assert.True(Game.Ask((web, done) => web.RequestGuildRequest(guild, finalStage: 10005, done)).success);
+        OpenWindow();
+        return leader;
+    }
+
+    /// <summary>Taps one thing after the other, each when the last has had its effect.</summary>
+    protected void Tap(params string[] names)
+    {
+        foreach (string name in names) Game.Play($"tap {name}\nwait 0.6");
+    }
+
+    protected void Write(string input, string text)
+    {
+        Game.SceneWorld.Find(input)!.Get<TextInput>()!.Value = "";
+        Game.Play($"tap {input}\ntype {text}");
+    }
+}

@@ -1,0 +1,187 @@
+using Brambello.Game.Lobby;
+using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Guilds.Management;
+using Brambello.Game.Social.Guilds.Settings;
+using Brambello.Game.Social.Mails;
+using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
+using static Brambello.Game.Social.Guilds.UIWindowGuild;
+
+namespace Brambello.Game.Tests.Social.Guilds;
+
+public sealed class GuildWindowTests : GuildTest
+{
+    private static UIWindowGuild Window => Shown<UIWindowGuild>()!;
+
+    private static List<UIScrollItemGuildMember> Managed => Rows<UIScrollItemGuildMember>(Shown<UIGuildManagementPopup>());
+
+    private void AskToJoin(string guild)
+    {
+        OpenWindow();
+        Write("mInputFind", guild);
+        Tap("btn_find", "mRecommendRow/mJoinButton", "UIGuildInfoPopup/mJoinButton");
+    }
+
+    [Fact]
+    public void The_window_stays_shut_for_a_beginner_and_without_a_login()
+    {
+        NewPlayer();
+        LobbyShortcuts.CreateGuildUI();
+        Assert.Equal(Text(1200061), Toast);
+
+        Game.Start();
+        LobbyShortcuts.CreateGuildUI();
+        Assert.NotNull(Shown<UINetworkErrorPopup>());
+        Assert.Equal(0, Server.Count<RQGuildGetInfoPacketBody>());
+    }
+
+    [Fact]
+    public void Founding_checks_name_badge_and_price_and_is_paid_for_good()
+    {
+        long price = Conf.teamMakeCost![1];
+        Store.Items.AddItem((int)GoodsType.Gold, price - 1 - Store.Purse.GetGoldCount());
+        OpenWindow();
+        Tap("mCreateButton", "mPrice");
+        Assert.Equal(Text(1021022), Toast);
+        Write("mInputName", "ADMINS");
+        Tap("mPrice");
+        Assert.Equal(Text(1021019), Toast);
+        Tap("btn_badge", "mInvenList/2", "mPrice");
+        Assert.Equal(Text(1021117) + "(admin)", Toast);
+        Write("mInputName", "Moon");
+        Tap("mPrice");
+        Assert.Equal(Text(1200014), Shown<UIWindowDialogCommon>()?.mDescription?.Text);
+        Assert.Equal(0, Server.Count<RQGuildCreatePacketBody>());
+
+        Store.Items.AddItem((int)GoodsType.Gold, 8);
+        Game.Play("key escape\nwait 0.6");
+        Tap("mPrice");
+        Assert.Null(Shown<UIGuildCreatePopup>());
+        Assert.False(Window.mCreateButton!.Active);
+
+        Game.Start().LogIn();
+        OpenWindow();
+        Assert.Equal(7, Store.Purse.GetGoldCount());
+        Assert.True(Guilds.GetMyGuildData() is { name: "Moon", badge: 3, memberCnt: 1 });
+    }
+
+    [Fact]
+    public void An_applicant_waits_and_is_a_member_after_approval_also_in_the_next_run()
+    {
+        WinUpTo(10010);
+        AskToJoin("Combo Club");
+        Assert.Equal(Text(11011007), Toast);
+        Assert.Equal(0, Server.Count<RQGuildRequestPacketBody>());
+
+        WinUpTo(10011);
+        Tap("UIGuildInfoPopup/mJoinButton");
+        Assert.Equal("Combo Club", Assert.Single(Rows<UIScrollItemGuildJoinWait>(Window)).mName!.Text);
+        Assert.False(Window.mChatButton!.Active || Window.mCreateButton!.Active);
+        OpenWindow();
+        Assert.True(Guilds.IsWaitingForApproval());
+
+        Clock.Now += 60;
+        Game.Start().LogIn();
+        OpenWindow();
+        Assert.Equal(GuildTab.GUILDRAID, Window.Tab);
+        Assert.Equal([false, true, true, true], Window.mTabToggles.Select(static tab => tab.Node.Active));
+        Assert.True(Window.mChatButton!.Active);
+    }
+
+    [Fact]
+    public void A_request_can_be_taken_back_and_a_search_may_find_nothing()
+    {
+        AskToJoin("Night Owls");
+        Tap("mJoinWaitRow/btn_cancel");
+        Assert.True(Window.mCreateButton!.Active);
+
+        Write("mInputFind", "Nobody");
+        Tap("btn_find");
+        Assert.Empty(Rows<UIScrollItemGuildRecommend>(Window));
+        Game.Play("tap mInputFind\n" + string.Concat(Enumerable.Repeat("key backspace\n", 6)));
+        Assert.Equal(9, Rows<UIScrollItemGuildRecommend>(Window).Count);
+    }
+
+    [Fact]
+    public void The_leader_approves_refuses_and_expels()
+    {
+        Lead(applicants: 5);
+        Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants", "btn_refuse", "btn_approve", "btn_approve", "btn_approve", "btn_approve");
+        Assert.Empty(Managed);
+        Tap("tab_members", "mListView/0/mCheckBox", "mListView/2/mCheckBox", "btn_hand_over");
+        Assert.Equal(4, Managed.Count);
+        Assert.Equal(Text(1021116), Toast);
+        string[] staying = [Managed[1].mName!.Text, Managed[3].mName!.Text];
+
+        Game.Play("tap btn_expel\nwait 0.6\nkey escape\nwait 0.6");
+        Assert.Null(Shown<UIWindowGuildDialogCommon>());
+        Assert.Equal(0, Server.Count<RQGuildFiredPacketBody>());
+
+        Tap("btn_expel", "btn_confirm");
+        Assert.Equal(1, Server.Count<RQGuildFiredPacketBody>());
+        Assert.Equal(staying, Managed.Select(static row => row.mName!.Text));
+        Assert.DoesNotContain(Managed, static row => row.mCheckMark!.Active);
+        Assert.Equal("3", Rows<UIGuildManegementMemberPage>(Shown<UIGuildManagementPopup>())[0].mMemberCount!.Text);
+    }
+
+    [Fact]
+    public void A_leader_with_members_hands_over_before_leaving()
+    {
+        var heir = Lead(applicants: 1)[0];
+        Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants", "btn_approve", "UIGuildManagementPopup/btn_close", "btn_dissolve");
+        Assert.Equal(Text(1021115), Toast);
+
+        Tap("btn_members", "mCheckBox", "btn_hand_over", "btn_confirm", "btn_leave", "btn_confirm");
+        Assert.True(heir.Guild is { management: true, members.Count: 1 });
+        Assert.Equal(GuildTab.RECOMMEND, Window.Tab);
+        Assert.NotEmpty(Rows<UIScrollItemGuildRecommend>(Window));
+        Assert.False(Window.mMemberPanel!.Active);
+    }
+
+    [Fact]
+    public void Settings_and_name_reach_the_server_and_a_lone_leader_dissolves()
+    {
+        Lead(applicants: 0);
+        long diamonds = Store.Purse.GetDiamondCount();
+        Tap("tab_my_guild", "mSettingButton", "btn_setting", "btn_minus10", "btn_plus10", "btn_minus", "btn_join_type", "btn_language", "language_fr");
+        Write("mInputMemo", "[b]Salut");
+        Tap("btn_rename");
+        Write("mInputName", "Lune");
+        Tap("mPrice");
+        Assert.Equal("Lune", Shown<UIGuildSettingPopup>()!.mNameLabel!.Text);
+        Tap("btn_save");
+
+        OpenWindow();
+        Assert.True(Guilds.GetMyGuildData() is { name: "Lune", memo: "[b]Salut", joinLv: 14, joinType: 0, language: 7 });
+        Assert.Equal(diamonds - Conf.teamNameChangeCost![1], Store.Purse.GetDiamondCount());
+        Tap("tab_my_guild", "mSettingButton", "btn_dissolve", "btn_confirm");
+        Assert.Equal(0, Guilds.MyGuildID);
+    }
+
+    [Fact]
+    public void The_list_of_invitations_fetches_the_friends_and_offers_only_those_without_a_guild()
+    {
+        Lead(applicants: 0);
+        Tap("tab_my_guild", "mSettingButton", "btn_invite");
+        var rows = Rows<UIScrollItemGuildInvite>(Shown<UIGuildInvitePopup>());
+        Assert.Contains(rows, static row => row.mDisabledButton!.Active && !row.mInviteButton!.Active);
+
+        Tap("mInviteButton");
+        Assert.Single(rows, static row => row.mOffButton!.Active && !row.mInviteButton!.Active);
+    }
+
+    [Fact]
+    public void An_invitation_in_the_mailbox_leads_into_its_guild()
+    {
+        LobbyShortcuts.ShortcutsUI(Shortcuts.MAIL);
+        Game.Play("until UIWindowMail\nwait 0.6");
+        int place = Store.Mails.GetMailList().FindIndex(static mail => mail.type == (short)MailType.INVITE_GUILD);
+        Tap($"mMailScrollList/{place}/btn_receive");
+        string guild = Shown<UIGuildInviteMailPopup>()!.mName!.Text;
+        Tap("btn_join");
+
+        Assert.Equal(guild, Guilds.GetMyGuildData().name);
+        Assert.Null(Shown<UIGuildInviteMailPopup>());
+        Assert.DoesNotContain(Store.Mails.GetMailList(), static mail => mail.type == (short)MailType.INVITE_GUILD);
+    }
+}
