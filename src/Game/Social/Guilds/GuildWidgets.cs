@@ -37,7 +37,8 @@ public static class GuildWidgets
     /// <summary>Shows the number of the stage that follows the best one that was won.</summary>
     public static void ShowStageAfter(this Label? label, int wonStage) => label.SetNumber(wonStage == 0 ? 1 : wonStage - StageProgress.mStartStageIndex + 2);
 
-    public static void ShowLastSeen(this Label? label, long time) => label.SetText(UIUtils.StringFormat(LastSeen, TimeSince(time)));
+    /// <summary>Shows nothing for a player of whom the server knows no time yet.</summary>
+    public static void ShowLastSeen(this Label? label, long time) => label.SetText(time == 0 ? "" : UIUtils.StringFormat(LastSeen, TimeSince(time)));
 
     /// <summary>The server's time is 0 while it is unknown, so the difference may be negative.</summary>
     public static string TimeSince(long time) => UIUtils.GetLastTime(Math.Max(0, TimeManager.Instance.GetRealServerTimeLong - time));
