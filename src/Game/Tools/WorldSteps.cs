@@ -1,5 +1,4 @@
 using Brambello.Engine.Scripting;
-using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
@@ -22,10 +21,6 @@ public static class WorldSteps
         store.Worlds.SetNaviIndex(next.theme, navi);
         store.Actors.GetActorList(next.theme)?.Clear();
         store.Actors.ActorWrappingData();
-
-        // The server learns of the stage as after a win; guilds ask for it.
-        store.WriteGameCaching(changeId: true);
-        WebManager.Instance.Start(store.Sync.RequestWriteCacheWithUpload());
         UIEvent.Invoke<EventLobbyRefresh>();
         UIWorldWidget.ChangeTheme(next.theme);
         yield return new Step.Until(nameof(UILoadThemeFade), Shown: false, Limit: 10);

@@ -26,7 +26,7 @@ public sealed class UIFriendAddView : Component
 
     public enum RecommandFriendTab { GameFriend, FacebookFriend, TwitterFriend }
 
-    public FriendTable mAddTable = null!;
+    public RowTable mAddTable = null!;
     public TextInput mInputFindUser = null!;
     public Node[] mAddItemResource = [];
     public Toggle[] mRecommandFriendTab = [];

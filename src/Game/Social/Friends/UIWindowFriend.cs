@@ -14,6 +14,7 @@ using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Items;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Friends;
 
@@ -33,7 +34,7 @@ public sealed class UIWindowFriend : UIWindowCache
     /// <summary>The management has no toggle: a button leads there.</summary>
     public Toggle[] mFriendTab = [];
     public Node[] mListObjects = [], mListItemResource = [];
-    public FriendTable mFriendTable = null!, mInviteTable = null!, mManagementTable = null!;
+    public RowTable mFriendTable = null!, mInviteTable = null!, mManagementTable = null!;
     public UIFriendAddView mAddView = null!;
     public Label? mLabelUpdateHeartTime;
     public Node? mTabParent, mFriendEmpty, mSendAllDisable, mDeleteDisable;
@@ -251,7 +252,7 @@ public sealed class UIWindowFriend : UIWindowCache
 
     /// <summary>Lists the friends from the social network, then those made in the game.</summary>
     /// <param name="alwaysTitled">The game's friends have their title even when there are none.</param>
-    private void ListFriends(FriendTable table, bool alwaysTitled, Action<FriendData> addRow)
+    private void ListFriends(RowTable table, bool alwaysTitled, Action<FriendData> addRow)
     {
         table.Clear();
         AddGroup(NetworkTitle, Friends.mListFriend.FindAll(static friend => friend.facebook != 0), evenIfEmpty: false);

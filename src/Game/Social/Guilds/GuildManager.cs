@@ -1,6 +1,5 @@
 using Brambello.Game.Account;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Social.Raids;

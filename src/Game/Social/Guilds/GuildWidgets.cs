@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -54,13 +53,5 @@ public static class GuildWidgets
         if (list.ScrollShowMaxItemCount() == 0) list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
         list.SetItemCount(entries.Count, refresh: false);
         list.Reset();
-    }
-
-    /// <summary>Appends a copy of a hidden row.</summary>
-    public static Node? AddRow(this Table? table, Node? model)
-    {
-        if (table is null || model is null || table.SceneWorld.Builder.Clone(model, table.Node) is not { } row) return null;
-        row.Active = true;
-        return row;
     }
 }

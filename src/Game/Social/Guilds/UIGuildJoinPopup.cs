@@ -1,7 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.Ui;

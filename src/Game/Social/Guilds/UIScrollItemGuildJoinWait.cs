@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Guilds;

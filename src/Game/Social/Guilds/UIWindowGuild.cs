@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Friends;

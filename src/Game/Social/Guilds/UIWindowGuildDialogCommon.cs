@@ -33,6 +33,9 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     public static UIWindowGuildDialogCommon? SystemMessageOpen(string text, Action<DialogButtonClickType>? callBack) =>
         Open(text, callBack, SortingLayerType.Top, LayerInOrderType.Front);
 
+    public static UIWindowGuildDialogCommon? SystemMessageOpen(int text, Action<DialogButtonClickType>? callBack) =>
+        SystemMessageOpen(GameTableManager.GetText(text), callBack);
+
     public static void Ask(int question, Action confirmed) => Open(GameTableManager.GetText(question), answer =>
     {
         if (answer == DialogButtonClickType.Confirm) confirmed();

@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Widgets;
 

@@ -1,21 +1,19 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Net;
-using Brambello.Game.Ui;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds;
 
 /// <summary>The page of a player without a guild: the search, the request that waits, and the recommended guilds.</summary>
 public sealed class UIWindowGuild_Recommend : UIGuildPageBase
 {
-    public ScrollView? mScrollView;
-    public Table mTable = null!;
+    public RowTable mList = null!;
     public TextInput? mInputFind;
 
     /// <summary>Hidden models, of which the table holds copies.</summary>
-    public Node? mJoinWaitTitle, mRecommendTitle, mJoinWaitRow, mRecommendRow;
+    public Node mJoinWaitTitle = null!, mRecommendTitle = null!, mJoinWaitRow = null!, mRecommendRow = null!;
 
     /// <summary>Stands in the list's place after a search without a hit.</summary>
     public Node? mNothingFound;
@@ -45,33 +43,26 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
     {
         var guilds = GuildManager.Instance;
         mInputFind?.Limit = GuildWords.NameLimit;
-        UIUtils.DestroyChildrenForWidgets(mTable.Node);
+        mList.Clear();
         mNothingFound.SetActiveSelf(false);
         if (guilds.IsWaitingForApproval())
         {
-            mTable.AddRow(mJoinWaitTitle);
-            mTable.AddRow(mJoinWaitRow)?.Get<UIScrollItemGuildJoinWait>()?.SetInfo(guilds.GetMyGuildData());
+            mList.Add(mJoinWaitTitle);
+            mList.AddRow<UIScrollItemGuildJoinWait>(mJoinWaitRow).SetInfo(guilds.GetMyGuildData());
         }
-        if (guilds.GetRecommendGuildDatas().Count > 0) mTable.AddRow(mRecommendTitle);
+        if (guilds.GetRecommendGuildDatas().Count > 0) mList.Add(mRecommendTitle);
         guilds.GetRecommendGuildDatas().ForEach(AddGuild);
-        ResetList();
+        mList.Arrange();
     }
 
     private void OnFound(RSCallBackData answer)
     {
         if (this.Gone() || answer is not { success: true, body: RSGuildFindPacketBody found }) return;
-        UIUtils.DestroyChildrenForWidgets(mTable.Node);
+        mList.Clear();
         mNothingFound.SetActiveSelf(found.departmentData is null);
         if (found.departmentData is { } guild) AddGuild(guild);
-        ResetList();
+        mList.Arrange();
     }
 
-    private void AddGuild(GuildData guild) => mTable.AddRow(mRecommendRow)?.Get<UIScrollItemGuildRecommend>()?.SetInfo(guild);
-
-    private void ResetList()
-    {
-        mTable.Reposition();
-        mScrollView?.InvalidateBounds();
-        mScrollView?.ResetPosition();
-    }
+    private void AddGuild(GuildData guild) => mList.AddRow<UIScrollItemGuildRecommend>(mRecommendRow).SetInfo(guild);
 }

@@ -2,32 +2,22 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
 using Brambello.Game.Tests.Online.Social;
-using Brambello.Game.Ui;
-using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Social.Guilds;
 
 /// <summary>A logged-in player who has just come far enough for guilds.</summary>
-public abstract class GuildTest : SocialServerTest
+public abstract class GuildTest : OnlineWindowTest
 {
-    protected GuildTest()
-    {
-        Game = NewPlayer();
-        WinUpTo(10004);
-    }
+    private int devices;
 
-    protected TestGame Game { get; }
+    protected GuildTest() => WinUpTo(10004);
+
+    protected ContentsConfiguration Conf => Server.Core.Content.ContentsConf;
 
     protected static GuildManager Guilds => GuildManager.Instance;
 
-    protected static string? Toast => Shown<UIWindowToast>()?.mLabelToastMessage?.Text;
-
     protected static string Text(int id) => GameTableManager.GetText(id);
-
-    /// <summary>The shown rows of a window, in the order of its objects.</summary>
-    protected static List<T> Rows<T>(UIBaseWindow? window) where T : class => [.. window!.Node.GetAllBelow<T>(hiddenToo: false)];
 
     protected void WinUpTo(short stage)
     {
@@ -68,15 +58,11 @@ public abstract class GuildTest : SocialServerTest
         return leader;
     }
 
-    /// <summary>Taps one thing after the other, each when the last has had its effect.</summary>
-    protected void Tap(params string[] names)
-    {
-        foreach (string name in names) Game.Play($"tap {name}\nwait 0.6");
-    }
-
     protected void Write(string input, string text)
     {
         Game.SceneWorld.Find(input)!.Get<TextInput>()!.Value = "";
         Game.Play($"tap {input}\ntype {text}");
     }
+
+    private Visitor NewVisitor() => new(Server.Core, ++devices, "UTC");
 }

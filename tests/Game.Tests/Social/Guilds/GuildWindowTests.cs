@@ -13,7 +13,7 @@ public sealed class GuildWindowTests : GuildTest
 {
     private static UIWindowGuild Window => Shown<UIWindowGuild>()!;
 
-    private static List<UIScrollItemGuildMember> Managed => Rows<UIScrollItemGuildMember>(Shown<UIGuildManagementPopup>());
+    private static List<UIScrollItemGuildMember> Managed => Rows<UIScrollItemGuildMember>(Shown<UIGuildManagementPopup>()!);
 
     private void AskToJoin(string guild)
     {
@@ -121,7 +121,7 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Equal(1, Server.Count<RQGuildFiredPacketBody>());
         Assert.Equal(staying, Managed.Select(static row => row.mName!.Text));
         Assert.DoesNotContain(Managed, static row => row.mCheckMark!.Active);
-        Assert.Equal("3", Rows<UIGuildManegementMemberPage>(Shown<UIGuildManagementPopup>())[0].mMemberCount!.Text);
+        Assert.Equal("3", Rows<UIGuildManegementMemberPage>(Shown<UIGuildManagementPopup>()!)[0].mMemberCount!.Text);
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Lead(applicants: 0);
         Tap("tab_my_guild", "mSettingButton", "btn_invite");
-        var rows = Rows<UIScrollItemGuildInvite>(Shown<UIGuildInvitePopup>());
+        var rows = Rows<UIScrollItemGuildInvite>(Shown<UIGuildInvitePopup>()!);
         Assert.Contains(rows, static row => row.mDisabledButton!.Active && !row.mInviteButton!.Active);
 
         Tap("mInviteButton");

@@ -33,7 +33,7 @@ public sealed class TranslationTests : GuildTest
     private readonly Service service = new();
 
     private static string[] Messages =>
-        [.. Rows<UIScrollItemGuildChat>(Shown<UIGuildChatPopup>()).Where(static row => row.mTime is not null).Select(static row => row.mMessage!.Text)];
+        [.. Rows<UIScrollItemGuildChat>(Shown<UIGuildChatPopup>()!).Where(static row => row.mTime is not null).Select(static row => row.mMessage!.Text)];
 
     private void OpenChat(string address, string key, params string[] lines)
     {

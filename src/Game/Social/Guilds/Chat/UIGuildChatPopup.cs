@@ -4,13 +4,13 @@ using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds.Chat;
 
@@ -19,8 +19,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
 {
     private const string AskForHeart = "1021049";
 
-    public ScrollView? mScrollView;
-    public Table mTable = null!;
+    public RowTable mList = null!;
     public TextInput? mInputChat, mInputNotice;
     public Node? mEditNoticeIcon, mButtonHeartHelpOff, mTranslateUIGroup, mTranslateCheck;
     public Label? mLabelHeartHelpCoolTime;
@@ -104,14 +103,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
     }
 
     /// <summary>Stacks the rows and shows the newest.</summary>
-    public void ResetList()
-    {
-        mTable.Reposition();
-        if (mScrollView is not { Panel: { } view } scroll) return;
-        scroll.InvalidateBounds();
-        scroll.ResetPosition();
-        if (scroll.Bounds.Size.Y > view.BaseClip.W) scroll.SetDragAmount(0, 1);
-    }
+    public void ResetList() => mList.ArrangeAtEnd();
 
     protected override void OnCreate()
     {
@@ -141,16 +133,16 @@ public sealed class UIGuildChatPopup : UIBasePopup
     {
         mTranslateCheck.SetActiveSelf(Guilds.mIsTranslateChat);
         mLastChatUserName = null;
-        UIUtils.DestroyChildrenForWidgets(mTable.Node);
+        mList.Clear();
         Guilds.GetGuildChatDatas().ForEach(AddChatScrollItem);
         ResetList();
     }
 
     private void AddChatScrollItem(GuildChatData line)
     {
-        var row = mTable.AddRow(ModelOf(line));
-        row?.Get<UIScrollItemGuildChat>()?.SetInfo(line);
-        mLastChatUserName = row is null || line.type == (int)GuildChatType.SYSTEM ? null : line.name;
+        var model = ModelOf(line);
+        if (model is not null) mList.AddRow<UIScrollItemGuildChat>(model).SetInfo(line);
+        mLastChatUserName = model is null || line.type == (int)GuildChatType.SYSTEM ? null : line.name;
     }
 
     private Node? ModelOf(GuildChatData line)

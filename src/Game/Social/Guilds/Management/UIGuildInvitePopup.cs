@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 using Brambello.Game.Ui;

@@ -1,9 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Net;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Widgets;

@@ -1,10 +1,8 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Social.Guilds.Management;
 

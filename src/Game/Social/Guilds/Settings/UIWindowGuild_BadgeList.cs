@@ -3,7 +3,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Widgets;
