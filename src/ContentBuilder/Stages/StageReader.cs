@@ -20,6 +20,9 @@ internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyL
 
     public bool IsHard { get; init; }
 
+    /// <summary>Brings a new piece, or is the rest after a hard stage.</summary>
+    public bool IsEasy { get; init; }
+
     /// <summary>Changes with all that makes it harder or easier.</summary>
     public required string Fingerprint { get; init; }
 }
@@ -94,6 +97,7 @@ internal sealed class StageReader : IDisposable
         }, levels)
         {
             IsHard = number.Words.Contains("hard"),
+            IsEasy = number.Words.Contains("easy"),
             Fingerprint = FingerprintOf(text),
         };
 

@@ -6,7 +6,7 @@ namespace Brambello.ContentBuilder.Tests.Stages;
 /// <summary>The game's own stages. Whoever changes one plays it again: <c>ContentBuilder stage NUMBER</c>.</summary>
 public sealed class PlayedStagesTests
 {
-    private const int Early = 10;
+    private const int Early = 20;
 
     [Fact]
     public void Every_stage_is_as_easy_as_it_should_be()
@@ -30,8 +30,9 @@ public sealed class PlayedStagesTests
 
     private static (int Least, int Most) Bounds(Stage stage) => stage switch
     {
-        { IsHard: true } => (10, 50),
+        { IsHard: true } => (40, 60),
         { Number: <= Early } => (90, 100),
-        _ => (30, 95),
+        { IsEasy: true } => (85, 100),
+        _ => (60, 90),
     };
 }
