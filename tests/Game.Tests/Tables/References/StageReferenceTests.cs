@@ -22,4 +22,14 @@ public sealed class StageReferenceTests : RealTablesTest
         foreach (var row in Rows<ChallengeRankingRward>()) Named<ItemTable>("stage_special_reward", row.rewardId);
         Assert.Empty(Faults);
     }
+
+    [Fact]
+    public void Every_week_of_the_challenge_has_a_stage_of_its_own_for_each_step()
+    {
+        Load();
+        var weeks = Rows<ChallengeSchedule>().ToList();
+
+        Assert.Equal(Enumerable.Range(1, 50), weeks.Select(static week => week.index).Order());
+        Assert.All(weeks, static week => Assert.Equal(GameTableManager.Instance.ContentsConf!.maxChallengeStep, week.specialStage!.Distinct().Count()));
+    }
 }
