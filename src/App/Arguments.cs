@@ -23,6 +23,7 @@ internal sealed record Arguments
           --stage N       plays one stage at once, such as 10007, and saves nothing
           --simulator     lets stages play themselves; with --headless it plays the saved tasks and ends
           --developer     shows the developer's components: camera shakes, frame rate, log and more
+          --sandbox       opens a small world of its own, for trying out grounds, animals and daylight
         """;
 
     public string? Script { get; private init; }
@@ -56,6 +57,7 @@ internal sealed record Arguments
                 ["--gallery", ..] => (read with { Gallery = true }, 1),
                 ["--simulator", ..] => (read with { ToolScene = SimulatorScene }, 1),
                 ["--developer", ..] => (read with { ToolScene = "DeveloperScene" }, 1),
+                ["--sandbox", ..] => (read with { ToolScene = "SandboxTitleScene" }, 1),
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),

@@ -107,4 +107,11 @@ public sealed class ComponentClass
         operation.Call(target, value);
         return true;
     }
+
+    /// <summary>The same for a call that is written in one piece, like "Play(2)".</summary>
+    public static bool CallWritten(Component target, string call)
+    {
+        string[] words = call.Split('(', ')');
+        return Call(target, words[0], words.ElementAtOrDefault(1));
+    }
 }

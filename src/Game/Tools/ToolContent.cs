@@ -31,10 +31,15 @@ public static class ToolContent
         foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
     }
 
-    /// <summary>The same for a scene with panels, which also needs fonts, the sounds of its buttons and a wide window.</summary>
+    /// <summary>The same for a scene with panels, which also needs a wide window.</summary>
     public static IEnumerator<Wait> LoadForPanels()
     {
         SceneWorld.Current.Screen.Orientation = ScreenOrientation.LandscapeLeft;
+        yield return Wait.For(LoadWithFontsAndSounds());
+    }
+
+    public static IEnumerator<Wait> LoadWithFontsAndSounds()
+    {
         SoundManager.Instance.Initialize();
         LocailManager.Instance.Initialize();
         yield return Wait.For(Load());

@@ -27,11 +27,7 @@ public sealed class WorldEventListener : Component, ITriggered
     public void OnTriggerEnter(Node other)
     {
         mMatchPos = other.Position;
-        foreach (string call in OnTrigger)
-        {
-            string[] words = call.Split('(', ')');
-            ComponentClass.Call(this, words[0], words.ElementAtOrDefault(1));
-        }
+        foreach (string call in OnTrigger) ComponentClass.CallWritten(this, call);
     }
 
     [Operation]

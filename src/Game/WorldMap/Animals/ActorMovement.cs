@@ -13,9 +13,6 @@ public sealed class ActorMovement : Component
     /// <summary>A pace that is this little above the walking speed still is a walk.</summary>
     private const float WalkTolerance = 0.1f;
 
-    /// <summary>A toy is a narrow lens from ahead or behind, so a resting animal turns until it stands this near to side-on.</summary>
-    private const float RestingDegrees = 25, RestingTurnSpeed = 160;
-
     public Actor mActor = null!;
     public WalkAgent mNavAgent = null!;
 
@@ -89,11 +86,7 @@ public sealed class ActorMovement : Component
     protected override void OnFrame()
     {
         if (mNavAgent.DesiredVelocity != Vector3.Zero || mActor.Timeline.IsPlaying) return;
-        float yaw = Angles.Signed(Node.WorldAngles.Y);
-
-        // A sleeper falls on its left side, so it has to look to the right or it would lie with its feet up on the screen.
-        float sideOn = yaw < 0 && mActor.GetAniState() != ActorAniState.SlEEP ? -90 : 90;
-        if (Math.Abs(Angles.Signed(yaw - sideOn)) > RestingDegrees) Node.TurnTowards(sideOn, RestingTurnSpeed * SceneWorld.Clock.Delta);
+        Node.TurnSideOn(isAsleep: mActor.GetAniState() == ActorAniState.SlEEP);
     }
 
     private void ChangeElement(bool inWater)

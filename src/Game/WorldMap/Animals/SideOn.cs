@@ -1,0 +1,20 @@
+using Brambello.Engine.Scenes;
+using Brambello.Engine.Walking;
+
+namespace Brambello.Game.WorldMap.Animals;
+
+/// <summary>A toy is a narrow lens from ahead or behind, so a resting animal turns its side to the player.</summary>
+public static class SideOn
+{
+    private const float NearEnoughDegrees = 25, DegreesPerSecond = 160;
+
+    /// <summary>Turns as far as one frame allows.</summary>
+    public static void TurnSideOn(this Node animal, bool isAsleep)
+    {
+        float yaw = Angles.Signed(animal.WorldAngles.Y);
+
+        // A sleeper falls on its left side, so it has to look to the right or it would lie with its feet up on the screen.
+        float sideOn = yaw < 0 && !isAsleep ? -90 : 90;
+        if (Math.Abs(Angles.Signed(yaw - sideOn)) > NearEnoughDegrees) animal.TurnTowards(sideOn, DegreesPerSecond * animal.SceneWorld.Clock.Delta);
+    }
+}
