@@ -17,6 +17,7 @@ public record struct Brambel_Plants(int _sGroundLevel, bool _sGroundOpend);
 public sealed class Brambel_WorldManager : Component
 {
     private const string NoMapTemplate = "MapPlanet 오브젝트가 지정되지 않았습니다.";
+    private const string NoCloudTemplate = "UIWorldCloudObject 오브젝트가 지정되지 않았습니다.";
     private const float AfterStepSeconds = 0.5f, CloudSeconds = 1, GroundSeconds = 5, AfterSequenceSeconds = 1;
 
     public Node? _rootUIWorld, _rootPlanet, _rootCamera, _rootAnimals;
@@ -55,10 +56,11 @@ public sealed class Brambel_WorldManager : Component
     {
         _rootUIWorld ??= SceneWorld.Find("UICanvas_World");
         _sWorldCloud = _rootUIWorld?.GetBelow<Brambel_WorldCloud>()
-            ?? Create<Brambel_WorldCloud>(_UIWorldCloudObject, _rootUIWorld, "UICloud_World(Load Data)", "UIWorldCloudObject 오브젝트가 지정되지 않았습니다.");
+            ?? Create<Brambel_WorldCloud>(_UIWorldCloudObject, _rootUIWorld, "UICloud_World(Load Data)", NoCloudTemplate);
         _suiWorldManager ??= _rootUIWorld?.GetBelow<Brambel_UI_WorldManager>();
         _rootPlanet ??= SceneWorld.Find("Root_Planet");
-        _sMapMaster = _rootPlanet?.GetBelow<Brambel_Map_Master>() ?? Create<Brambel_Map_Master>(_MapPlanet, _rootPlanet, "Map_Brambel(Load Data)", NoMapTemplate);
+        _sMapMaster = _rootPlanet?.GetBelow<Brambel_Map_Master>()
+            ?? Create<Brambel_Map_Master>(_MapPlanet, _rootPlanet, "Map_Brambel(Load Data)", NoMapTemplate);
         _rootCamera ??= SceneWorld.Find("Root_Camera");
         _ac_Mover ??= _rootCamera?.GetBelow<Orb_CameraMover>();
         _rootAnimals ??= SceneWorld.Find("Root_Animals");

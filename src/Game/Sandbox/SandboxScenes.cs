@@ -26,8 +26,6 @@ public static class SandboxScenes
 /// <summary>Shows the title once everything that the sandbox needs is loaded.</summary>
 public sealed class SandboxTitleScene : Component
 {
-    public Node Title = null!;
-
     protected override void OnFirstFrame() => Start(Open());
 
     private IEnumerator<Wait> Open()
@@ -35,7 +33,7 @@ public sealed class SandboxTitleScene : Component
         if (!ToolContent.IsLoaded) yield return Wait.For(ToolContent.LoadWithFontsAndSounds());
         GameTableManager.Instance.AddTableFromResources<TableAnimal_Set>("sandbox_animal.csv");
         GameTableManager.Instance.AddTableFromResources<TableTimeline_Set>("sandbox_timeline.csv");
-        Title.Active = true;
+        SceneWorld.Builder.Build("sandbox_title");
     }
 }
 

@@ -49,7 +49,8 @@ public sealed class Brambel_Map_AnimalManager : Component
     }
 
     /// <summary>An unknown species gets the first template.</summary>
-    public string? FindDBAnimal(int speciesId) => (Array.FindLast(_animalObjDB, entry => entry._objectID == speciesId) ?? _animalObjDB.FirstOrDefault())?._animalObj;
+    public string? FindDBAnimal(int speciesId) =>
+        (Array.FindLast(_animalObjDB, entry => entry._objectID == speciesId) ?? _animalObjDB.FirstOrDefault())?._animalObj;
 
     public void LoadAnimalState(Node animal, int index)
     {

@@ -144,7 +144,8 @@ public sealed partial class Brambel_Unit_Controll
 
     public bool HabitatAreaCheck(Vector3 target) => _inBaseCheck = Vector3.LessThanOrEqualAll(Vector3.Abs(target - _basePosition), _baseAreaSize / 2);
 
-    public Vector3 HabitatAreaRandomPosition() => _basePosition + new Vector3(AnyWithin(_baseAreaSize.X), AnyWithin(_baseAreaSize.Y), AnyWithin(_baseAreaSize.Z));
+    public Vector3 HabitatAreaRandomPosition() =>
+        _basePosition + new Vector3(AnyWithin(_baseAreaSize.X), AnyWithin(_baseAreaSize.Y), AnyWithin(_baseAreaSize.Z));
 
     private static float AnyWithin(float width) => Chance.Between(-width / 2, width / 2);
 

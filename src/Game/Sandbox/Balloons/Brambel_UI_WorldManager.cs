@@ -43,7 +43,8 @@ public sealed class Brambel_UI_WorldManager : Component
             return;
         }
 
-        var free = _useAnimalBalloons.SkipLast(2).FirstOrDefault(static balloon => !balloon.Active) ?? Grow(_useAnimalBalloons, _animalBalloons, _balloonTransform);
+        var free = _useAnimalBalloons.SkipLast(2).FirstOrDefault(static balloon => !balloon.Active)
+            ?? Grow(_useAnimalBalloons, _animalBalloons, _balloonTransform);
         if (free?.Get<Brambel_UI_AnimalBalloon>() is not { } chosen) return;
         free.Position = animal.Position + _bHight * Vector3.UnitY;
         free.Active = true;
