@@ -14,6 +14,13 @@ public static class SandboxScenes
     /// <summary>The tag of the planet's object that carries the world manager and the tool panel.</summary>
     public const string ManagerTag = "GameManager";
 
+    /// <summary>The game itself never loads these.</summary>
+    public static void LoadTables()
+    {
+        GameTableManager.Instance.AddTableFromResources<TableAnimal_Set>("sandbox_animal.csv");
+        GameTableManager.Instance.AddTableFromResources<TableTimeline_Set>("sandbox_timeline.csv");
+    }
+
     public static SceneLoad? Load(SceneWorld world, int buildIndex)
     {
         string[] scenes = [Title, Planet];
@@ -31,8 +38,7 @@ public sealed class SandboxTitleScene : Component
     private IEnumerator<Wait> Open()
     {
         if (!ToolContent.IsLoaded) yield return Wait.For(ToolContent.LoadWithFontsAndSounds());
-        GameTableManager.Instance.AddTableFromResources<TableAnimal_Set>("sandbox_animal.csv");
-        GameTableManager.Instance.AddTableFromResources<TableTimeline_Set>("sandbox_timeline.csv");
+        SandboxScenes.LoadTables();
         SceneWorld.Builder.Build("sandbox_title");
     }
 }

@@ -2,6 +2,7 @@ using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core.Language;
+using Brambello.Game.Sandbox;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables;
@@ -24,6 +25,7 @@ public sealed class ContentTests : RealTablesTest
             Speak(language);
             Load();
         }
+        SandboxScenes.LoadTables();
         Assert.Empty(Log.Entries);
         Assert.Equal(Files(BuiltIn).Concat(Files(Bundle)).Select(static file => file.Path).Order(), FilesRead.Order());
     }

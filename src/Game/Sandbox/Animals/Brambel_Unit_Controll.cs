@@ -199,10 +199,11 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         if (aiState == Bramb_AI_State.eat) aiState = Bramb_AI_State.standby;
     }
 
-    /// <summary>A swimmer heads for its waypoint first, and shows the need as soon as it is ashore. It then waits until it is given a new state.</summary>
+    /// <summary>A swimmer goes back to its waypoint first. The animal then waits until it is given a new state.</summary>
     private IEnumerator<Wait> ShowNeed(UnitState motion, Brambel_Animal_Emotion emotion)
     {
-        while (_waterCheck && !Track(movesHabitat: false))
+        bool swims = _waterCheck;
+        while (swims && !Track(movesHabitat: false))
         {
             yield return _stateCheckTime;
             if (aiState != befState) yield break;
