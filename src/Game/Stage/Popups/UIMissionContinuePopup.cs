@@ -39,7 +39,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private int mContinueCount;
 
-    /// <summary>The player is on his way home; the window stays until the screen is covered.</summary>
+    /// <summary>The player has given up. The window stays until the screen is covered, and takes no second answer.</summary>
     private bool isLeaving;
 
     public override bool HasBanner => true;
@@ -94,10 +94,14 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     }
 
     [Operation]
-    public void OnClickContinueAd() => AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_CONTINUE, () =>
+    public void OnClickContinueAd()
     {
-        if (!mIsClose && !isLeaving && new StageContinueMsg(0, 0).Send()) Close();
-    });
+        if (mIsClose || isLeaving) return;
+        AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_CONTINUE, () =>
+        {
+            if (!mIsClose && !isLeaving && new StageContinueMsg(0, 0).Send()) Close();
+        });
+    }
 
     /// <summary>A player who was offered every price returns to the lobby; any other tries again, after a warning of what an event loses.</summary>
     [Operation]
@@ -123,7 +127,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private void OpenFailResultPopup(bool isGoLobby)
     {
         if (mIsClose || isLeaving) return;
-        isLeaving = isGoLobby;
+        isLeaving = true;
         PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, StageResult.Lost);
     }
 

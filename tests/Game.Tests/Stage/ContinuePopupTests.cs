@@ -1,0 +1,80 @@
+using Brambello.Game.Account.Ads;
+using Brambello.Game.Events;
+using Brambello.Game.Social.Quests;
+using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
+using Brambello.Game.Stage.Ready;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Social;
+using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Rewards;
+
+namespace Brambello.Game.Tests.Stage;
+
+/// <summary>The popup of a stage that was just lost, with its own template.</summary>
+public sealed class ContinuePopupTests : LobbyWindowTest
+{
+    private const int Diamond = (int)GoodsType.Diamond;
+
+    private readonly UIMissionContinuePopup popup;
+
+    public ContinuePopupTests() : base(isOnline: true)
+    {
+        Store.GameCache.eventCache.eventMasterDatas.Clear();
+        Play(ToStage);
+        Session.EndGame(false);
+        popup = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()!;
+        popup.OpenPopup(Session.ContinueCount);
+        Play("wait 0.5");
+    }
+
+    private static PuzzleStageManager Session => PuzzleStageManager.Instance;
+
+    [Fact]
+    public void An_ad_continues_once_and_costs_no_diamonds()
+    {
+        var (diamonds, ads) = (Count(Diamond), AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE));
+
+        Play("tap btn_ad\nuntil UIAdLoadingPopup\nwait 0.5");
+        Shown<UIAdLoadingPopup>()!.OnClose();
+        popup.OnClickContinueAd();
+        Play("wait 1");
+
+        Assert.Null(Shown<UIAdLoadingPopup>());
+        Assert.Equal((1, StageState.Started), (Session.ContinueCount, Session.CurrentStageState));
+        Assert.Equal((diamonds, ads - 1), (Count(Diamond), AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE)));
+    }
+
+    [Fact]
+    public void Declining_warns_of_what_an_event_would_lose()
+    {
+        Store.GameCache.eventCache.eventMasterDatas.Add(new() { name = nameof(LimitedEvent.BOMB), id = 1, begin = 1, end = long.MaxValue / 2 });
+        QuestManager.Instance.AddBlockData(5140);
+
+        Play("tap btn_no\nuntil UIWindowDialogStageEventCacel\nwait 0.5");
+        Shown<UIWindowDialogStageEventCacel>()!.OnClose();
+        Play("wait 0.5");
+        Assert.Empty(Store.LogsCache.newPlays);
+
+        Play("tap btn_no\nuntil UIWindowDialogStageEventCacel\nwait 0.5");
+        Shown<UIWindowDialogStageEventCacel>()!.OnConfirmClick();
+        Assert.Single(Store.LogsCache.newPlays);
+        Assert.NotNull(Shown<UIWindowStageReady>());
+    }
+
+    [Fact]
+    public void A_stage_that_was_given_up_is_lost_once_and_sells_no_more_moves()
+    {
+        long diamonds = Count(Diamond);
+
+        popup.OnStageRestart();
+        popup.OnStageRestart();
+        popup.OnClickOkeyEvent();
+        popup.OnClickContinueAd();
+
+        Assert.Single(Store.LogsCache.newPlays);
+        Assert.Equal(diamonds, Count(Diamond));
+        Assert.Null(Shown<UIAdLoadingPopup>());
+    }
+}
