@@ -22,13 +22,13 @@ internal static class MissionRewardHandler
     public static bool OnMissionRewardMessage(MissionRewardMsg msg)
     {
         if (msg.indexArray.IsNullOrEmpty()) return false;
-        var rewards = GetMissionReward(msg.indexArray, out int claimed);
+        var rewards = GetMissionReward(msg.indexArray);
         if (rewards.Count == 0)
         {
             UIWindowDialogCommon.BaseOpen(NoRewardText, callBack: null);
             return false;
         }
-        CapsuleEvent.CountMissions(claimed);
+        CapsuleEvent.CountMissions(msg.indexArray.Length);
         Store.DirtyCaching();
         ShowMissionRewardUI(rewards);
         SendMissionLogData(rewards);
@@ -36,15 +36,13 @@ internal static class MissionRewardHandler
     }
 
     /// <summary>Claims and pays what can be claimed, and answers the rewards with each item once.</summary>
-    private static List<RewardItem> GetMissionReward(int[] indexArray, out int claimed)
+    private static List<RewardItem> GetMissionReward(int[] indexArray)
     {
-        claimed = 0;
         List<RewardItem> rewards = [];
         foreach (int index in indexArray)
         {
             if (!GameTableManager.GetData<QuestTable>(index, out var row)) continue;
             if (!Store.Quests.CanQuestReward(index) || !QuestManager.Instance.QuestChageReward(index)) continue;
-            claimed++;
             Store.Items.AddItem(row.rewardId, row.rewardcount);
             Store.Logs.AddCommonItemLogCache(LogSubType.QUEST_REWARD, row.rewardId, row.rewardcount, val1: row.index);
             RewardPopups.AddRewardItemItem(rewards, new() { itemId = row.rewardId, quantity = row.rewardcount });

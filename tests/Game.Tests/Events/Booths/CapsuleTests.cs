@@ -10,12 +10,13 @@ namespace Brambello.Game.Tests.Events.Booths;
 public sealed class CapsuleTests() : BoothTest<UIEventCapsulePopup>(LimitedEvent.CAPSULE)
 {
     [Fact]
-    public void Only_missions_that_were_paid_count()
+    public void A_claim_counts_only_when_it_pays()
     {
         Store.Days.ExpireLocalTimeDataRefresh();
         QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, 99, 0);
         int mission = GameTableManager.Instance.FindTable<QuestTable>()!.First(static row => Store.Quests.CanQuestReward(row.index)).index;
-        Assert.True(new MissionRewardMsg([mission, mission]).Send());
+        Assert.True(new MissionRewardMsg([mission]).Send());
+        Assert.False(new MissionRewardMsg([mission]).Send());
         Assert.Equal([1, 0, 0], Record.data[CapsuleEvent.Counters]);
     }
 
