@@ -71,6 +71,29 @@ public sealed class KilledGameTests : StateTest
         Assert.Equal([(50, 0, true), (50, 0, false), (65, 10001, false)], seen);
     }
 
+    [Fact]
+    public void A_purchase_is_kept_with_its_price_or_not_at_all_and_never_logged_without_it()
+    {
+        Tables["shop.csv"] = "index,onSale,limitType,itemId,itemCount,moneyType,price\n1,1,Day,9010,3,6,15";
+        var seen = new List<(long Diamonds, long Hammers, int Counted, int Logged)>();
+        for (int steps = 0; ; steps++)
+        {
+            Start();
+            Store.WriteDownloadCaching(1, new() { diamond = { diamond = 50 } }, null);
+            Start(new DyingDisk(steps));
+            bool survived = Record.Exception(static () =>
+            {
+                Send(new ShopBuyMsg(1));
+                Store.WriteDirtyCaching();
+            }) is not Killed;
+            Start();
+            var kept = (Store.Items.GetItemCount(6), Store.Items.GetItemCount(9010), Store.Purchases.GetLimitUseCount(1), Store.LogsCache.shops.Count);
+            if (seen.LastOrDefault() != kept) seen.Add(kept);
+            if (survived) break;
+        }
+        Assert.Equal([(50, 0, 0, 0), (35, 3, 1, 0), (35, 3, 1, 1)], seen);
+    }
+
     /// <summary>Otherwise the next upload would send old values over the account.</summary>
     [Fact]
     public void The_servers_copy_is_never_newer_than_the_state_beside_it()
