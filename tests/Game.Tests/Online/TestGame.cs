@@ -99,6 +99,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         run = new Run().Enter();
         Run.Set(new FileRoots { Persistent = Folder });
         Run.Set(clock);
+        Run.Set(new RandomSource(seed: 1));
         Run.Set(settings);
         Run.Set(disk ?? new QuickDisk());
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
