@@ -1,5 +1,4 @@
 using Brambello.Engine.Widgets;
-using Brambello.Game.Ui;
 
 namespace Brambello.Game.Events;
 

@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby.Shop;
-using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 

@@ -1,20 +1,9 @@
-using Brambello.Engine.Animation;
-using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
-using Brambello.Engine.Time;
-using Brambello.Engine.Tweens;
-using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
-using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Events.Race;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;

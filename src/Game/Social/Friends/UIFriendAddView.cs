@@ -3,7 +3,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Platforms;
-using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;

@@ -1,8 +1,8 @@
+using Brambello.Game.Social.Challenge;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Social;
 using Brambello.Game.Ui;
