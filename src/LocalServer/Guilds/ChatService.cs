@@ -7,6 +7,9 @@ namespace Brambello.LocalServer.Guilds;
 /// <summary>Serves a guild's chat to its members. Nothing is pushed: the others' lines come with the next reply.</summary>
 internal sealed class ChatService(GameServer server)
 {
+    /// <summary>Seconds that a game's reckoning of the server's time may be ahead.</summary>
+    private const int ClockLeeway = 2;
+
     private GuildChat Chat => server.Chat;
 
     public void Serve()
@@ -34,8 +37,16 @@ internal sealed class ChatService(GameServer server)
         var chat = Read(caller, new() { id = guild });
 
         // The game adds its own request for a heart to the lines of this reply.
-        if (type == GuildChatType.HEART) Chat.AskForHeart(guild, caller.Account, server.Now);
+        if (type == GuildChatType.HEART) AskForHeart(guild, caller.Account);
         return new() { id = guild, msg = chat.msg, heartMsg = chat.heartMsg };
+    }
+
+    /// <summary>The cool-down is the account's, so neither a restart of the game nor a change of guilds ends it.</summary>
+    private void AskForHeart(long guild, long account)
+    {
+        int coolDown = server.Content.ContentsConf.teamHeartCoolTime - ClockLeeway;
+        if (!server.Claims.TakeEvery(account, "heart-request", coolDown)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        Chat.AskForHeart(guild, account, server.Now);
     }
 
     private void Help(long account, RQGuildHeartHelpPacketBody request) =>

@@ -7,5 +7,10 @@ public sealed class Claims(GameServer server)
     /// <param name="what">Names the thing and its occasion, like "coupon:WELCOME".</param>
     public bool Take(long account, string what) => server.Store.Run("INSERT OR IGNORE INTO claims VALUES (?1, ?2, ?3)", account, what, server.Now) > 0;
 
+    /// <summary>The same for what may be had again, this many seconds after it was last taken.</summary>
+    public bool TakeEvery(long account, string what, long seconds) =>
+        server.Store.Run("INSERT INTO claims VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET time = ?3 WHERE time <= ?3 - ?4",
+            account, what, server.Now, seconds) > 0;
+
     public bool Has(long account, string what) => server.Store.Ask<long>("SELECT 1 FROM claims WHERE account = ?1 AND what = ?2", account, what) != 0;
 }

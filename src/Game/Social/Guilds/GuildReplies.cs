@@ -12,6 +12,9 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>What the replies about guilds change on the device. Most replies only confirm, so the request's own values are applied.</summary>
 internal static class GuildReplies
 {
+    public const int StageTooLow = 11011007;
+    private const int Unavailable = 1200061;
+
     private static CachingManager Store => CachingManager.Instance;
 
     private static GuildManager Guilds => GuildManager.Instance;
@@ -57,6 +60,8 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRequest(RQGuildRequestPacketBody request, RSPacket<RSGuildRequestPacketBody> reply)
     {
+        // The leader may have raised the guild's stage since it was listed.
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(StageTooLow);
         if (reply.IsError()) return Explained(reply);
         WebManager.Instance.RequestGuildInfo(request.id);
         Guilds.RemoveRecommendGuildData(request.id);
@@ -165,6 +170,8 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
+        // The player was expelled, or the cool-down of an earlier run's request for a heart still holds.
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
         if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return Explained(reply);
     }

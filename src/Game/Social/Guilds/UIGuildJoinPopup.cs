@@ -11,8 +11,6 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Presents a guild that the player may ask to join.</summary>
 public abstract class UIGuildJoinPopup : UIBasePopup
 {
-    private const int StageTooLow = 11011007;
-
     public AtlasSprite? mBadge;
     public Label? mName, mMemberCount, mScore;
     public Node? mLock;
@@ -26,7 +24,7 @@ public abstract class UIGuildJoinPopup : UIBasePopup
     protected static bool AcceptStage(GuildData guild)
     {
         if (CachingManager.Instance.Stages.GetBestStageNormalNum() >= guild.joinLv) return true;
-        UIWindowToast.Show(StageTooLow);
+        UIWindowToast.Show(GuildReplies.StageTooLow);
         return false;
     }
 

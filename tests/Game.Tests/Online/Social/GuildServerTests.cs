@@ -168,6 +168,23 @@ public sealed class GuildServerTests : SocialServerTest
     }
 
     [Fact]
+    public void The_cool_down_of_a_request_for_a_heart_follows_the_account_into_another_guild()
+    {
+        var ask = Say("", GuildChatType.HEART);
+        member.Do(ask);
+        Assert.Equal(NOT_ALLOWED_ACCESS, member.Try(ask));
+        Assert.Single(leader.Chat.heartMsg);
+        leader.Do(ask);
+
+        member.Do(new RQGuildWithdrawPacketBody());
+        ask.id = member.Found("Sun");
+        Clock.Now += Conf.teamHeartCoolTime - 10;
+        Assert.Equal(NOT_ALLOWED_ACCESS, member.Try(ask));
+        Clock.Now += 10;
+        Assert.Equal([NONE, NOT_ALLOWED_ACCESS], new[] { member.Try(ask), member.Try(ask) });
+    }
+
+    [Fact]
     public void Each_other_member_answers_a_request_for_a_heart_once()
     {
         leader.Do(Approve(applicant));

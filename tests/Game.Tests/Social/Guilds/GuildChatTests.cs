@@ -81,6 +81,15 @@ public sealed class GuildChatTests : GuildTest
         Game.Frame();
         Tap("btn_heart");
         Assert.Equal(2, Server.Count<RQGuildChatSendPacketBody>());
+
+        // The game has forgotten the cool-down, as after a restart, but the server has not.
+        Assert.Equal(Text(1200061), Toast);
+        Assert.Single(Looks, static look => look.StartsWith("MeHeart"));
+        Clock.Now += Conf.teamHeartCoolTime;
+        Game.Seconds(0.6);
+        Chat.OnButtonHeartHelp();
+        Game.Seconds(0.6);
+        Assert.Equal(2, Looks.Count(static look => look.StartsWith("MeHeart")));
     }
 
     [Fact]

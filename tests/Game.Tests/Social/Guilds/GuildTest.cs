@@ -64,5 +64,5 @@ public abstract class GuildTest : OnlineWindowTest
         Game.Play($"tap {input}\ntype {text}");
     }
 
-    private Visitor NewVisitor() => new(Server.Core, ++devices, "UTC");
+    protected Visitor NewVisitor() => new(Server.Core, ++devices, "UTC");
 }

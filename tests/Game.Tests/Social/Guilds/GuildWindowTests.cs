@@ -66,6 +66,16 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void A_player_whom_the_server_finds_not_far_enough_is_told_so()
+    {
+        long guild = NewVisitor().Found("Sun", joinLv: 50);
+        OpenWindow();
+
+        Assert.False(Game.Ask((web, done) => web.RequestGuildRequest(guild, finalStage: 10050, done)).success);
+        Assert.Equal(Text(11011007), Toast);
+    }
+
+    [Fact]
     public void An_applicant_waits_and_is_a_member_after_approval_also_in_the_next_run()
     {
         WinUpTo(10010);
