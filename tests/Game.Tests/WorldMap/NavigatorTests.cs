@@ -1,6 +1,7 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account.Options;
+using Brambello.Game.Social.Attendance;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
@@ -130,6 +131,24 @@ public sealed class NavigatorTests : WholeGameTest
         Play("until mLoginButton\nwait 3");
         Assert.False(UIUtils.GetClickLock() || IsOpen<UIWindowDirectingBlock>() || IsOpen<UIThemeComplete>());
         Assert.Equal(step + 1, GamePlayFile.Read()!.worldCache.worlds[Farm].world.navi);
+    }
+
+    [Theory]
+    [InlineData("wait 0.1")]
+    [InlineData("wait 4")]
+    [InlineData("until btn_close\nwait 0.5\ntap btn_close\nwait 0.1")]
+    public void A_logout_during_the_show_leaves_no_lock_and_keeps_the_finished_theme(string untilLogout)
+    {
+        var steps = StepsOf(Farm);
+        Play($"built {steps[^2].index}\n{Ready}{Action}until UIThemeComplete\n{untilLogout}");
+        UIOptionPopup.SendLoginScene();
+
+        Play($"until mLoginButton\ngone UIWindowFade\n{ToLobby}\ngone UIThemeComplete 0\ngone show_lens 0\nuntil cow 0");
+        // The day's attendance holds the clicks while it stamps its reward.
+        Play("until UIWindowAttendance 0\nwait 4");
+        Assert.Equal((steps[^1].index, false), (Navi, UIUtils.GetClickLock()));
+        for (int presses = 0; presses < 3 && IsOpen<UIWindowAttendance>(); presses++) Play("key Escape\nwait 1");
+        Play("tap btn_stage\nuntil UIWindowStageReady");
     }
 
     [Fact]

@@ -1,0 +1,60 @@
+using Brambello.Game.Events;
+using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Tutorials;
+using Brambello.Game.Lobby.Widgets;
+using Brambello.Game.Tests.Online;
+using Brambello.Game.Ui;
+
+namespace Brambello.Game.Tests.Lobby;
+
+/// <summary>The lobby of a player who is logged in and has won every stage.</summary>
+public sealed class OnlineLobbyTests : OnlineTest
+{
+    private readonly TestGame game;
+
+    public OnlineLobbyTests()
+    {
+        game = NewPlayer();
+        Store.Stages.SetFinalStage((short)Store.Stages.GetNormalMaxStage());
+        Store.WriteGameCaching(changeId: true);
+        game.Upload();
+        game.StartWholeGame(seed: 1);
+        TutorialManager.Instance.IsOff = true;
+        game.Play("until mLoginButton\ntap mLoginButton\nuntil UIWindowAttendance\nwait 4");
+        BackToLobby();
+    }
+
+    private static bool IsOnTop => UIManager.Instance.GetTopUI() is UIWindowLobby;
+
+    [Theory]
+    [InlineData("btn_friends", "UIWindowFriend")]
+    [InlineData("btn_guild", "UIWindowGuild")]
+    [InlineData("btn_stage", "UIWindowStageChallenge")]
+    public void A_button_opens_its_window_and_the_back_key_leads_home(string button, string window)
+    {
+        game.Play($"tap {button}\nuntil {window}\nwait 2");
+        BackToLobby();
+    }
+
+    [Fact]
+    public void Every_kind_of_event_has_an_icon_and_those_that_run_open_their_popups()
+    {
+        Assert.All(LiveEvent.All, rules => Assert.NotNull(game.SceneWorld.Assets.Sprite($"e_{rules.Kind}".ToLowerInvariant())));
+
+        var buttons = game.SceneWorld.Find<UILobbyEventGroup>()!.Node.GetAllBelow<UIEventWidget>();
+        Assert.NotEmpty(buttons);
+        foreach (var button in buttons)
+        {
+            button.OnClick();
+            game.Seconds(2);
+            Assert.IsAssignableFrom<UIEventBasePopup>(UIManager.Instance.GetTopUI());
+            BackToLobby();
+        }
+    }
+
+    private void BackToLobby()
+    {
+        for (int presses = 0; presses < 10 && !IsOnTop; presses++) game.Play("key Escape\nwait 2");
+        Assert.True(IsOnTop, $"{UIManager.Instance.GetTopUI()} stays.");
+    }
+}
