@@ -18,8 +18,10 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
         PassDays(1);
         Assert.Equal([false, false, true], Open().mStepObjectArray.Select(static mark => mark.Active));
 
+        long lastWin = Record.time;
         Store.Events.UpdateStageEnd(isSuccess: false);
         Assert.Equal(0, Record.last);
+        Assert.True(Record.time > lastWin);
     }
 }
 

@@ -1,3 +1,4 @@
+using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 
@@ -10,6 +11,7 @@ public sealed class BoosterEvent() : LiveEvent(LimitedEvent.BOOSTER)
     {
         int highest = GameTableManager.Instance.ContentsConf?.eBoosterMax ?? 0;
         record.last = (short)(won ? Math.Min(record.last + 1, highest) : 0);
+        CachingManager.Instance.Events.SetEventData(record);
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventBoosterPopup>(LimitedEvent.BOOSTER);
