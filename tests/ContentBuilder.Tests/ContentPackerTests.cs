@@ -134,19 +134,21 @@ public sealed class ContentPackerTests : IDisposable
     [Fact]
     public void Texts_of_all_features_meet_in_the_tables_and_English_stands_in_for_what_is_missing()
     {
-        Write("texts/shop.csv", "id,en,kr\n7,\"Well, buy\",사기\n100000001,Yes,\n");
+        Write("texts/shop.csv", "id,en,kr\n7,\"Well, buy\",사기\n100000001,Yes,네\n");
         Write("texts/mail.csv", "id,en\n3,Mail\n");
         Pack("out");
 
         Assert.Equal("index,text\n3,Mail\n7,사기\n", Load("assetbundles/tables", "assets/datas/tables/text_kr.csv", AssetKind.Text));
         Assert.Equal("index,text\n3,Mail\n7,\"Well, buy\"\n", Load("assetbundles/tables", "assets/datas/tables/text_de.csv", AssetKind.Text));
-        Assert.Equal("index,text\n100000001,Yes\n", Load("resources", "tables/text_system_kr", AssetKind.Text));
+        Assert.Equal("index,text\n100000001,네\n", Load("resources", "tables/text_system_kr", AssetKind.Text));
     }
 
     [Theory]
     [InlineData("texts/shop.csv", "id,en\n4,Shop\n3,Again\n", 3, "text 3 stands in mail.csv, line 2")]
     [InlineData("texts/shop.csv", "id,en\n4,Well, buy\n", 2, "3 cells for 2 columns")]
     [InlineData("texts/shop.csv", "id,en,kr\n4,,사기\n", 2, "English")]
+    [InlineData("texts/shop.csv", "id,en,de\n4,Shop,\n", 2, "missing in de")]
+    [InlineData("texts/shop.csv", "id,en,de\n4,{0} left,noch {1}\n", 2, "other placeholders in de")]
     [InlineData("texts/shop.csv", "id,en,ko\n", 1, "the columns are")]
     [InlineData("tables/shake.csv", "index\n1\n2\n1\n", 4, "index 1 stands in line 2")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n1,heartMax,5\n2,heartMax,6\n", 3, "keyword heartMax stands in line 2")]

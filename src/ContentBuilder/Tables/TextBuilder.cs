@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Game.Core.Language;
@@ -48,6 +49,10 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
                 problems.Add(feature.File, row.Line, $"\"{row.Cells[0]}\" is no text id");
             else if (!words.ContainsKey(English))
                 problems.Add(feature.File, row.Line, $"text {id} needs its English words");
+            else if (sheet.Columns.Skip(1).FirstOrDefault(language => !words.ContainsKey(language)) is { } missing)
+                problems.Add(feature.File, row.Line, $"text {id} is missing in {missing}");
+            else if (words.Keys.FirstOrDefault(language => !Placeholders(words[language]).SetEquals(Placeholders(words[English]))) is { } differing)
+                problems.Add(feature.File, row.Line, $"text {id} has other placeholders in {differing} than in English");
             else if (!texts.TryAdd(id, new(feature, row.Line, words)))
                 problems.Add(feature.File, row.Line, $"text {id} stands in {Path.GetFileName(texts[id].Source.File)}, line {texts[id].Line}, already");
 
@@ -55,6 +60,8 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
                 problems.Add(feature.File, row.Line, "the game can't read a straight double quote, nor a bar beside a comma; quote with “ and ”");
         }
     }
+
+    private static HashSet<string> Placeholders(string text) => [.. Regex.Matches(text, @"\{\d").Select(static match => match.Value)];
 
     private static byte[] Write(IEnumerable<KeyValuePair<int, Entry>> texts, string language)
     {
