@@ -32,6 +32,25 @@ public sealed class ContinuePopupTests : LobbyWindowTest
     private static PuzzleStageManager Session => PuzzleStageManager.Instance;
 
     [Fact]
+    public void An_event_sells_the_first_continue_at_its_price_and_no_other()
+    {
+        Store.Events.SetEventMasterData([new() { name = nameof(LimitedEvent.CONTINUE), id = 1, end = int.MaxValue, param1 = 33, param2 = 6 }]);
+        Store.Items.AddItem(Diamond, 50);
+        long diamonds = Count(Diamond);
+
+        popup.OpenPopup(Session.ContinueCount);
+        Assert.Equal(("", "6", true), (popup.mPriceLabel!.Text, popup.mEventPriceLabel!.Text, popup.mEventPriceLabel.Node.Active));
+        popup.OnClickOkeyEvent();
+        Play("wait 1");
+        Assert.Equal(diamonds - 6, Count(Diamond));
+
+        Session.EndGame(false);
+        var second = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()!;
+        second.OpenPopup(Session.ContinueCount);
+        Assert.Equal(("19", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
+    }
+
+    [Fact]
     public void An_ad_continues_once_and_costs_no_diamonds()
     {
         var (diamonds, ads) = (Count(Diamond), AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE));
