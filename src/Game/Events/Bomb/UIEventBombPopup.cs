@@ -82,7 +82,7 @@ public sealed class UIEventBombPopup : UIEventBasePopup
 
     private void FillStrip()
     {
-        mGachaTableList = [.. GameTableManager.Instance.FindTable<GachaTable>()?.Where(static row => row.type == BombEvent.GachaGroup) ?? []];
+        mGachaTableList = [.. GameTableManager.Instance.GetGachaGroup(BombEvent.GachaGroup) ?? []];
         foreach (var row in mGachaTableList)
         {
             if (SceneWorld.Builder.Clone(mGachaItemResource, mScrollItemParent) is not { } cell) continue;
