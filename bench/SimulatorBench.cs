@@ -7,14 +7,14 @@ namespace Brambello.Bench;
 /// <summary>The first thirty stages as the content builder measures them: what one play costs, and what more cores bring.</summary>
 internal static class SimulatorBench
 {
-    private const int FirstRow = 10001, Stages = 30, WarmUps = 3;
+    private const int FirstRow = 10001, Stages = 30, Plays = 300;
 
     public static void Run(int threads)
     {
-        Batch[] batches = [.. Enumerable.Range(FirstRow, Stages).SelectMany(static row => Batch.Cut(row, hasOwnLimit: true, 2 * Batch.Size))];
+        Batch[] batches = [.. Enumerable.Range(FirstRow, Stages).SelectMany(static row => Batch.Cut(row, hasOwnLimit: true, Plays))];
         int plays = batches.Sum(static batch => batch.Plays);
         // The runtime compiles in tiers on a thread of its own, which would count as processor time.
-        for (int i = 0; i < WarmUps; i++) Play(batches, threads);
+        Play(batches, threads);
 
         var used = Environment.CpuUsage.TotalTime;
         var paused = GC.GetTotalPauseDuration();
