@@ -134,4 +134,16 @@ public sealed class UIWindowLoading : UIBaseWindow
         if (mPatchSlider is null) return;
         mPatchSlider.Value = IsDownloading ? ofFile : mMaxDownloadCount > 0 ? (mCurrentDownloadCount + ofCount) / mMaxDownloadCount : 0;
     }
+
+    [GallerySample]
+    internal static void Sample() => Show();
+
+    [GallerySample("download")]
+    internal static void DownloadSample()
+    {
+        Show();
+        SetProgressGroupShow();
+        SetDownloading(true);
+        SetDownloadProgress(downloadCount: 3, maxDownloadCount: 10, persent: 0.6f);
+    }
 }

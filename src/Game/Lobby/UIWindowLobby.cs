@@ -294,4 +294,16 @@ public sealed class UIWindowLobby : UIBaseWindow
         AllBadgeCheck(data);
         LobbyStepShowButton();
     }
+
+    [GallerySample]
+    internal static void Sample() => OpenSample();
+
+    [GallerySample("menu")]
+    internal static void MenuSample() => OpenSample()?.OnOptionClick();
+
+    private static UIWindowLobby? OpenSample()
+    {
+        Store.Stages.SetFinalStage(StageSamples.Stage);
+        return UIManager.Instance.OpenModalWindow<UIWindowLobby>();
+    }
 }

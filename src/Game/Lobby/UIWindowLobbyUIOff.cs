@@ -6,6 +6,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Lobby;
 
 /// <summary>Fades the lobby's buttons and the goods bar away, so that the player sees the world alone until it is closed.</summary>
+[GallerySample]
 public sealed class UIWindowLobbyUIOff : UIBaseWindow
 {
     /// <summary>The way back, shown once all is hidden; and what takes the touches until then.</summary>

@@ -21,10 +21,12 @@ public sealed class Gallery : Component
 
     private static readonly string[] archives = ["boards", "characters", "effects", "images", "levels", "sounds", "tables", "themes", "tiles", "uitemplates"];
 
+    private readonly Dictionary<string, double> waits = [];
     private Node? list;
 
     /// <summary>The steps that scripts have in the gallery.</summary>
-    public static IReadOnlyList<ScriptCommand> Commands { get; } = [new("show WINDOW", ShowStep), new("language CODE", LanguageStep)];
+    public static IReadOnlyList<ScriptCommand> Commands { get; } =
+        [new("show WINDOW", ShowStep), new("album FOLDER", AlbumStep), new("language CODE", LanguageStep)];
 
     /// <summary>What can be shown, by name.</summary>
     public SortedDictionary<string, Action> Samples { get; } = new(StringComparer.Ordinal);
@@ -53,22 +55,22 @@ public sealed class Gallery : Component
         gallery.BuildList();
     }
 
-    /// <summary>A window of the registry that has no sample opens as it is.</summary>
     private void FindSamples()
     {
-        var windows = UIManager.Instance;
-        foreach (string name in windows.mResource.All.Keys)
-        {
-            if (SceneWorld.Builder.Classes.Find(name) is { } type && windows.mResource.GetTemplateData(type) is not null)
-                Samples[name] = () => windows.OpenModalWindow(type);
-        }
         const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var method in typeof(Gallery).Assembly.GetTypes().SelectMany(static type => type.GetMethods(Static)))
+        foreach (var type in typeof(Gallery).Assembly.GetTypes())
         {
-            if (method.GetCustomAttribute<GallerySampleAttribute>() is not { } sample) continue;
-            string name = method.DeclaringType!.Name;
-            Samples[sample.Variant is null ? name : $"{name}.{sample.Variant}"] = method.CreateDelegate<Action>();
+            if (type.GetCustomAttribute<GallerySampleAttribute>() is { } plain) Add(type, plain, () => UIManager.Instance.OpenModalWindow(type));
+            foreach (var method in type.GetMethods(Static))
+                if (method.GetCustomAttribute<GallerySampleAttribute>() is { } sample) Add(type, sample, method.CreateDelegate<Action>());
         }
+    }
+
+    private void Add(Type window, GallerySampleAttribute sample, Action open)
+    {
+        string name = sample.Variant is null ? window.Name : $"{window.Name}.{sample.Variant}";
+        Samples.Add(name, open);
+        waits.Add(name, sample.Seconds);
     }
 
     private void BuildList()
@@ -117,7 +119,17 @@ public sealed class Gallery : Component
         if (!gallery.Samples.ContainsKey(name)) throw new ArgumentException($"The gallery has no \"{name}\": {string.Join(", ", gallery.Samples.Keys)}");
         gallery.list!.Active = false;
         gallery.Show(name);
-        yield return new Step.Wait(0.6);
+        yield return new Step.Wait(gallery.waits[name]);
+    }
+
+    private static IEnumerable<Step> AlbumStep(string folder)
+    {
+        yield return new Step.Until(nameof(Gallery), Shown: true, Limit: 30);
+        foreach (string name in SceneWorld.Current.Find<Gallery>()!.Samples.Keys)
+        {
+            foreach (var step in ShowStep(name)) yield return step;
+            yield return new Step.Shot($"{folder}/{name}.png");
+        }
     }
 
     private static IEnumerable<Step> LanguageStep(string code)

@@ -9,6 +9,7 @@ using Brambello.Game.Ui.Items;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>Tells a guest in the lobby of the gift for linking the account, which is done at the login.</summary>
+[GallerySample]
 public sealed class UIAccountConnectPopup : UIBasePopup
 {
     public Label? mItemName;

@@ -10,6 +10,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>Has the player type a word before another account takes the place of the game on this device.</summary>
+[GallerySample]
 public sealed class UIAccountLoadCheckPopup : UIBasePopup
 {
     private const int ConfirmWord = 100000160;

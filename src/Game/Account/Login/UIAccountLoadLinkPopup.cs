@@ -5,6 +5,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>Asks which platform to sign in with.</summary>
+[GallerySample]
 public sealed class UIAccountLoadLinkPopup : UIBasePopup
 {
     public UIAuthGrid? mAndoridButtonGroup, miOSButtonGroup;

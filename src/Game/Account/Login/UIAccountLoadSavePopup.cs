@@ -7,6 +7,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>Tells a player whose account is linked so, and offers to change it.</summary>
+[GallerySample]
 public sealed class UIAccountLoadSavePopup : UIBasePopup
 {
     public AtlasSprite? mCurrentAuthIcon;

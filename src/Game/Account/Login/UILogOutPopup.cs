@@ -5,6 +5,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>Asks before logging out.</summary>
+[GallerySample]
 public sealed class UILogOutPopup : UIBasePopup
 {
     private Action? mLogOutCallBack;

@@ -6,6 +6,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Account.Login;
 
 /// <summary>The terms, with links to their whole text.</summary>
+[GallerySample]
 public sealed class UITermsOfServicePopup : UIBaseWindow
 {
     public Button? mConfirm;

@@ -119,4 +119,11 @@ public sealed class UIWindowLogin : UIBaseWindow
         UIEvent.Invoke<EventLocalMode>();
         GameSceneManager.Instance.ChangePatchScene();
     }
+
+    [GallerySample(Seconds = 1)]
+    internal static void Sample()
+    {
+        UIManager.Instance.OpenModalWindow<UIWindowLogin>();
+        UIManager.Instance.RemovePoolDestroy(UITermsOfServicePopup.Instance);
+    }
 }

@@ -9,6 +9,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>Redeems coupons, one after the other.</summary>
+[GallerySample]
 public sealed class UICouponPopup : UIBasePopup
 {
     private const int NoCode = 1000103, Unknown = 1000104, Used = 1000105, Expired = 1000131, InMailbox = 1200033;

@@ -86,4 +86,12 @@ public sealed class UIOptionPopup : UIBasePopup
 
     [GallerySample("help")]
     internal static void HelpSample() => UIManager.Instance.OpenModalWindow<UIOptionPopup>()?.SelectTab(OPtionTab.SUPPORT);
+
+    [GallerySample("languages")]
+    internal static void LanguagesSample()
+    {
+        var popup = UIManager.Instance.OpenModalWindow<UIOptionPopup>();
+        popup?.SelectTab(OPtionTab.SETTING);
+        popup?.Node.GetAllBelow<UIOptionSystem>(hiddenToo: true).First().OnLanguageClick();
+    }
 }

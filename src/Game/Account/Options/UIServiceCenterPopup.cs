@@ -13,6 +13,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>The form for a question to the support. It needs no login.</summary>
+[GallerySample]
 public sealed partial class UIServiceCenterPopup : UIBasePopup
 {
     private const int PlayerName = 1000089, PlayerNumber = 1000066, ChooseType = 1000091, NoInquiry = 1000106, BadAddress = 1000107, Thanks = 1200031;
@@ -102,4 +103,7 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
         UIWindowToast.Show(Thanks);
         Close();
     }
+
+    [GallerySample("topics")]
+    internal static void TopicsSample() => UIManager.Instance.OpenModalWindow<UIServiceCenterPopup>()?.OnTypeClick();
 }

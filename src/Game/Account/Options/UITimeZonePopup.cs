@@ -10,6 +10,7 @@ using Brambello.Game.Ui.Dialogs;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>Moves the player's days to the time zone that the device has now.</summary>
+[GallerySample]
 public sealed class UITimeZonePopup : UIBasePopup
 {
     private const int Locks = 1000115, SameZone = 1000117;

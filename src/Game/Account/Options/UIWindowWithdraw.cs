@@ -8,6 +8,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>Deletes the account, once the player has typed a word.</summary>
+[GallerySample]
 public sealed class UIWindowWithdraw : UIBasePopup
 {
     private const int ConfirmWord = 1000160;

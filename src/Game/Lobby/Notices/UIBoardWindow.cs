@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
@@ -73,5 +74,29 @@ public sealed class UIBoardWindow : UIBasePopup
         base.OnCreate();
         mBoardList.OnUpdateItem = (index, cell) => cell.Get<UIScrollItemBoard>()?.SetInfo(mBannerData[index], OnClickAcion);
         mBoardList.Init(CellWidth, CellHeight, itemCount: 0, forceItemSize: false);
+    }
+
+    [GallerySample(Seconds = 1)]
+    internal static void Sample() => WebManager.Instance.RequestServerInfo(static _ => OpenSample("news", "coupon", "gacha", "update"), caching: true);
+
+    [GallerySample("empty")]
+    internal static void EmptySample() => OpenSample();
+
+    private static void OpenSample(params string[] pictures)
+    {
+        const long Week = 7 * 86400;
+        var clock = TimeManager.Instance;
+        long now = clock.GetCurrentServerTimeLong;
+        clock.SetRealServerTime(now, isSetDayExpire: true);
+        CachingManager.Instance.Events.SetBannerData([.. pictures.Select((name, i) => new BannerData
+        {
+            id = i + 1,
+            priority = (short)i,
+            end = now + Week * (1 + 3 * i),
+            bannerEn = $"{name}_en.png",
+            bannerJp = $"{name}_en.png",
+            bannerKr = $"{name}_kr.png",
+        })]);
+        UIManager.Instance.OpenModalWindow<UIBoardWindow>();
     }
 }

@@ -12,6 +12,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Lobby.Shop;
 
 /// <summary>The main shop: an offer on top, and below it a list of packages and gold.</summary>
+[GallerySample]
 public sealed class UIWindowShop : UIWindowGoodsShop
 {
     private const float LineWidth = 810, LineHeight = 458;

@@ -11,6 +11,7 @@ using Brambello.Game.Ui.Rewards;
 namespace Brambello.Game.Lobby.Shop;
 
 /// <summary>Sells the package that switches off the ads between stages.</summary>
+[GallerySample]
 public sealed class UIWindowShopAdRemove : UIWindowShopBase
 {
     public enum ADREMOVE_STATE { CAN_BUY, BUY_PERMANETLY, USE_PERMANETLY }

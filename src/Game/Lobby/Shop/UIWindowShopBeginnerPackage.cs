@@ -8,6 +8,7 @@ using Brambello.Game.Ui.Events;
 namespace Brambello.Game.Lobby.Shop;
 
 /// <summary>Offers the beginner's package, and shows how long it still does.</summary>
+[GallerySample]
 public sealed class UIWindowShopBeginnerPackage : UIWindowShopBase
 {
     public UIScrollItemLimtiTimeShop? mItemHelper;

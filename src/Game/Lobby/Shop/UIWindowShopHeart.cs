@@ -12,6 +12,7 @@ using Brambello.Game.Ui.Items;
 namespace Brambello.Game.Lobby.Shop;
 
 /// <summary>Sells hearts, and shows how many the player has and when the next one comes.</summary>
+[GallerySample]
 public sealed class UIWindowShopHeart : UIWindowGoodsShop
 {
     private const int Unlimited = 1200042, NoHearts = 1004013, NextHeart = 1004012, AllHearts = 1004014, Full = 1003012;

@@ -177,4 +177,8 @@ public abstract class TutorialStepBase : UIBaseWindow
         yield return seconds;
         RunNextStep(isPerformMove: false);
     }
+
+    /// <summary>Plays a made-up row for the gallery.</summary>
+    private protected static void PlaySample<T>(params int[] steps) where T : TutorialStepBase =>
+        UIManager.Instance.OpenModalWindow<T>()?.Play(new TutorialTable { skip = 1, step = steps }, closeCallback: null);
 }

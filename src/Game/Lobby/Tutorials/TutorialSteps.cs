@@ -1,6 +1,7 @@
 using Brambello.Engine.Templates;
 using Brambello.Game.Flow;
 using Brambello.Game.Stage.Ready;
+using Brambello.Game.Stage.Results;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -35,6 +36,13 @@ public sealed class TutorialStep1 : TutorialStepBase
         Lobby?.OnTutorialButtonClick();
         RunNextStep(isPerformMove: false);
     }
+
+    [GallerySample(Seconds = 1)]
+    internal static void Sample()
+    {
+        UIWindowLobby.Sample();
+        PlaySample<TutorialStep1>(steps: 0);
+    }
 }
 
 /// <summary>Leads from a stage's result back to the island.</summary>
@@ -51,9 +59,17 @@ public sealed class TutorialStep2 : TutorialStepBase
     {
         if (mStartIndex == 0) RunNextInvoke(1.5f);
     }
+
+    [GallerySample(Seconds = 3)]
+    internal static void Sample()
+    {
+        UIWindowGameResultNormal.Sample();
+        PlaySample<TutorialStep2>(0, 0);
+    }
 }
 
 /// <summary>Four taps with a pause between each two.</summary>
+[GallerySample]
 public sealed class TutorialStep3 : TutorialStepBase
 {
     [Operation]
@@ -97,7 +113,7 @@ public sealed class TutorialStep4 : TutorialStepBase
         RunNextStep(isPerformMove: false);
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 4)]
     internal static void Sample() =>
         UIManager.Instance.OpenModalWindow<TutorialStep4>()?.Play(GameTableManager.GetNullableData<TutorialTable>(500004)!.Value, null);
 }
@@ -106,6 +122,9 @@ public sealed class TutorialStep4 : TutorialStepBase
 public sealed class TutorialStep5 : TutorialStepBase
 {
     protected override void PreRunNextStepAction() => mTypingEndCallback = RunNextStep;
+
+    [GallerySample(Seconds = 4)]
+    internal static void Sample() => PlaySample<TutorialStep5>(steps: 500104);
 }
 
 /// <summary>A page over a stage, whose board and clock wait meanwhile.</summary>

@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -51,5 +52,12 @@ public sealed class UITutorialList : UIBasePopup
         if (mShowTutorialsList.ElementAtOrDefault(mSelectedCount).step is not [var first, ..]) return;
         if (GameTableManager.GetData<TutorialStepTable>(first, out var step) && GameTableManager.GetData<TutorialPageTable>(step.dialogue, out var page))
             mPage.Show(page, firstFilmOnly: true);
+    }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        CachingManager.Instance.Stages.SetFinalStage(StageSamples.Stage);
+        UIManager.Instance.OpenModalWindow<UITutorialList>();
     }
 }

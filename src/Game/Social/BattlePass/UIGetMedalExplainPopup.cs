@@ -4,6 +4,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Social.BattlePass;
 
 /// <summary>Tells how medals are won. Only its buttons close it.</summary>
+[GallerySample]
 public sealed class UIGetMedalExplainPopup : UIBaseWindow
 {
     public static UIGetMedalExplainPopup? ShowMedalExplainPopup() => UIManager.Instance.OpenModalWindow<UIGetMedalExplainPopup>();

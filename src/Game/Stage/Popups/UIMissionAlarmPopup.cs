@@ -57,4 +57,11 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
 
     private static bool IsBoss(CollectBlockGoal goal) =>
         goal is CollectObstacleBlockGoal && GameTableManager.GetNullableData<BlockData>(goal.collect) is { sub: BlockSubType.Generator };
+
+    [GallerySample]
+    internal static void Sample() => UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>()?.OpenPopup(isBoss: 0, StageSamples.Goals(), closeCallback: null);
+
+    [GallerySample("boss", Seconds = 1)]
+    internal static void BossSample() =>
+        UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>()?.OpenPopup(isBoss: 1, StageSamples.Goals(StageSamples.BossStage), closeCallback: null);
 }

@@ -166,4 +166,18 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private void OnAdCountChanged(IEvent? data) => ShowContinueGoldAndAdvertising();
 
     private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+
+    [GallerySample(Seconds = 1.5)]
+    internal static void Sample() => UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()?.OpenPopup(contiinueCount: 0);
+
+    [GallerySample("time", Seconds = 1.5)]
+    internal static void TimeSample()
+    {
+        var popup = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>();
+        popup?.OpenPopup(contiinueCount: 1);
+        popup?.ShowWhatItGives(LimitType.Time);
+    }
+
+    [GallerySample("lost", Seconds = 1.5)]
+    internal static void LostSample() => UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()?.OpenPopup(Conf?.continueLimit ?? 0);
 }

@@ -48,4 +48,7 @@ public sealed class UIRegenLevelPopup : UIBasePopup
             yield return DotTime;
         }
     }
+
+    [GallerySample]
+    internal static void Sample() => UIManager.Instance.OpenModalWindow<UIRegenLevelPopup>()?.OpenPopup(openCallback: null, closeCallback: null);
 }

@@ -5,6 +5,7 @@ using Brambello.Game.Ui.Events;
 namespace Brambello.Game.Stage.Popups;
 
 /// <summary>Announces the bonus for the moves that are left, and closes by itself.</summary>
+[GallerySample]
 public sealed class UIStageAwardPopup : UIBasePopup
 {
     private const double Shown = 1.8;

@@ -10,6 +10,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Stage.Popups;
 
 /// <summary>The stage stands still: go on, begin again, or leave.</summary>
+[GallerySample]
 public sealed class UIStagePausePopup : UIBasePopup
 {
     /// <summary>Seconds in which a confirmed warning makes room for the next window.</summary>

@@ -1,3 +1,4 @@
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core;
@@ -50,6 +51,14 @@ public sealed class UIWindowStageText : UIBaseWindow
     {
         var (model, parent) = type == StageTextType.Score ? (mScoreObject, mScoreParent) : (mDestoryObject, mDestoryParent);
         if (model is not null && SceneWorld.Builder.Clone(model, parent)?.Get<UIStageTextItem>() is { } item) PoolOf(type).Add(item);
+    }
+
+    [GallerySample(Seconds = 0.3)]
+    internal static void Sample()
+    {
+        var window = UIManager.Instance.OpenModalWindow<UIWindowStageText>();
+        window?.ShowText(new StageTextData(StageTextType.Score, new Color(1, 1, 1), "1200", window.Node.ToWorldPoint(new(-160, 0, 0))));
+        window?.ShowText(new StageTextData(StageTextType.Destory, new Color(1, 0, 0), "-3", window.Node.ToWorldPoint(new(160, 0, 0))));
     }
 }
 

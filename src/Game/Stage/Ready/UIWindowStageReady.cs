@@ -230,7 +230,16 @@ public sealed class UIWindowStageReady : UIWindowCache
     [GallerySample]
     internal static void Sample()
     {
-        CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
+        Store.Stages.SetFinalStage(10001);
+        Store.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
         UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(false, null);
+    }
+
+    [GallerySample("items")]
+    internal static void ItemsSample()
+    {
+        Store.Stages.SetFinalStage(StageSamples.Stage - 1);
+        Store.Stages.SetLastSelectStage(StageModeType.Normal, StageSamples.Stage);
+        UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(retry: false, callback: null);
     }
 }

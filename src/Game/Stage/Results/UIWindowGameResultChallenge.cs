@@ -19,4 +19,14 @@ public sealed class UIWindowGameResultChallenge : UIWindowGameResultBase
     }
 
     protected override void SelectNextStage() => Store.Stages.SetLastSelectStage(mMode, Store.Challenge.GetStageGrade());
+
+    [GallerySample(Seconds = 3)]
+    internal static void Sample()
+    {
+        Store.Challenge.ChallengeInfoExpireRefrsh();
+        Store.Stages.SetLastSelectStage(StageModeType.Challenge, 0);
+        var result = new UIGameReultData { mMode = StageModeType.Challenge, mResult = StageResult.Won, mFirstClear = true, mGrade = 2, mScore = 18240 };
+        result.AddReceived((int)GoodsType.Gold, 300);
+        UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
+    }
 }

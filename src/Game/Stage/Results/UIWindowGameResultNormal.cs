@@ -32,10 +32,10 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
         UIUtils.SetClickLock(false);
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 3)]
     internal static void Sample() => OpenSample(firstClear: true, stars: 3, (6, 25), (9020, 1), (10, 1200));
 
-    [GallerySample("again")]
+    [GallerySample("again", Seconds = 3)]
     internal static void RepeatSample() => OpenSample(firstClear: false, stars: 1, (6, 4));
 
     private static void OpenSample(bool firstClear, short stars, params ReadOnlySpan<(int Item, int Count)> rewards)

@@ -197,4 +197,12 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
     }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        var screen = UIManager.Instance.OpenModalWindow<UIWindowStageScreen>();
+        screen?.InitLevel(StageSamples.Row(), StageSamples.Map(), StageSamples.Goals());
+        screen?.SetScore(12480);
+    }
 }

@@ -44,9 +44,7 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
             return;
         }
         SoundManager.Instance.PlaySound(mBossterSound);
-        mReplaceFxObject.SetActiveSelf(true);
-        mBoosterAni.SetIntegerEvent("step", grade);
-        mStep.SetText(UIUtils.StringFormat(StepText, grade));
+        ShowStep(grade);
         mReplaceGroup?.Position = first;
         mReplaceGroup.SetActiveSelf(true);
         Start(Show(board));
@@ -78,4 +76,14 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
         mEndReplace = true;
         CallBackInvoke();
     }
+
+    private void ShowStep(int grade)
+    {
+        mReplaceFxObject.SetActiveSelf(true);
+        mBoosterAni.SetIntegerEvent("step", grade);
+        mStep.SetText(UIUtils.StringFormat(StepText, grade));
+    }
+
+    [GallerySample]
+    internal static void Sample() => UIManager.Instance.OpenModalWindow<UIStageEventBoosterPopup>()?.ShowStep(grade: 3);
 }

@@ -85,4 +85,12 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         yield return ShowTime;
         Close();
     }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        var moves = UIManager.Instance.OpenModalWindow<UIStageSkillItemBoosterPopup>()?.mTurnFxObjects;
+        moves?.SetLabelChange("+3");
+        moves?.Show();
+    }
 }

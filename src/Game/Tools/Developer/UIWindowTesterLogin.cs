@@ -8,6 +8,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Tools.Developer;
 
 /// <summary>Asks a tester for the PIN of a playtest. The game itself never opens it.</summary>
+[GallerySample]
 public sealed class UIWindowTesterLogin : UIBaseWindow
 {
     private const int SubmitSound = 110000001;

@@ -4,6 +4,7 @@ using Brambello.Game.Core;
 namespace Brambello.Game.Ui.Dialogs;
 
 /// <summary>Asks whether the player likes the game.</summary>
+[GallerySample]
 public class UIWindowDialogAppraise : UIQuestionDialog
 {
     public static void Open(Action<DialogButtonClickType>? callBack) =>
@@ -18,6 +19,7 @@ public class UIWindowDialogAppraise : UIQuestionDialog
 }
 
 /// <summary>Asks for a review, or for what could be better.</summary>
+[GallerySample]
 public sealed class UIWindowDialogReview : UIWindowDialogAppraise
 {
     /// <summary>One object for each of the two requests.</summary>

@@ -3,6 +3,7 @@ using Brambello.Game.WorldMap;
 namespace Brambello.Game.Ui.Dialogs;
 
 /// <summary>Takes all touches and the back key while the world plays an animation.</summary>
+[GallerySample]
 public sealed class UIWindowDirectingBlock : UIBaseWindow
 {
     public static void Show(bool isShow)

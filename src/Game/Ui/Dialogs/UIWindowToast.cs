@@ -99,4 +99,7 @@ public sealed class UIWindowToastLogin : UIWindowToast
 {
     public static void Open(string message, float duration) =>
         UIManager.Instance.OpenModalWindow<UIWindowToastLogin>(new UIWindowToastData(0, duration, 0, message));
+
+    [GallerySample]
+    internal static void LoginSample() => Open(GameTableManager.GetText(100000116), duration: 2);
 }

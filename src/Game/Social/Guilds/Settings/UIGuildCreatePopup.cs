@@ -8,6 +8,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Social.Guilds.Settings;
 
 /// <summary>Founds a guild for a price.</summary>
+[GallerySample]
 public sealed class UIGuildCreatePopup : UIGuildFormPopup
 {
     private const int DefaultIntroduction = 1021048;

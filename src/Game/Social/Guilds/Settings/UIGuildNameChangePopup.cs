@@ -9,6 +9,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Social.Guilds.Settings;
 
 /// <summary>Renames the guild for a price.</summary>
+[GallerySample]
 public sealed class UIGuildNameChangePopup : UIBasePopup
 {
     public TextInput? mInputName;

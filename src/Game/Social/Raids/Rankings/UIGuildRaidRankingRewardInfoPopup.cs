@@ -6,6 +6,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Social.Raids.Rankings;
 
 /// <summary>Lists what the ranks of a raid season pay.</summary>
+[GallerySample]
 public sealed class UIGuildRaidRankingRewardInfoPopup : UIBasePopup
 {
     public UIListView mListView = null!;

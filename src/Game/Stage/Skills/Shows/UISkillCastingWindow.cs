@@ -52,4 +52,12 @@ public sealed class UISkillCastingWindow : UISkillEventBase
     {
         if (mFocusEffectObject?.Find(name) is { } bar) bar.LocalPosition = bar.LocalPosition with { Y = y };
     }
+
+    [GallerySample(Seconds = 0.4)]
+    internal static void Sample()
+    {
+        var window = UIManager.Instance.OpenModalWindow<UISkillCastingWindow>();
+        window?.CreateCastingSkill(GameTableManager.Instance.GetIngameSkillItemInfos()[0], directing: 1);
+        window?.Play();
+    }
 }

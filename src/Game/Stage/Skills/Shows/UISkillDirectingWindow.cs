@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brambello.Game.Core.Pools;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Skills.Shows;
 
@@ -26,5 +27,13 @@ public sealed class UISkillDirectingWindow : UISkillEventBase
         if (effect is null) made.ReturnOrDestroy();
         else mEffecttList.Add(effect.Node);
         return effect;
+    }
+
+    [GallerySample(Seconds = 0.3)]
+    internal static void Sample()
+    {
+        var window = UIManager.Instance.OpenModalWindow<UISkillDirectingWindow>();
+        window?.SetSkillTabel(directing: 10, [window.Node.Position]);
+        window?.Play();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Skills.Shows;
 
@@ -23,5 +24,13 @@ public sealed class UISkillTargetingWindow : UISkillEventBase
     {
         if (mEffecttList.Count > 0) PlaySound(mSound);
         base.Play();
+    }
+
+    [GallerySample(Seconds = 0.3)]
+    internal static void Sample()
+    {
+        var window = UIManager.Instance.OpenModalWindow<UISkillTargetingWindow>();
+        window?.SetSkillTabel(directing: 21, sound: 0, [window.Node.Position]);
+        window?.Play();
     }
 }
