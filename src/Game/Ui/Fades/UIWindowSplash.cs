@@ -57,4 +57,11 @@ public sealed class UIWindowSplash : Component
     }
 
     private static float QuartInOut(float t) => t < 0.5f ? 8 * t * t * t * t : 1 - 8 * MathF.Pow(1 - t, 4);
+
+    [GallerySample(Seconds = 0.05)]
+    internal static void Sample()
+    {
+        SceneWorld.Current.Builder.Build(nameof(UIWindowSplash), UIRootDontDestory.GetTransform());
+        End();
+    }
 }
