@@ -34,7 +34,7 @@ internal static class WorldBench
         new AccountTerms().SetAgreedTerms(true);
         const string PlayOffline = "tap mLoginButton\nwait 1\ntap btn_no\nwait 1\ntap btn_no";
         Play(world, $"screen 540x960\nuntil mLoginButton\n{PlayOffline}\nuntil btn_stage 30\nwait 1");
-        Console.WriteLine(GameWindow.DrawsInSoftware ? "Drawn without a graphics card." : "Drawn by a graphics card.");
+        Console.WriteLine(window.DrawsInSoftware ? "Drawn without a graphics card." : "Drawn by a graphics card.");
 
         var themes = GameTableManager.Instance.GetSortWorldTables()!;
         foreach (var theme in themes) Measure(world, window, theme);

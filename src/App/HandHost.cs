@@ -22,7 +22,7 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
     private double unsavedFor;
     private Vector2 mouse;
 
-    private static bool IsAway => GameWindow.Minimised || (GameWindow.InBackground && !HostSettings.Instance.RunsInBackground);
+    private bool IsAway => window.Minimised || (window.InBackground && !HostSettings.Instance.RunsInBackground);
 
     public void Play()
     {
@@ -34,10 +34,9 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
         bool paused = false;
         while (!window.CloseAsked && !HostSettings.Instance.Quits)
         {
-            do window.ReadInput();
-            while (pacer.Nap());
             pacer.Rate = HostSettings.Instance.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
-            double passed = pacer.Begin();
+            double passed = pacer.Wait();
+            window.ReadInput();
             if (paused != IsAway)
             {
                 paused = !paused;
@@ -54,7 +53,7 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
             drawing.Pass(passed, isTouched: world.Input.Any || world.Input.Position != mouse);
             mouse = world.Input.Position;
             world.Frame(Math.Min(passed, LongestFrame));
-            if (drawing.IsDue(hasFocus: !GameWindow.InBackground, hasChanged: !window.IsCurrent)) Draw();
+            if (drawing.IsDue(hasFocus: !window.InBackground, hasChanged: !window.IsCurrent)) Draw();
         }
         if (!paused) world.Pause(true);
         world.Quit();

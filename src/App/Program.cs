@@ -54,11 +54,11 @@ static void Play(Arguments arguments)
     var world = new SceneWorld();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
-    window?.SetIcon(world.Assets.Sprite("bramble_idle"));
+    if (world.Assets.Sprite("bramble_idle") is { } icon) window?.SetIcon(icon);
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
     // A script's pictures are to be the same on every machine.
-    HostSettings.Instance.DrawsInSoftware = script is null && GameWindow.DrawsInSoftware;
+    HostSettings.Instance.DrawsInSoftware = script is null && window is { DrawsInSoftware: true };
     TemplateElements.AddTo(world.Builder);
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.Gallery || arguments.ToolScene is not null;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");

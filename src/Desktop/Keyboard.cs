@@ -1,56 +1,40 @@
 using Brambello.Engine.Touch;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL_Keycode;
 
 namespace Brambello.Desktop;
 
 /// <summary>Tells the game which keys go down and up, and what is typed with them.</summary>
-internal static class Keyboard
+internal sealed class Keyboard(InputQueue queue)
 {
     /// <summary>The left control key is two keys to the game: itself, and either control key.</summary>
-    private static readonly (KeyboardKey Native, Key Key)[] keys = [.. Known()];
+    private static readonly (SDL_Keycode Native, Key Key)[] keys =
+    [
+        (SDLK_ESCAPE, Key.Escape), (SDLK_AC_BACK, Key.Escape), (SDLK_RETURN, Key.Enter), (SDLK_KP_ENTER, Key.Enter),
+        (SDLK_BACKSPACE, Key.Backspace), (SDLK_DELETE, Key.Delete), (SDLK_TAB, Key.Tab), (SDLK_SPACE, Key.Space),
+        (SDLK_LEFT, Key.Left), (SDLK_RIGHT, Key.Right), (SDLK_UP, Key.Up), (SDLK_DOWN, Key.Down), (SDLK_HOME, Key.Home), (SDLK_END, Key.End),
+        (SDLK_LCTRL, Key.Control), (SDLK_RCTRL, Key.Control), (SDLK_LGUI, Key.Command), (SDLK_RGUI, Key.Command),
+        (SDLK_LSHIFT, Key.LeftShift), (SDLK_LCTRL, Key.LeftControl),
+        .. Row(SDLK_A, Key.A, Key.Z),
+        .. Row(SDLK_F1, Key.F1, Key.F12),
+    ];
 
-    public static void Report(Input input)
+    public void Report(in SDL_KeyboardEvent stroke)
     {
-        // Raylib queues letters and keys apart, sixteen of each. Letters go first: Return usually ends a text.
-        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) input.Type(char.ConvertFromUtf32(typed));
-
-        // Only the queue knows of a key that went down and up again between two polls.
-        for (KeyboardKey pressed; (pressed = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
-            foreach (var (native, key) in keys)
-                if (native == pressed) input.KeyDown(key);
-
         foreach (var (native, key) in keys)
         {
-            if (Raylib.IsKeyPressedRepeat(native) && Edits(key)) Repeat(input, key);
-            if (input.Held(key) && !IsDown(key)) input.KeyUp(key);
+            if (native != stroke.key) continue;
+            if (!stroke.down) queue.KeyUp(key);
+            else if (!stroke.repeat || Edits(key)) queue.KeyDown(key);
         }
     }
 
-    private static bool IsDown(Key wanted)
-    {
-        foreach (var (native, key) in keys)
-            if (key == wanted && Raylib.IsKeyDown(native)) return true;
-        return false;
-    }
+    public void Report(in SDL_TextInputEvent typed) => queue.Type(typed.GetText() ?? "");
 
     /// <summary>Keys that go on working in a text while they are held.</summary>
     private static bool Edits(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down;
 
-    private static void Repeat(Input input, Key key)
-    {
-        input.KeyUp(key);
-        input.KeyDown(key);
-    }
-
-    private static IEnumerable<(KeyboardKey, Key)> Known()
-    {
-        foreach (var key in Enum.GetValues<Key>())
-            if (key is not (Key.None or Key.Control or Key.Command)) yield return (Enum.Parse<KeyboardKey>(key.ToString()), key);
-        yield return (KeyboardKey.LeftControl, Key.Control);
-        yield return (KeyboardKey.RightControl, Key.Control);
-        yield return (KeyboardKey.LeftSuper, Key.Command);
-        yield return (KeyboardKey.RightSuper, Key.Command);
-        yield return (KeyboardKey.KpEnter, Key.Enter);
-        yield return (KeyboardKey.Back, Key.Escape);
-    }
+    /// <summary>Keys that follow each other in both lists.</summary>
+    private static IEnumerable<(SDL_Keycode, Key)> Row(SDL_Keycode native, Key first, Key last) =>
+        Enumerable.Range(0, last - first + 1).Select(i => (native + (uint)i, first + i));
 }

@@ -1,57 +1,37 @@
 using System.Numerics;
 using Brambello.Engine.Touch;
-using Raylib_cs;
+using SDL;
 
 namespace Brambello.Desktop;
 
 /// <summary>Tells the game what the mouse does. Touch screens arrive as its left button.</summary>
-internal static class Mouse
+internal sealed class Mouse(NativeWindow window, InputQueue queue)
 {
-    /// <summary>A gesture that no mouse makes, and that Raylib replaces whenever a button goes down or up.</summary>
-    private const Gesture Undisturbed = Gesture.PinchIn;
+    private Vector2 position;
 
-    /// <summary>Raylib's number for the event that sets the present gesture.</summary>
-    private const uint GestureEvent = 17;
-
-    private static readonly (MouseButton Native, int Id)[] buttons =
-        [(MouseButton.Left, Input.Mouse), (MouseButton.Right, Input.MouseRight), (MouseButton.Middle, Input.MouseMiddle)];
-
-    /// <summary>
-    /// To be called before each poll. Raylib only compares the buttons from poll to poll, so a click between two polls would leave no trace
-    /// but in its gestures.
-    /// </summary>
-    public static unsafe void Watch()
+    public void Report(in SDL_MouseMotionEvent motion)
     {
-        var mark = new AutomationEvent { Type = GestureEvent };
-        mark.Params[0] = (int)Undisturbed;
-        Raylib.PlayAutomationEvent(mark);
+        // A locked cursor stands still on the desktop, and goes on without end for the game.
+        if (window.LocksCursor) position += new Vector2(motion.xrel, motion.yrel) * window.PixelDensity;
+        else position = new Vector2(motion.x, motion.y) * window.PixelDensity;
+        queue.Move(position);
     }
 
-    public static void Lock(bool isLocked)
+    public void Report(in SDL_MouseButtonEvent button)
     {
-        if (isLocked == Raylib.IsCursorHidden()) return;
-        if (isLocked) Raylib.DisableCursor();
-        else Raylib.EnableCursor();
+        if (Id(button.Button) is not { } id) return;
+        if (!window.LocksCursor) position = new Vector2(button.x, button.y) * window.PixelDensity;
+        if (button.down) queue.Press(id, position);
+        else queue.Release(id, position);
     }
 
-    /// <param name="input">Who is told.</param>
-    /// <param name="scale">Pixels of the picture for each unit the mouse counts in.</param>
-    public static void Report(Input input, Vector2 scale)
+    public void Report(in SDL_MouseWheelEvent wheel) => queue.Scroll(wheel.y);
+
+    private static int? Id(SDLButton button) => button switch
     {
-        var position = Raylib.GetMousePosition() * scale;
-        bool isUnseenClick = Raylib.GetGestureDetected() != Undisturbed;
-        foreach (var (native, id) in buttons)
-        {
-            if (Raylib.IsMouseButtonDown(native) || Raylib.IsMouseButtonReleased(native)) isUnseenClick = false;
-            if (Raylib.IsMouseButtonPressed(native)) input.Press(id, position);
-            else input.Move(id, position);
-            if (Raylib.IsMouseButtonReleased(native)) input.Release(id, position);
-        }
-        if (isUnseenClick)
-        {
-            input.Press(Input.Mouse, position);
-            input.Release(Input.Mouse, position);
-        }
-        if (Raylib.GetMouseWheelMove() is not 0 and var steps) input.Scroll(steps);
-    }
+        SDLButton.SDL_BUTTON_LEFT => Input.Mouse,
+        SDLButton.SDL_BUTTON_RIGHT => Input.MouseRight,
+        SDLButton.SDL_BUTTON_MIDDLE => Input.MouseMiddle,
+        _ => null,
+    };
 }

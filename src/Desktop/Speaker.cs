@@ -1,49 +1,48 @@
 using System.Runtime.InteropServices;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Sound;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Brambello.Desktop;
 
 /// <summary>Plays what a mixer fills in. The mixer is asked on a thread of the sound device.</summary>
 public sealed unsafe class Speaker : IDisposable
 {
-    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
-    private delegate void Fill(float* samples, uint frames);
+    private const int SamplesAtOnce = 1024;
 
-    private readonly Fill callback;
-    private readonly AudioStream stream;
+    private readonly Request callback;
+    private readonly SDL_AudioStream* stream;
     private Action<Span<float>>? mixer;
 
     private Speaker(Action<Span<float>> mixer)
     {
         this.mixer = mixer;
-        callback = FillIn;
-        stream = Raylib.LoadAudioStream(Mixer.Rate, 8 * sizeof(float), 2);
-        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(callback));
-        Raylib.PlayAudioStream(stream);
+        callback = Supply;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        var native = (delegate* unmanaged[Cdecl]<nint, SDL_AudioStream*, int, int, void>)Marshal.GetFunctionPointerForDelegate(callback);
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, native, userdata: 0);
+        Pause(false);
     }
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    private delegate void Request(nint userData, SDL_AudioStream* stream, int missingBytes, int totalBytes);
 
     /// <summary>Starts to play, or gives null on a machine without a sound device.</summary>
     /// <param name="mixer">Fills in samples for the left and right side in turn.</param>
-    public static Speaker? Open(Action<Span<float>> mixer)
-    {
-        if (!HasDevice()) return null;
-        Raylib.InitAudioDevice();
-        return Raylib.IsAudioDeviceReady() ? new(mixer) : null;
-    }
+    public static Speaker? Open(Action<Span<float>> mixer) => HasDevice() && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? new(mixer) : null;
 
     /// <summary>Falls silent while the game is paused, and goes on at the same place.</summary>
     public void Pause(bool paused)
     {
-        if (paused) Raylib.PauseAudioStream(stream);
-        else Raylib.ResumeAudioStream(stream);
+        if (paused) SDL_PauseAudioStreamDevice(stream);
+        else SDL_ResumeAudioStreamDevice(stream);
     }
 
     public void Dispose()
     {
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     /// <summary>Opening the sound system of a Linux machine that has no device prints pages of errors, so we look first.</summary>
@@ -56,9 +55,19 @@ public sealed unsafe class Speaker : IDisposable
             || Directory.Exists("/proc/asound/card0");
     }
 
-    private void FillIn(float* samples, uint frames)
+    private void Supply(nint userData, SDL_AudioStream* stream, int missingBytes, int totalBytes)
     {
-        var stereo = new Span<float>(samples, (int)frames * 2);
+        float* samples = stackalloc float[SamplesAtOnce];
+        for (int missing = missingBytes / sizeof(float); missing > 0; missing -= SamplesAtOnce)
+        {
+            int count = Math.Min(missing, SamplesAtOnce);
+            Mix(new(samples, count));
+            SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+        }
+    }
+
+    private void Mix(Span<float> stereo)
+    {
         stereo.Clear();
         try
         {

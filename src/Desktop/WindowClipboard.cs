@@ -1,5 +1,5 @@
 using Brambello.Engine.Platform;
-using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Brambello.Desktop;
 
@@ -8,7 +8,7 @@ public sealed class WindowClipboard : Clipboard
 {
     public override string Text
     {
-        get => Raylib.GetClipboardText_() ?? "";
-        set => Raylib.SetClipboardText(value);
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
     }
 }

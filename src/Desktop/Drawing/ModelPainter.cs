@@ -1,31 +1,32 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Brambello.Engine.Drawing;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>Draws the models of each view into the view's picture, unless that shows them already.</summary>
-internal sealed class ModelPainter(TextureUploads textures) : IDisposable
+internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
 {
     private const int ShadowSide = 768, LargestSide = 4096;
 
     /// <summary>Units from the middle of the shadow picture to its edge.</summary>
     private const float ShadowReach = 26;
 
-    private sealed class Drawn
+    private sealed class Drawn(GL gl)
     {
-        public readonly Target Target = new();
+        public readonly Target Target = new(gl);
         public readonly List<PlacedModel> Models = [];
         public (ModelView? View, Sight Sight, Viewport Area, float Limit) Last;
     }
 
-    private readonly ShaderProgram toy = new(ModelShaders.Corner, ModelShaders.Toy), ground = new(ModelShaders.Corner, ModelShaders.Ground);
-    private readonly ShaderProgram shadow = new(ModelShaders.ShadowCorner, ModelShaders.Shadow), blur = new(ModelShaders.WholeCorner, ModelShaders.Blur);
-    private readonly Target hardShadows = new(), softShadows = new();
-    private readonly ModelUploads models = new();
+    private readonly ShaderProgram toy = new(gl, ModelShaders.Corner, ModelShaders.Toy), ground = new(gl, ModelShaders.Corner, ModelShaders.Ground);
+    private readonly ShaderProgram shadow = new(gl, ModelShaders.ShadowCorner, ModelShaders.Shadow);
+    private readonly ShaderProgram blur = new(gl, ModelShaders.WholeCorner, ModelShaders.Blur);
+    private readonly Target hardShadows = new(gl), softShadows = new(gl);
+    private readonly ModelUploads models = new(gl);
     private readonly List<Drawn> drawn = [];
-    private readonly uint noCorners = Rlgl.LoadVertexArray();
+    private readonly uint noCorners = gl.GenVertexArray();
     private int calls;
 
     /// <summary>No picture is finer than this, whatever its camera asks for.</summary>
@@ -44,20 +45,20 @@ internal sealed class ModelPainter(TextureUploads textures) : IDisposable
         calls = 0;
         if (views.IsEmpty) Free();
         if (Shows(views, area)) return 0;
-        uint before = Rlgl.GetActiveFramebuffer();
+        uint before = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         for (int i = 0; i < views.Length; i++)
         {
-            if (i == drawn.Count) drawn.Add(new());
+            if (i == drawn.Count) drawn.Add(new(gl));
             if (!Shows(drawn[i], views[i], area)) Draw(drawn[i], views[i], area);
         }
-        Rlgl.EnableFramebuffer(before);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, before);
         return calls;
     }
 
     public void Dispose()
     {
         Free();
-        Rlgl.UnloadVertexArray(noCorners);
+        gl.DeleteVertexArray(noCorners);
         foreach (var shader in (ShaderProgram[])[toy, ground, shadow, blur]) shader.Dispose();
     }
 
@@ -92,16 +93,16 @@ internal sealed class ModelPainter(TextureUploads textures) : IDisposable
         Light(ground, sight, toShadow, gloss: 0);
         ground.Set("shade", sight.Lighting.Shadows ? new Vector4(0.33f, 0.22f, 0.16f, 0) : default);
         ground.Set("shadows", 1);
-        Rlgl.ActiveTextureSlot(1);
-        Rlgl.EnableTexture(softShadows.Texture);
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableBackfaceCulling();
+        gl.ActiveTexture(TextureUnit.Texture1);
+        gl.UsePicture(softShadows.Texture);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.Enable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.CullFace);
         // Toys first: the ground that they hide is then not worked out at all.
-        Rlgl.DisableColorBlend();
+        gl.Disable(EnableCap.Blend);
         DrawAll(view, toy, seeThrough: false);
         DrawAll(view, ground, seeThrough: false);
-        Rlgl.EnableColorBlend();
+        gl.Enable(EnableCap.Blend);
         DrawAll(view, ground, seeThrough: true);
         DrawAll(view, toy, seeThrough: true);
     }
@@ -110,17 +111,17 @@ internal sealed class ModelPainter(TextureUploads textures) : IDisposable
     {
         shader.Use();
         // Films lie on each other, and hide nothing.
-        if (seeThrough && shader == ground) Rlgl.DisableDepthMask();
+        if (seeThrough && shader == ground) gl.DepthMask(false);
         foreach (ref readonly var each in view.Models)
         {
             if (each.IsSeeThrough != seeThrough || (each.Surface == Surface.Toy) != (shader == toy)) continue;
             shader.Set("toWorld", each.ToWorld);
             shader.Set("tint", each.Color);
-            Rlgl.EnableTexture(each.Model.Texture.Handle);
+            gl.UsePicture(each.Model.Texture.Handle);
             models.Draw(each.Model);
             calls++;
         }
-        Rlgl.EnableDepthMask();
+        gl.DepthMask(true);
     }
 
     private static void Light(ShaderProgram shader, in Sight sight, in Matrix4x4 toShadow, float gloss)
@@ -142,9 +143,9 @@ internal sealed class ModelPainter(TextureUploads textures) : IDisposable
     private void DrawShadows(ModelView view, in Matrix4x4 toShadow)
     {
         hardShadows.Begin(ShadowSide, ShadowSide);
-        Rlgl.DisableDepthTest();
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.DisableColorBlend();
+        gl.Disable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.CullFace);
+        gl.Disable(EnableCap.Blend);
         shadow.Use();
         foreach (ref readonly var each in view.Models)
         {
@@ -156,9 +157,9 @@ internal sealed class ModelPainter(TextureUploads textures) : IDisposable
         }
         softShadows.Begin(ShadowSide, ShadowSide);
         blur.Use();
-        Rlgl.EnableTexture(hardShadows.Texture);
-        Rlgl.EnableVertexArray(noCorners);
-        Rlgl.DrawVertexArray(0, 3);
+        gl.UsePicture(hardShadows.Texture);
+        gl.BindVertexArray(noCorners);
+        gl.DrawArrays(PrimitiveType.Triangles, first: 0, count: 3);
         calls++;
     }
 

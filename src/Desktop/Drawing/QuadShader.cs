@@ -1,12 +1,9 @@
-using System.Text;
-using Raylib_cs;
-
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>The one shader that draws everything: premultiplied colour, tone, burn, glow and the soft edge of the clip region.</summary>
-internal sealed unsafe class QuadShader : IDisposable
+internal static class QuadShader
 {
-    private const string VertexSource = """
+    public const string Corner = """
         #version 330
         layout(location = 0) in vec2 position;
         layout(location = 1) in vec2 uv;
@@ -31,7 +28,7 @@ internal sealed unsafe class QuadShader : IDisposable
         }
         """;
 
-    private const string FragmentSource = """
+    public const string Pixel = """
         #version 330
         in vec2 at;
         in vec4 tint;
@@ -52,28 +49,4 @@ internal sealed unsafe class QuadShader : IDisposable
             color = c * clamp(min(min(edges.x, edges.y), min(edges.z, edges.w)), 0.0, 1.0);
         }
         """;
-
-    private readonly uint program;
-    private readonly int halfVisible;
-
-    public QuadShader()
-    {
-        fixed (byte* vertex = Text(VertexSource), fragment = Text(FragmentSource), name = Text("halfVisible"))
-        {
-            program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-            halfVisible = Rlgl.GetLocationUniform(program, (sbyte*)name);
-        }
-    }
-
-    /// <summary>Switches it on for a screen that shows so many units from edge to edge.</summary>
-    public void Use(System.Numerics.Vector2 visible)
-    {
-        Rlgl.EnableShader(program);
-        var half = visible / 2;
-        Rlgl.SetUniform(halfVisible, &half, (int)ShaderUniformDataType.Vec2, 1);
-    }
-
-    public void Dispose() => Rlgl.UnloadShaderProgram(program);
-
-    private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text + "\0");
 }

@@ -1,8 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Brambello.Engine.Drawing;
-using Raylib_cs;
-using Color = Brambello.Engine.Drawing.Color;
+using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
@@ -10,11 +9,12 @@ namespace Brambello.Desktop.Drawing;
 internal readonly record struct Viewport(int Left, int Bottom, int Width, int Height);
 
 /// <summary>Draws a draw list: one upload, and one draw call for each run of quads that share a texture.</summary>
-internal sealed unsafe class Renderer : IDisposable
+internal sealed class Renderer : IDisposable
 {
-    private readonly QuadShader shader = new();
-    private readonly QuadBuffers buffers = new();
-    private readonly TextureUploads textures = new();
+    private readonly GL gl;
+    private readonly ShaderProgram shader;
+    private readonly Quads quads;
+    private readonly TextureUploads textures;
     private readonly ModelPainter models;
 
     private readonly List<DrawRun> lastRuns = [];
@@ -22,7 +22,18 @@ internal sealed unsafe class Renderer : IDisposable
     private int lastCount;
     private (Color Background, Vector2 Visible, Viewport Area) last;
 
-    public Renderer() => models = new(textures);
+    public Renderer(GL gl)
+    {
+        this.gl = gl;
+        shader = new(gl, QuadShader.Corner, QuadShader.Pixel);
+        quads = new(gl);
+        textures = new(gl);
+        models = new(gl, textures);
+
+        // All colours are premultiplied.
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.DepthFunc(DepthFunction.Lequal);
+    }
 
     public int DrawCalls { get; private set; }
 
@@ -44,44 +55,37 @@ internal sealed unsafe class Renderer : IDisposable
         Remember(picture);
         last = (picture.Background, visible, area);
         textures.FreeUnused();
-        // Changing the blend mode makes raylib draw its own batch, which switches our shader off: so it comes first.
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         DrawCalls = models.Draw(picture.Views, area);
         foreach (var run in picture.Runs) textures.Update(run.Texture);
 
-        Rlgl.Viewport(area.Left, area.Bottom, area.Width, area.Height);
-        uint background = picture.Background.Packed;
-        Rlgl.ClearColor((byte)background, (byte)(background >> 8), (byte)(background >> 16), 255);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthTest();
-        Rlgl.ActiveTextureSlot(0);
-        shader.Use(visible);
-        for (int first = 0; first < picture.QuadCount; first += QuadBuffers.MaxQuads)
-            DrawPart(picture, first, Math.Min(first + QuadBuffers.MaxQuads, picture.QuadCount));
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
+        gl.Viewport(area.Left, area.Bottom, (uint)area.Width, (uint)area.Height);
+        gl.ClearColor(picture.Background.R, picture.Background.G, picture.Background.B, alpha: 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.Blend);
+        shader.Use();
+        shader.Set("halfVisible", visible / 2);
+        for (int first = 0; first < picture.QuadCount; first += Quads.Most) DrawPart(picture, first, Math.Min(first + Quads.Most, picture.QuadCount));
     }
 
     public void Dispose()
     {
-        // Raylib would remember the mode for the next window, whose graphics card does not.
-        Rlgl.SetBlendMode(BlendMode.Alpha);
         models.Dispose();
         textures.Dispose();
-        buffers.Dispose();
+        quads.Dispose();
         shader.Dispose();
     }
 
     private void DrawPart(DrawList picture, int first, int end)
     {
-        buffers.Fill(picture.Vertices[(first * 4)..(end * 4)]);
+        quads.Fill(picture.Vertices[(first * 4)..(end * 4)]);
         foreach (var run in picture.Runs)
         {
             int from = Math.Max(run.FirstQuad, first), to = Math.Min(run.FirstQuad + run.QuadCount, end);
             if (from >= to || run.Texture.Handle == 0) continue;
-            Rlgl.EnableTexture(run.Texture.Handle);
-            Rlgl.DrawVertexArrayElements((from - first) * 6, (to - from) * 6, null);
+            gl.UsePicture(run.Texture.Handle);
+            quads.Draw(from - first, to - from);
             DrawCalls++;
         }
     }

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Brambello.Desktop.Drawing;
@@ -6,21 +6,23 @@ namespace Brambello.Desktop.Drawing;
 /// <summary>Draws beside the window, so that a picture has its size whatever the desktop allows the window.</summary>
 internal static unsafe class Snapshot
 {
-    public static SKImage Take(int width, int height, Action draw)
+    private const uint FullAlpha = 0xff000000;
+
+    public static SKImage Take(GL gl, int width, int height, Action draw)
     {
-        var target = Raylib.LoadRenderTexture(width, height);
-        Rlgl.EnableFramebuffer(target.Id);
+        using var target = new Target(gl);
+        target.Begin(width, height);
         draw();
-        byte* pixels = Rlgl.ReadScreenPixels(width, height);
-        Rlgl.DisableFramebuffer();
-        Raylib.UnloadRenderTexture(target);
-        try
-        {
-            return SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-        }
-        finally
-        {
-            Raylib.MemFree(pixels);
-        }
+
+        using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        var pixels = new Span<uint>((void*)bitmap.GetPixels(), width * height);
+        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        foreach (ref uint pixel in pixels) pixel |= FullAlpha;
+
+        // The card counts its rows from below. Reversing all, and then each row, turns the picture upright.
+        pixels.Reverse();
+        for (int row = 0; row < height; row++) pixels.Slice(row * width, width).Reverse();
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
     }
 }

@@ -1,33 +1,46 @@
-using Raylib_cs;
+using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>A texture with a depth buffer to draw into.</summary>
-internal sealed class Target : IDisposable
+internal sealed unsafe class Target(GL gl) : IDisposable
 {
-    private RenderTexture2D target;
+    private uint frame, depth;
+    private (int Width, int Height) size;
 
-    public uint Texture => target.Texture.Id;
+    public uint Texture { get; private set; }
 
     /// <summary>From now on drawing goes here, into a clear picture of this size.</summary>
     public void Begin(int width, int height)
     {
-        if ((target.Texture.Width, target.Texture.Height) != (width, height))
-        {
-            Dispose();
-            target = Raylib.LoadRenderTexture(width, height);
-            Raylib.SetTextureFilter(target.Texture, TextureFilter.Bilinear);
-            Raylib.SetTextureWrap(target.Texture, TextureWrap.Clamp);
-        }
-        Rlgl.EnableFramebuffer(target.Id);
-        Rlgl.Viewport(0, 0, width, height);
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
+        if (size != (width, height)) Create(width, height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
     public void Dispose()
     {
-        if (target.Id != 0) Raylib.UnloadRenderTexture(target);
-        target = default;
+        if (frame == 0) return;
+        gl.DeleteFramebuffer(frame);
+        gl.DeleteRenderbuffer(depth);
+        gl.DeleteTexture(Texture);
+        frame = depth = Texture = 0;
+        size = default;
+    }
+
+    private void Create(int width, int height)
+    {
+        Dispose();
+        size = (width, height);
+        Texture = gl.CreatePicture(width, height, pixels: null);
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
+        frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, level: 0);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 }

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using Texture = Brambello.Engine.Drawing.Texture;
 
 namespace Brambello.Desktop.Drawing;
@@ -7,10 +7,8 @@ namespace Brambello.Desktop.Drawing;
 /// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed or released,
 /// or the garbage collector finds that nobody uses them.
 /// </summary>
-internal sealed unsafe class TextureUploads : IDisposable
+internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 {
-    private const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
-
     private readonly List<(WeakReference<Texture> Texture, uint Handle)> uploaded = [];
 
     public static bool IsCurrent(Texture texture) => texture.Handle != 0 && texture.ChangedRows.First == texture.ChangedRows.End;
@@ -46,27 +44,25 @@ internal sealed unsafe class TextureUploads : IDisposable
     /// <summary>Pictures get smaller versions of themselves: else they flicker when they move in a small window.</summary>
     private void Create(Texture texture, byte* pixels)
     {
-        texture.Handle = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, Format, 1);
-        int levels;
-        Rlgl.GenTextureMipmaps(texture.Handle, texture.Width, texture.Height, Format, &levels);
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
+        gl.GenerateMipmap(Pictures.Flat);
+        gl.ShrinkPictureBy(TextureMinFilter.LinearMipmapLinear);
         uploaded.Add((new(texture), texture.Handle));
     }
 
     /// <summary>One that changes does without smaller versions.</summary>
-    private static void Replace(Texture texture, byte* pixels)
+    private void Replace(Texture texture, byte* pixels)
     {
-        Rlgl.TextureParameters(texture.Handle, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        gl.UsePicture(texture.Handle);
+        gl.ShrinkPictureBy(TextureMinFilter.Linear);
         var (first, end) = texture.ChangedRows;
-        Rlgl.UpdateTexture(texture.Handle, 0, first, texture.Width, end - first, Format, pixels + (long)first * texture.Width * 4);
+        byte* rows = pixels + (long)first * texture.Width * 4;
+        gl.TexSubImage2D(Pictures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
     }
 
-    private static void Free((WeakReference<Texture> Texture, uint Handle) upload)
+    private void Free((WeakReference<Texture> Texture, uint Handle) upload)
     {
-        Rlgl.UnloadTexture(upload.Handle);
+        gl.DeleteTexture(upload.Handle);
         if (upload.Texture.TryGetTarget(out var texture)) texture.Handle = 0;
     }
 }

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Brambello.Engine.Drawing;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+using Flags = SDL.SDL_WindowFlags;
+
+namespace Brambello.Desktop;
+
+/// <summary>A window of the desktop with OpenGL in it. There is one at a time, on the main thread.</summary>
+internal sealed unsafe class NativeWindow : IDisposable
+{
+    /// <summary>The pixels that the window has at least, upright or on its side.</summary>
+    private const int SmallestSide = 320;
+
+    /// <summary>The part of the desktop's height or width that a new window takes at most.</summary>
+    private const float DesktopShare = 0.9f;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+
+    /// <param name="wanted">The size that it gets where the desktop has the room.</param>
+    public NativeWindow(string title, Vector2 wanted)
+    {
+        Configure(title);
+        Require(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
+        AskForOpenGL(major: 3, minor: 3);
+        var size = Fit(wanted);
+        const Flags kind = Flags.SDL_WINDOW_OPENGL | Flags.SDL_WINDOW_RESIZABLE | Flags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, kind);
+        Require(window is not null);
+        context = SDL_GL_CreateContext(window);
+        Require(context is not null);
+        GL = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+        SDL_SetWindowMinimumSize(window, SmallestSide, SmallestSide);
+        SDL_StartTextInput(window);
+
+        // Waiting for a faster display would only shift frames against the pacer's.
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        SDL_GL_SetSwapInterval(mode is not null && mode->refresh_rate is > 0 and <= FramePacer.UsualRate + 1 ? 1 : 0);
+    }
+
+    public GL GL { get; }
+
+    public bool IsMinimised => Has(Flags.SDL_WINDOW_MINIMIZED);
+
+    public bool HasFocus => Has(Flags.SDL_WINDOW_INPUT_FOCUS);
+
+    /// <summary>Pixels for each unit that the desktop counts in.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(window);
+
+    public (int Width, int Height) Pixels
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (width, height);
+        }
+    }
+
+    public bool LocksCursor
+    {
+        get => SDL_GetWindowRelativeMouseMode(window);
+        set => SDL_SetWindowRelativeMouseMode(window, value);
+    }
+
+    public static void KeepScreenOn(bool isKept)
+    {
+        if (isKept) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
+    public void SetIcon(Sprite icon) => icon.Texture.Read(page =>
+    {
+        int pitch = icon.Texture.Width * 4;
+        fixed (byte* corner = page[(icon.Y * pitch + icon.X * 4)..])
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, (nint)corner, pitch);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    });
+
+    /// <summary>Shows what was drawn.</summary>
+    public void Swap() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Swaps the window's sides around its middle, unless the player has given it the wanted shape already.</summary>
+    public void Turn(bool isWide)
+    {
+        int width, height, left, top;
+        SDL_GetWindowSize(window, &width, &height);
+        if (isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED)) return;
+        SDL_GetWindowPosition(window, &left, &top);
+        SDL_Rect desktop = default;
+        SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &desktop);
+        SDL_SetWindowSize(window, height, width);
+        SDL_SetWindowPosition(window, Math.Max(desktop.x, left + (width - height) / 2), Math.Max(desktop.y, top + (height - width) / 2));
+    }
+
+    public void Dispose()
+    {
+        GL.Dispose();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static void Configure(string title)
+    {
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+
+        // Only X11 lets a window choose its place, and looking for a Wayland that isn't there prints an error.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+
+        // The click that brings the window to the front is a click in the game too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    }
+
+    private static void AskForOpenGL(int major, int minor)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, major);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, minor);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+
+        // A Mac has no core profile without this flag.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+
+        // Models are drawn beside the window, which so needs neither depth nor alpha.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+    }
+
+    private static Vector2 Fit(Vector2 wanted)
+    {
+        SDL_Rect desktop;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop)) return wanted;
+        return wanted * Math.Min(1, DesktopShare * Math.Min(desktop.w / wanted.X, desktop.h / wanted.Y));
+    }
+
+    private static void Require(bool worked)
+    {
+        if (!worked) throw new IOException($"No window can be opened: the game needs a screen with OpenGL 3.3. ({SDL_GetError()})");
+    }
+
+    private bool Has(Flags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
+}
