@@ -38,7 +38,7 @@ static void Play(Arguments arguments)
     {
         if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
     };
-    using var trial = arguments is { ToolScene: not null, DataFolder: null } ? new TrialFolder() : null;
+    using var trial = arguments is ({ ToolScene: not null } or { Gallery: true }) and { DataFolder: null } ? new TrialFolder() : null;
     Run.Set(ChooseFolders(arguments, trial));
     if (arguments.ServePort is { } port)
     {

@@ -13,10 +13,8 @@ internal static class EventSamples
     /// <param name="play">Writes the progress into the new record.</param>
     public static void Open<T>(LimitedEvent kind, Action<EventApiData> play, int param1 = 0) where T : UIEventBasePopup
     {
-        var clock = TimeManager.Instance;
         var events = CachingManager.Instance.Events;
-        long now = clock.GetCurrentServerTimeLong;
-        clock.SetRealServerTime(now, isSetDayExpire: true);
+        long now = TimeManager.Instance.GetCurrentServerTimeLong;
         var row = new EventMasterData { id = (int)kind, name = kind.ToString(), widget = 1, param1 = param1, begin = now - 1, end = now + SecondsLeft };
         events.SetEventMasterData([row]);
         events.RemoveEventData(row.id);

@@ -113,6 +113,14 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         Player.UserDataInitialize(start);
     }
 
+    /// <summary>Forgets the present state in favour of a new player's. No file is touched until the next save.</summary>
+    public void BeginAnew()
+    {
+        GameCache = new();
+        SetNewAccountDatas();
+        ExpireDataInitialize();
+    }
+
     /// <summary>Brings up to date what depends on the day and on the tables of the patch.</summary>
     public void ExpireDataInitialize()
     {

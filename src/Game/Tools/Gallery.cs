@@ -5,6 +5,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Core.Language;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Flow;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -34,10 +35,14 @@ public sealed class Gallery : Component
     /// <summary>Takes the login's place, where all that is built in is loaded.</summary>
     public static void Open(SceneWorld world) => GameSceneManager.Instance.Start(Prepare(world));
 
-    /// <summary>Takes away all windows and opens one sample.</summary>
+    /// <summary>Takes away all windows and opens one sample, for a new player: no sample sees what another has left.</summary>
     public void Show(string name)
     {
         CloseWindows();
+        var clock = TimeManager.Instance;
+        clock.HasLoginSession = true;
+        clock.SetRealServerTime(clock.GetCurrentServerTimeLong, isSetDayExpire: true);
+        CachingManager.Instance.BeginAnew();
         Samples[name]();
     }
 
@@ -48,7 +53,6 @@ public sealed class Gallery : Component
         UIManager.Instance.RemoveUISubTopLayer();
         foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         LoadTables();
-        CachingManager.Instance.ExpireDataInitialize();
         world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="stage_meadow"/></panel>""")!);
         var gallery = world.AddRoot(nameof(Gallery)).Add<Gallery>();
         gallery.FindSamples();
@@ -77,7 +81,8 @@ public sealed class Gallery : Component
     {
         list = Build("""<scroll size="1080,1920" soft="0,20"/>""", parent: null);
         var languages = ((string[])["en", "kr", "de", "jp"]).Select(code => KeyValuePair.Create($"language {code}", (Action)(() => Speak(code))));
-        foreach (var (i, (name, show)) in languages.Concat(Samples).Index())
+        var samples = Samples.Keys.Select(name => KeyValuePair.Create(name, (Action)(() => Show(name))));
+        foreach (var (i, (name, show)) in languages.Concat(samples).Index())
         {
             var button = Build($"""
                 <button name="sample" style="button.blue" image="button_small_blue" text="={name}" size="510,84" textStyle="body.light">

@@ -73,6 +73,6 @@ public sealed class UIWindowGachaResult : UIBaseWindow
         UIUtils.SetClickLock(isLocked);
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 2)]
     internal static void Sample() => CreateGachaResult(3002, gacha: true, closeCallback: null);
 }

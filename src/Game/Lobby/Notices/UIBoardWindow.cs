@@ -85,9 +85,7 @@ public sealed class UIBoardWindow : UIBasePopup
     private static void OpenSample(params string[] pictures)
     {
         const long Week = 7 * 86400;
-        var clock = TimeManager.Instance;
-        long now = clock.GetCurrentServerTimeLong;
-        clock.SetRealServerTime(now, isSetDayExpire: true);
+        long now = TimeManager.Instance.GetCurrentServerTimeLong;
         CachingManager.Instance.Events.SetBannerData([.. pictures.Select((name, i) => new BannerData
         {
             id = i + 1,

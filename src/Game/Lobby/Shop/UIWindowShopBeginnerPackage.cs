@@ -8,7 +8,6 @@ using Brambello.Game.Ui.Events;
 namespace Brambello.Game.Lobby.Shop;
 
 /// <summary>Offers the beginner's package, and shows how long it still does.</summary>
-[GallerySample]
 public sealed class UIWindowShopBeginnerPackage : UIWindowShopBase
 {
     public UIScrollItemLimtiTimeShop? mItemHelper;
@@ -49,5 +48,13 @@ public sealed class UIWindowShopBeginnerPackage : UIWindowShopBase
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
         mRemainTime.SetText(UIUtils.GetRemainTime(seconds, oneLine: true));
+    }
+
+    [GallerySample]
+    internal static void Sample()
+    {
+        CachingManager.Instance.Stages.SetFinalStage(GameTableManager.Instance.ContentsConf?.beginnerPackageStart ?? 0);
+        Offer.SettingBeginnerPackage();
+        UIManager.Instance.OpenModalWindow<UIWindowShopBeginnerPackage>();
     }
 }

@@ -130,8 +130,16 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
         mStoryCharacter[slot]?.SetFocus(side == mCurrentStory.direction);
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 3.5)]
     internal static void Sample() => UIManager.Instance.OpenModalWindow<UIWindowStoryLobby>()?.SetStoryIndex(group: 1, callback: null);
+
+    [GallerySample("talk", Seconds = 3)]
+    internal static void TalkSample()
+    {
+        if (UIManager.Instance.OpenModalWindow<UIWindowStoryLobby>() is not { } story) return;
+        story.mStroy = GameTableManager.Instance.GetStoryGroupTable(1)?.FindAll(static line => line.leftChar != 0) ?? [];
+        story.PlayLine(0);
+    }
 
     protected override void OnCreate()
     {

@@ -115,9 +115,6 @@ public sealed class UIWindowBattlePass : UIWindowCache
     [GallerySample]
     internal static void Sample()
     {
-        var clock = TimeManager.Instance;
-        clock.HasLoginSession = true;
-        clock.SetRealServerTime(clock.GetCurrentServerTimeLong, isSetDayExpire: true);
         Pass.AddPlayPassTicketItem(14);
         if (GameTableManager.Instance.GetSeasonPlayPassTables(Pass.Season % 100) is [_, var second, ..]) Pass.AddPlayPassFree(second.index);
         UIManager.Instance.OpenModalWindow<UIWindowBattlePass>();

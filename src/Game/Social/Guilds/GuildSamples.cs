@@ -1,4 +1,5 @@
 using Brambello.Game.Account;
+using Brambello.Game.Core.Time;
 
 namespace Brambello.Game.Social.Guilds;
 
@@ -10,6 +11,7 @@ internal static class GuildSamples
 
     private static GuildManager Guilds => GuildManager.Instance;
 
+    private static long Now => TimeManager.Instance.GetCurrentServerTimeLong;
     private static long OwnKey => GameAccountManager.Instance.GetUserKey();
 
     public static GuildData Guild() => new()
@@ -33,7 +35,7 @@ internal static class GuildSamples
         name = name,
         point = 12000 - 1150 * i,
         finalStage = (short)(10030 - 2 * i),
-        time = -9000 * i * i,
+        time = Now - 9000 * i * i,
         state = (short)(i < Guild().memberCnt ? GuildJoinState.JOINED : GuildJoinState.JOINWAIT),
     })];
 
@@ -73,5 +75,5 @@ internal static class GuildSamples
     }
 
     private static GuildChatData Line(int player, GuildChatType type, string text) =>
-        new() { userKey = OwnKey + player, name = players[player], type = (int)type, msg = text, sendName = players[3] };
+        new() { userKey = OwnKey + player, name = players[player], type = (int)type, msg = text, sendName = players[3], time = Now - 600 };
 }

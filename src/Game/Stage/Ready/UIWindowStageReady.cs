@@ -230,7 +230,6 @@ public sealed class UIWindowStageReady : UIWindowCache
     [GallerySample]
     internal static void Sample()
     {
-        Store.Stages.SetFinalStage(10001);
         Store.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
         UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(false, null);
     }

@@ -198,7 +198,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 2)]
     internal static void Sample()
     {
         var screen = UIManager.Instance.OpenModalWindow<UIWindowStageScreen>();

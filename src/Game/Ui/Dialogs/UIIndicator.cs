@@ -70,6 +70,6 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
         StopIndicator(false);
     }
 
-    [GallerySample]
+    [GallerySample(Seconds = 1.6)]
     internal static void Sample() => Instance.StartIndicator(false, 4, PleaseWait);
 }

@@ -45,4 +45,7 @@ public sealed class UIBoxRewardPopup : UIWindowCache
 
     [GallerySample]
     internal static void Sample() => UIManager.Instance.OpenModalWindow<UIBoxRewardPopup>()?.SetItemInfo(isStarBox: true, 9011, 2);
+
+    [GallerySample("open", Seconds = 2.5)]
+    internal static void OpenSample() => Sample();
 }

@@ -63,5 +63,9 @@ public sealed class UILackStagePopup : UIBaseWindow
         GameTableManager.GetNullableData<WorldNaviTable>(naviIndex) is { } step ? StageProgress.ConvertStageNum(step.stageRequire + 1) : 1;
 
     [GallerySample]
-    internal static void Sample() => UIManager.Instance.OpenModalWindow<UILackStagePopup>()?.SetLackInfo(313004);
+    internal static void Sample()
+    {
+        CachingManager.Instance.Stages.SetFinalStage(10002);
+        UIManager.Instance.OpenModalWindow<UILackStagePopup>()?.SetLackInfo(313004);
+    }
 }
