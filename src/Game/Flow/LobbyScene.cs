@@ -7,6 +7,7 @@ using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby;
 using Brambello.Game.Net;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Social;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -97,6 +98,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     {
         yield return Wait.For(Store.Sync.RequestWriteCacheWithUpload());
         if (!Store.Player.IsEqualServerTimeZone()) WebManager.Instance.RequestUserTimeZone(Store.Player.GetTimeZone(), null);
+        SocialNews.Fetch();
         yield return Wait.Frame;
     }
 

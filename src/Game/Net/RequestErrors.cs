@@ -20,7 +20,10 @@ public static class RequestErrors
     ];
 
     private static readonly string[] mDontShowNetworkErrorPopup =
-        ["api/account/all", "api/stage/start", "api/stage/restart", "api/stage/end", "api/user/buddy", "api/friend/all", "api/stage/freecontinue"];
+    [
+        "api/account/all", "api/stage/start", "api/stage/restart", "api/stage/end", "api/user/buddy", "api/friend/all", "api/stage/freecontinue",
+        "api/mail/news",
+    ];
 
     public static bool IsAccountError(int code) => (ResponseError)code is ResponseError.ACCOUNT_BLOCKED or ResponseError.ACCOUNT_WITHDRAW
         or ResponseError.SESSION_WRONG or ResponseError.OVERLAP_LOGIN or ResponseError.ALREADY_DELETE;

@@ -2,6 +2,8 @@ using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Lobby.Widgets;
+using Brambello.Game.Social.Friends;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
 
@@ -34,6 +36,13 @@ public sealed class OnlineLobbyTests : OnlineTest
     {
         game.Play($"tap {button}\nuntil {window}\nwait 2");
         BackToLobby();
+    }
+
+    [Fact]
+    public void It_shows_that_friends_hearts_and_a_guilds_invitation_wait_before_any_window_was_opened()
+    {
+        Assert.True(game.SceneWorld.Find<UIFriendButton>()!.mFriendBadge!.Shown);
+        Assert.True(MailBadge.IsOn);
     }
 
     [Fact]

@@ -42,5 +42,6 @@ public static class GuildEntry
         Guilds.SetMyGuildMemberDatas(info.members);
     }
 
-    private static void OpenWindow() => UIManager.Instance.OpenModalWindow<UIWindowGuild>();
+    /// <summary>The hearts that members give come by mail, and a player who waits for them plays no stage that would end in the lobby.</summary>
+    private static void OpenWindow() => UIManager.Instance.OpenModalWindow<UIWindowGuild>()?.SetCloseCallBack(SocialNews.Fetch);
 }

@@ -4,7 +4,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Mails;
 
-/// <summary>The dot on the mail buttons: goods have gone to this account's mailbox since it was last opened.</summary>
+/// <summary>The dot on the mail buttons: something has come into this account's mailbox since it was last opened.</summary>
 public static class MailBadge
 {
     public static bool IsOn

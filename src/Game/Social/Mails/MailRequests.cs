@@ -3,6 +3,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Mails;
@@ -16,6 +17,10 @@ public static class MailRequests
     {
         public bool RequestMailList(Action<RSCallBackData>? responseCallback) =>
             web.SendPacket<RQMailListPacketBody, RSMailListPacketBody>("api/mail/all", new(), responseCallback, OnResponseMailList);
+
+        /// <summary>The same for the mail's dot alone. Nobody waits for it, so its path is one that fails quietly.</summary>
+        public bool RequestMailNews() =>
+            web.SendPacket<RQMailListPacketBody, RSMailListPacketBody>("api/mail/news", new(), responseCallBack: null, OnResponseMailList);
 
         /// <summary>Opens mails of the player's list and grants their goods; the reply's <c>rewardItems</c> tell which.</summary>
         public bool RequestMailOpen(List<Mail> mails, Action<RSCallBackData>? responseCallback)
@@ -45,7 +50,7 @@ public static class MailRequests
     {
         if (reply is { code: 0, body.mails: { } mails })
         {
-            Store.Mails.TakeServerList(mails, WebManager.Instance.Connection.mWebSocketID);
+            TakeList(mails);
             Store.Sync.UpdateGameCache(reply.GetSyncId());
         }
         return RSCallBackData.Of(reply);
@@ -56,7 +61,7 @@ public static class MailRequests
         if (reply.IsError()) return reply.body is null ? new(success: false, reply.code) : RSCallBackData.OnResponse(reply);
         var web = WebManager.Instance;
         reply.body.rewardItems = AddMailItems(reply.body.openMails, web.Connection.mWebSocketID);
-        Store.Mails.TakeServerList(reply.body.mails, web.Connection.mWebSocketID);
+        TakeList(reply.body.mails);
         foreach (long id in reply.body.openMails) Store.Logs.RemoveMailFailLogCache(id);
 
         // The lobby asks for the login's present at every entry.
@@ -67,6 +72,16 @@ public static class MailRequests
         UIEvent.Invoke<InGameSkillUseCountRefresh>();
         Store.Sync.UpdateGameCache(reply.GetSyncId());
         return RSCallBackData.OnResponse(reply);
+    }
+
+    /// <summary>Mail that comes while the mailbox is shut lights its dot. The login's present does not, for the lobby opens that by itself.</summary>
+    private static void TakeList(List<Mail> mails)
+    {
+        var web = WebManager.Instance;
+        HashSet<long> known = [.. Store.Mails.GetMailList().Select(static mail => mail.id), web.mRSLogin?.mailData.id ?? 0];
+        Store.Mails.TakeServerList(mails, web.Connection.mWebSocketID);
+        bool isShut = UIManager.Instance.FindUIWindow<UIWindowMail>(active: true) is null;
+        if (isShut && Store.Mails.GetMailList().Exists(mail => !known.Contains(mail.id))) MailBadge.IsOn = true;
     }
 
     private static List<RewardItem> AddMailItems(List<long> opened, string connection)
