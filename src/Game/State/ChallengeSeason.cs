@@ -36,6 +36,7 @@ public sealed class ChallengeSeason(CachingManager store)
         if (CheckChallengeInfoExpire())
         {
             store.Stages.SetNormalMaxStage();
+            Stage.challengeInfo.rank = 0;
             Stage.challengeInfo.rankingChangeTime = 0;
             Stage.challengeInfo.ranking.Clear();
             Stage.challengeInfo.myRanking.Clear();

@@ -77,14 +77,16 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
     public void A_week_that_ends_under_the_window_closes_it_and_begins_the_next()
     {
         Win(steps: 2);
+        Game.Upload();
         Open();
+        Assert.NotEqual(0, Store.Challenge.GetRanking());
         Clock.Now += Day;
         Tap("btn_start");
         Assert.Equal(GameTableManager.GetText(1020007), Dialog);
 
         Tap("mButtonText");
         Game.Until(static () => Shown<UIWindowStageChallenge>() is null);
-        Assert.Equal(1, Store.Challenge.GetChallengeStep());
+        Assert.Equal((1, 0), (Store.Challenge.GetChallengeStep(), Store.Challenge.GetRanking()));
     }
 
     [Theory]
