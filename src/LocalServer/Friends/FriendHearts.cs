@@ -44,7 +44,14 @@ public sealed class FriendHearts(GameServer server)
     }
 
     /// <summary>False when this friend has got one since the day began.</summary>
-    internal bool Give(long account, long friend, long dayStart) =>
-        Store.Run("UPDATE friends SET heart_sent = ?3 WHERE account = ?1 AND other = ?2 AND heart_sent < ?4", account, friend, server.Now, dayStart) > 0
-        && Store.Run("UPDATE friends SET heart_received = ?3 WHERE account = ?2 AND other = ?1", account, friend, server.Now) > 0;
+    internal bool Give(long account, long friend, long dayStart)
+    {
+        if (Store.Run("UPDATE friends SET heart_sent = ?3 WHERE account = ?1 AND other = ?2 AND heart_sent < ?4", account, friend, server.Now, dayStart) == 0)
+            return false;
+
+        // The claim outlasts the friendship, so that two who part and meet again get no second heart on that day.
+        if (server.Claims.TakeEvery(account, $"heart:{friend}", seconds: server.Now - dayStart + 1))
+            Store.Run("UPDATE friends SET heart_received = ?3 WHERE account = ?2 AND other = ?1", account, friend, server.Now);
+        return true;
+    }
 }

@@ -53,6 +53,20 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
+    public void Parting_and_meeting_again_brings_no_second_heart_on_that_day()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        ann.Befriend(bob);
+        ann.Do(Send(bob.Digits));
+        bob.Do(Claim(ann));
+
+        bob.Do(new RQBFriendDeletePacketBody { friends = [ann.Digits] });
+        ann.Befriend(bob);
+        ann.Do(Send(bob.Digits));
+        Assert.Equal(NO_FRIEND_HEART, bob.Try(Claim(ann)));
+    }
+
+    [Fact]
     public void A_heart_goes_once_a_day_of_the_senders_zone_and_is_claimed_once()
     {
         Visitor ann = NewVisitor("Asia/Seoul"), bob = NewVisitor();
