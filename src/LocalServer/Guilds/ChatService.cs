@@ -10,6 +10,8 @@ internal sealed class ChatService(GameServer server)
     /// <summary>Seconds that a game's reckoning of the server's time may be ahead.</summary>
     private const int ClockLeeway = 2;
 
+    private const string HeartRequest = "heart-request";
+
     private GuildChat Chat => server.Chat;
 
     public void Serve()
@@ -25,7 +27,14 @@ internal sealed class ChatService(GameServer server)
         long guild = server.Members.RequireMember(caller.Account, request.id);
         server.Computers.CatchUpIn(guild);
         var lines = Chat.Read(guild, caller.Account).ToLookup(GuildChat.IsAboutHearts);
-        return new() { id = guild, msg = [.. lines[false]], heartMsg = [.. lines[true]] };
+        long askedAt = server.Claims.LastTime(caller.Account, HeartRequest);
+        return new()
+        {
+            id = guild,
+            msg = [.. lines[false]],
+            heartMsg = [.. lines[true]],
+            heartCoolTime = askedAt == 0 ? 0 : askedAt + server.Content.ContentsConf.teamHeartCoolTime,
+        };
     }
 
     private RSGuildChatSendPacketBody Send(Caller caller, RQGuildChatSendPacketBody request)
@@ -45,7 +54,7 @@ internal sealed class ChatService(GameServer server)
     private void AskForHeart(long guild, long account)
     {
         int coolDown = server.Content.ContentsConf.teamHeartCoolTime - ClockLeeway;
-        if (!server.Claims.TakeEvery(account, "heart-request", coolDown)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (!server.Claims.TakeEvery(account, HeartRequest, coolDown)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         Chat.AskForHeart(guild, account, server.Now);
     }
 

@@ -12,5 +12,8 @@ public sealed class Claims(GameServer server)
         server.Store.Run("INSERT INTO claims VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET time = ?3 WHERE time <= ?3 - ?4",
             account, what, server.Now, seconds) > 0;
 
+    /// <summary>When it was last taken; 0 for never.</summary>
+    public long LastTime(long account, string what) => server.Store.Ask<long>("SELECT time FROM claims WHERE account = ?1 AND what = ?2", account, what);
+
     public bool Has(long account, string what) => server.Store.Ask<long>("SELECT 1 FROM claims WHERE account = ?1 AND what = ?2", account, what) != 0;
 }

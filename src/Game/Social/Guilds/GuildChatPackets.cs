@@ -17,11 +17,15 @@ public sealed class RSGuildChatAllPacketBody : PacketBody
     /// <summary>Messages and system lines, and the requests for hearts with their answers.</summary>
     public List<GuildChatData> msg = [], heartMsg = [];
 
+    /// <summary>When the reader may ask for a heart again; 0 for one who has never asked.</summary>
+    public long heartCoolTime;
+
     public override void Pack(ref Packer p)
     {
         p.Value(ref id);
         p.Records(ref msg);
         p.Records(ref heartMsg);
+        p.Value(ref heartCoolTime);
     }
 }
 

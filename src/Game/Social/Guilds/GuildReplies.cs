@@ -164,13 +164,15 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatAll(RQGuildChatAllPacketBody request, RSPacket<RSGuildChatAllPacketBody> reply)
     {
-        if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
+        if (reply.IsError()) return reply.ToCode();
+        Guilds.mHeartHelpCoolTime = reply.body.heartCoolTime;
+        Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
-        // The player was expelled, or the cool-down of an earlier run's request for a heart still holds.
+        // The player was expelled while the chat was open.
         if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
         if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return Explained(reply);

@@ -82,7 +82,7 @@ public sealed class GuildChatTests : GuildTest
         Tap("btn_heart");
         Assert.Equal(2, Server.Count<RQGuildChatSendPacketBody>());
 
-        // The game has forgotten the cool-down, as after a restart, but the server has not.
+        // A game that forgets the cool-down gains nothing by it.
         Assert.Equal(Text(1200061), Toast);
         Assert.Single(Looks, static look => look.StartsWith("MeHeart"));
         Clock.Now += Conf.teamHeartCoolTime;
@@ -90,6 +90,21 @@ public sealed class GuildChatTests : GuildTest
         Chat.OnButtonHeartHelp();
         Game.Seconds(0.6);
         Assert.Equal(2, Looks.Count(static look => look.StartsWith("MeHeart")));
+    }
+
+    [Fact]
+    public void The_cool_down_counts_on_after_a_restart()
+    {
+        Follow();
+        long askedAt = Clock.Now + 1;
+        Tap("mChatButton", "btn_heart");
+
+        Clock.Now = askedAt + Conf.teamHeartCoolTime - 570;
+        Game.Start().LogIn();
+        OpenWindow();
+        Tap("mChatButton");
+        Assert.True(Chat.mButtonHeartHelpOff!.Shown);
+        Assert.StartsWith("09:", Chat.mLabelHeartHelpCoolTime!.Text);
     }
 
     [Fact]
