@@ -27,7 +27,7 @@ internal sealed class ComputerRecruits(GameServer server)
         }
     }
 
-    /// <summary>They read their mail. An invitation is the leader's own, so it stands for the approval.</summary>
+    /// <summary>They read their mail and throw it away, hearts too. An invitation is the leader's own, so it stands for the approval.</summary>
     public void FollowInvitations()
     {
         var mails = server.Store.List(static row => (Account: row.GetInt64(0), Id: row.GetInt64(1)),

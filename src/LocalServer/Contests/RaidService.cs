@@ -9,8 +9,6 @@ namespace Brambello.LocalServer.Contests;
 /// <summary>Serves a guild's raid to its members, and the raid's rankings to everybody.</summary>
 internal sealed class RaidService(GameServer server)
 {
-    private const short Closed = 1;
-
     private Raids Raids => server.Raids;
 
     public void Serve()
@@ -48,7 +46,7 @@ internal sealed class RaidService(GameServer server)
         expire = boss.Kind == BossKind.Running ? boss.Season : boss.Season - server.Content.Seasons.Length,
         summoner = boss.Summoner,
         mapid = server.Content.Table<StageMapTable>("stage.csv").Keys.Min(),
-        result = boss.Kind == BossKind.Running ? default : Closed,
+        result = boss.Kind == BossKind.Running ? default : RaidBossData.Closed,
         part = boss.Kind == BossKind.Beaten,
         rewarded = boss.Kind == BossKind.Beaten && isRewarded,
     };

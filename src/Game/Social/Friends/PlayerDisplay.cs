@@ -2,6 +2,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends;
 
@@ -14,8 +15,13 @@ public static class PlayerDisplay
     public static void ShowAvatar(this AtlasSprite? sprite, int avatar) =>
         sprite.SetSprite(GameTableManager.GetNullableData<ItemTable>(avatar)?.icon ?? "portrait_neutral");
 
-    public static string LastSeen(long time) =>
-        UIUtils.StringFormat(LastSeenText, UIUtils.GetLastTime(TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong - time));
+    /// <summary>Shows nothing for a player of whom the server knows no time yet.</summary>
+    public static void ShowLastSeen(this Label? label, long time) => label.SetText(time == 0 ? "" : UIUtils.StringFormat(LastSeenText, TimeSince(time)));
+
+    public static void ShowStageAfter(this Label? label, int bestCleared) => label.SetNumber(ReachedStage(bestCleared));
+
+    /// <summary>Words the age of a time on the server's clock, which the game's reckoning may lag behind.</summary>
+    public static string TimeSince(long time) => UIUtils.GetLastTime(Math.Max(0, TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong - time));
 
     /// <summary>The number of the stage that follows the best one cleared, which is 0 for none.</summary>
     public static int ReachedStage(int bestCleared) => bestCleared == 0 ? 1 : bestCleared - BeforeFirstStage;

@@ -85,7 +85,7 @@ public sealed class UIFriendAddView : Component
     [Operation]
     public void OnChangeFindUser(string text)
     {
-        mInputFindUser.Accept(text.Trim(), ref mPreUser, allowsEmoji: true);
+        mInputFindUser.Accept(text, ref mPreUser, allowsEmoji: true);
         mBtnClearFind.SetActiveSelf(mPreUser.Length > 0);
         if (mPreUser.Length > 0 || mTitleFindResult.Gone()) return;
         mTitleFindResult = null;
@@ -95,8 +95,9 @@ public sealed class UIFriendAddView : Component
     [Operation]
     public void OnSubmitFindUser()
     {
-        if (mInputFindUser.Value.Length == 0) return;
-        WebManager.Instance.RequestFriendFind(mInputFindUser.Value, OnFound);
+        string name = mInputFindUser.Value.Trim();
+        if (name.Length == 0) return;
+        WebManager.Instance.RequestFriendFind(name, OnFound);
         SoundManager.Instance.PlaySound(SearchSound);
     }
 

@@ -58,7 +58,7 @@ public sealed class UIUserInfoPopup : UIBasePopup
         mNameLabel.SetText(info.name);
         mCharacterLevelLabel.SetNumber(info.charlv);
         mCharacterLevelLabel.SetActiveSelf(info.charlv > 0);
-        mLastLoginLabel.SetText(PlayerDisplay.LastSeen(info.profile.lastTime));
+        mLastLoginLabel.ShowLastSeen(info.profile.lastTime);
         mMemoLabel.SetText(info.profile.memo ?? "");
         mGuildNameLabel.SetText(info.profile.deptName ?? "");
         var badge = GameTableManager.GetNullableData<GuildBadgeTable>(info.profile.badge);

@@ -105,6 +105,8 @@ public sealed class UIWindowFriend : UIWindowCache
         mInviteTable.Arrange();
     }
 
+    public void UpdateBtnSendAll() => mSendAllDisable.SetActiveSelf(!Friends.IsCanSendAll());
+
     public void UpdateBtnDelete() => mDeleteDisable.SetActiveSelf(mDeleateList.Count == 0);
 
     [Operation]
@@ -239,7 +241,7 @@ public sealed class UIWindowFriend : UIWindowCache
     {
         ListFriends(mFriendTable, alwaysTitled: false, friend => mFriendTable.AddRow<UIScrollItemFriendHeart>(mListItemResource[HeartRow]).SetInfo(friend));
         mFriendEmpty.SetActiveSelf(Friends.mFriendCnt == 0);
-        mSendAllDisable.SetActiveSelf(!Friends.IsCanSendAll());
+        UpdateBtnSendAll();
     }
 
     private void UpdateManagement()

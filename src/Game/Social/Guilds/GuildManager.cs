@@ -13,7 +13,6 @@ namespace Brambello.Game.Social.Guilds;
 public sealed class GuildManager : Singleton<GuildManager>
 {
     private const int MostRecommended = 20;
-    private const short FightClosed = 1;
 
     private readonly List<GuildMemberData> mMyGuildMemberDatas = [];
     private readonly List<GuildData> mRecommendGuildDatasAll = [], mRecommendGuildDatas = [];
@@ -187,7 +186,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
         // A placeholder stands for the season's boss until it has appeared.
         if (mRaidBossList is [var latest, ..] && mSeasonBossData is { } season && season.bossId != latest.bossId)
-            mRaidBossList.Insert(0, new() { bossId = (short)season.bossId, expire = latest.expire + 1, result = FightClosed });
+            mRaidBossList.Insert(0, new() { bossId = (short)season.bossId, expire = latest.expire + 1, result = RaidBossData.Closed });
         mCurrentRaidData = mRaidBossList.FirstOrDefault();
     }
 
@@ -206,9 +205,9 @@ public sealed class GuildManager : Singleton<GuildManager>
     public bool IsExistRaidBoss() => mIsExistRaidBoss
         || (mCurrentRaidData is { remainHp: > 0 } boss && boss.bossId == mSeasonBossData?.bossId && boss.expire >= Now && GetRaidSeasonRemainSeconds() > 0);
 
-    public bool IsExistGuildRaidReward() => mRaidBossList.Exists(HasReward);
+    public bool IsExistGuildRaidReward() => mRaidBossList.Exists(static boss => boss.IsClaimable);
 
-    public void SetRewardedRaidBoss(long bossKey) => mRaidBossList.Find(boss => boss.bossKey == bossKey && HasReward(boss))?.rewarded = true;
+    public void SetRewardedRaidBoss(long bossKey) => mRaidBossList.Find(boss => boss.bossKey == bossKey && boss.IsClaimable)?.rewarded = true;
 
     /// <summary>A character's damage factor against the current boss. No character has an attribute, so there is never a bonus for it.</summary>
     public int GetRaidDmanage(int characterLevel, bool useSkill) => GameTableManager.Instance.GetRaidDamage(characterLevel, useSkill, attributeBonus: false);
@@ -232,6 +231,7 @@ public sealed class GuildManager : Singleton<GuildManager>
             memberCnt = mMyGuildData.memberCnt,
             badge = mMyGuildData.badge,
             joinType = mMyGuildData.joinType,
+            language = mMyGuildData.language,
         };
     }
 
@@ -245,8 +245,6 @@ public sealed class GuildManager : Singleton<GuildManager>
     public List<GuildRankData> GetGuildRankDatas() => mGuildRankList;
 
     public List<UserRankData> GetIdividualRankDatas() => mUserRankList;
-
-    private static bool HasReward(RaidBossData boss) => boss is { part: true, rewarded: false, result: FightClosed };
 
     /// <summary>The new entries may be a query on the list itself.</summary>
     private static void Replace<T>(List<T> list, IEnumerable<T>? entries)

@@ -1,7 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core.Time;
-using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
@@ -12,7 +10,7 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Shows the things of guilds in the same way in every window and row.</summary>
 public static class GuildWidgets
 {
-    private const int OpenToEveryone = 1021004, ByApproval = 1021005, LastSeen = 1008012;
+    private const int OpenToEveryone = 1021004, ByApproval = 1021005;
 
     public static int MemberLimit => GameTableManager.Instance.ContentsConf?.teamMemberLimit ?? 0;
 
@@ -32,15 +30,6 @@ public static class GuildWidgets
     public static void ShowJoinType(this Label? label, int joinType) => label.SetText(GameTableManager.GetText(joinType == 0 ? OpenToEveryone : ByApproval));
 
     public static void ShowMemberCount(this Label? label, GuildData guild) => label.SetText($"{guild.memberCnt}/{MemberLimit}");
-
-    /// <summary>Shows the number of the stage that follows the best one that was won.</summary>
-    public static void ShowStageAfter(this Label? label, int wonStage) => label.SetNumber(wonStage == 0 ? 1 : wonStage - StageProgress.mStartStageIndex + 2);
-
-    /// <summary>Shows nothing for a player of whom the server knows no time yet.</summary>
-    public static void ShowLastSeen(this Label? label, long time) => label.SetText(time == 0 ? "" : UIUtils.StringFormat(LastSeen, TimeSince(time)));
-
-    /// <summary>The server's time is 0 while it is unknown, so the difference may be negative.</summary>
-    public static string TimeSince(long time) => UIUtils.GetLastTime(Math.Max(0, TimeManager.Instance.GetRealServerTimeLong - time));
 
     /// <summary>Shows these entries from the first one on.</summary>
     public static void ShowRows<TRow, TEntry>(this UIListView? list, IReadOnlyList<TEntry> entries, Action<TRow, TEntry> fill) where TRow : Component

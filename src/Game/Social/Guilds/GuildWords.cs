@@ -7,8 +7,6 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Checks what players write about their guild. A text that is refused is answered with a toast.</summary>
 internal static class GuildWords
 {
-    public const int NameLimit = 15, LineLimit = 50;
-
     private const int EnterName = 1021022, ChooseBadge = 1021019, NotAllowed = 1021117;
 
     public static bool AcceptName(string name, bool hasBadge = true)

@@ -30,13 +30,17 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
         return dialog;
     }
 
+    public static UIWindowGuildDialogCommon? Open(int text, Action<DialogButtonClickType>? callBack,
+        SortingLayerType layer = SortingLayerType.None, LayerInOrderType order = LayerInOrderType.None) =>
+        Open(GameTableManager.GetText(text), callBack, layer, order);
+
     public static UIWindowGuildDialogCommon? SystemMessageOpen(string text, Action<DialogButtonClickType>? callBack) =>
         Open(text, callBack, SortingLayerType.Top, LayerInOrderType.Front);
 
     public static UIWindowGuildDialogCommon? SystemMessageOpen(int text, Action<DialogButtonClickType>? callBack) =>
         SystemMessageOpen(GameTableManager.GetText(text), callBack);
 
-    public static void Ask(int question, Action confirmed) => Open(GameTableManager.GetText(question), answer =>
+    public static void Ask(int question, Action confirmed) => Open(question, answer =>
     {
         if (answer == DialogButtonClickType.Confirm) confirmed();
     });
@@ -66,5 +70,5 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     private void Report(DialogButtonClickType answer) => (mDontClose ? mCallBack : Once.Take(ref mCallBack))?.Invoke(answer);
 
     [GallerySample]
-    internal static void Sample() => Open(GameTableManager.GetText(1021029), callBack: null);
+    internal static void Sample() => Open(1021029, callBack: null);
 }

@@ -21,7 +21,9 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         Node.Active = show;
-        if (show) SetList();
+        if (!show) return;
+        mInputFind.Begin("", GuildData.LongestName);
+        SetList();
     }
 
     public override bool OnKeyEscapeExcute() => true;
@@ -42,7 +44,6 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
     private void SetList()
     {
         var guilds = GuildManager.Instance;
-        mInputFind?.Limit = GuildWords.NameLimit;
         mList.Clear();
         mNothingFound.SetActiveSelf(false);
         if (guilds.IsWaitingForApproval())

@@ -6,15 +6,16 @@ namespace Brambello.Game.Social.Raids;
 /// <summary>What follows from the server's record of a boss.</summary>
 public static class RaidBosses
 {
-    private const int Defeated = 1, LevelText = 1002003;
+    private const int LevelText = 1002003;
 
     extension(RaidBossData boss)
     {
         /// <summary>The player took part in its defeat and has not collected for it.</summary>
-        public bool IsClaimable => boss is { part: true, result: Defeated, rewarded: false };
+        public bool IsClaimable => boss is { part: true, result: RaidBossData.Closed, rewarded: false };
 
         /// <summary>How long it can still be fought, in seconds; 0 when the fight is over.</summary>
-        public long SecondsToFight => boss.result == Defeated ? 0 : Math.Max(0, boss.expire - TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong);
+        public long SecondsToFight =>
+            boss.result == RaidBossData.Closed ? 0 : Math.Max(0, boss.expire - TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong);
 
         public string LevelLabel => UIUtils.StringFormat(LevelText, boss.lv);
 

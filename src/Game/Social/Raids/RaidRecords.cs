@@ -6,13 +6,15 @@ namespace Brambello.Game.Social.Raids;
 /// <summary>One appearance of a boss in a guild's raid.</summary>
 public sealed class RaidBossData : PacketBody
 {
+    /// <summary>The <see cref="result"/> of a boss that can no longer be fought.</summary>
+    public const short Closed = 1;
+
     public long bossKey, season;
     public short bossId, lv;
     public long remainHp, damageSum, expire;
     public string summoner = "";
     public int mapid;
 
-    /// <summary>1 when the fight is closed.</summary>
     public short result;
 
     /// <summary>The player has taken the reward, and the player took part.</summary>

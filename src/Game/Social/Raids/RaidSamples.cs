@@ -29,7 +29,7 @@ internal static class RaidSamples
     public static void OpenRaid()
     {
         StoreBosses();
-        OpenPage<UIWindowGuild_Raid>(UIWindowGuild.GuildTab.GUILDRAID)?.ShowStoredRaid();
+        OpenPage<UIWindowGuild_Raid>(UIWindowGuild.GuildTab.GUILDRAID)?.SetUI();
     }
 
     public static void OpenRanking(UIWindowGuild_Ranking.RankMode mode)
@@ -37,7 +37,7 @@ internal static class RaidSamples
         GuildSamples.Join();
         StoreRankings();
         if (OpenPage<UIWindowGuild_Ranking>(UIWindowGuild.GuildTab.RANKING) is not { } page) return;
-        page.ShowStoredRankings();
+        page.InitList();
         page.mToggles[(int)mode].Value = true;
     }
 

@@ -19,11 +19,16 @@ public sealed class UIScrollItemGuildMission : Component
     private long bossKey;
     private Action<long>? mOnClickRecrod, mOnClickReward;
 
-    public void SetInfo(RaidBossData boss, Action<long> onRecord, Action<long> onReward)
+    /// <summary>Both get the key of the boss.</summary>
+    public void SetCallback(Action<long> onRecord, Action<long> onReward)
     {
-        bossKey = boss.bossKey;
         mOnClickRecrod = onRecord;
         mOnClickReward = onReward;
+    }
+
+    public void SetInfo(RaidBossData boss)
+    {
+        bossKey = boss.bossKey;
 
         var kind = GameTableManager.Instance.GetRaidBossTableByBossId(boss.bossId);
         mBossIcon.SetActiveSelf(kind is not null);

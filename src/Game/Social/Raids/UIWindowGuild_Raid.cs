@@ -46,13 +46,13 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mIsShow = show;
         if (!show) Node.Active = false;
         // A quick return to the tab is dropped as a repeat. The bosses are then less than a second old.
-        else if (!RequestRaidList(null) && mRaidList.Count > 0) ShowStoredRaid();
+        else if (!RequestRaidList(null) && mRaidList.Count > 0) SetUI();
     }
 
     public override bool OnKeyEscapeExcute() => true;
 
     /// <summary>Shows the bosses that the guild manager holds.</summary>
-    public void ShowStoredRaid()
+    public void SetUI()
     {
         MakeRaidBossList();
         Node.Active = true;
@@ -95,7 +95,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     private bool RequestRaidList(Action? callback) => WebManager.Instance.RequestRaidList(result =>
     {
         if (this.Gone()) return;
-        if (result.success && mIsShow) ShowStoredRaid();
+        if (result.success && mIsShow) SetUI();
         callback?.Invoke();
     });
 
@@ -111,8 +111,12 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
 
     private RaidBossData? Find(long bossKey) => mRaidList.Find(boss => boss.bossKey == bossKey);
 
-    private void OnUpdateScrollItem(int index, Node cell) =>
-        cell.Get<UIScrollItemGuildMission>()?.SetInfo(mRaidList[index + 1], OnClickRecord, OnClickReward);
+    private void OnUpdateScrollItem(int index, Node cell)
+    {
+        if (cell.Get<UIScrollItemGuildMission>() is not { } row) return;
+        row.SetInfo(mRaidList[index + 1]);
+        row.SetCallback(OnClickRecord, OnClickReward);
+    }
 
     private void SetSeasonInfoUI()
     {
@@ -194,7 +198,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         if (result is not { success: true, body: RSRaidRewardPacketBody { received: var received } }) return;
         Guild.SetRewardedRaidBoss(bossKey);
         UIEvent.Invoke<EventGuildBadgeRefresh>();
-        if (!this.Gone() && mIsShow) ShowStoredRaid();
+        if (!this.Gone() && mIsShow) SetUI();
         RewardItem[] granted = [.. received.Where(static item => item.byMail == 0)];
         if (granted.Length > 0) RewardPopups.Show(new() { mRewards = granted });
         if (received.Exists(static item => item.byMail != 0)) UIWindowToast.Show(SentToMailbox);

@@ -113,7 +113,9 @@ public sealed class ComputerPlayerTests : SocialServerTest
         long guild = Join(joinType: 0);
         var chat = player.Chat;
         Assert.Contains(chat.msg, static line => line.type == (int)GuildChatType.MESSAGE);
-        player.Do(new RQGuildHeartHelpPacketBody { id = guild, helpuserKey = chat.heartMsg[0].userKey, helptime = chat.heartMsg[0].time });
+        long helped = chat.heartMsg[0].userKey;
+        player.Do(new RQGuildHeartHelpPacketBody { id = guild, helpuserKey = helped, helptime = chat.heartMsg[0].time });
+        Assert.Single(Server.Core.Mailbox.List(helped, connection: ""));
 
         player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.HEART });
         Clock.Now += 29;
@@ -124,6 +126,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
         Clock.Now += Day;
         Assert.Equal($"{GuildChat.HelpingText}", Assert.Single(player.Chat.heartMsg, line => line.sendName == player.Name).msg);
         Assert.InRange(player.Chat.msg.Count - chat.msg.Count, 1, 10);
+        Assert.Empty(Server.Core.Mailbox.List(helped, connection: ""));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Brambello.Engine.Widgets;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Guilds.Management;
@@ -14,6 +15,14 @@ public sealed class GuildWindowTests : GuildTest
     private static UIWindowGuild Window => Shown<UIWindowGuild>()!;
 
     private static List<UIScrollItemGuildMember> Managed => Rows<UIScrollItemGuildMember>(Shown<UIGuildManagementPopup>()!);
+
+    /// <summary>The input hears of each letter by itself, so a blank stands at its end for a moment.</summary>
+    private void TypeByKeys(string name, string text)
+    {
+        var input = Game.SceneWorld.Find(name)!.Get<TextInput>()!;
+        input.Value = "";
+        foreach (char letter in text) input.Insert($"{letter}");
+    }
 
     private void AskToJoin(string guild)
     {
@@ -48,7 +57,7 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Equal(Text(1021019), Toast);
         Tap("btn_badge", "mInvenList/2", "mPrice");
         Assert.Equal(Text(1021117) + "(admin)", Toast);
-        Write("mInputName", "Moon");
+        TypeByKeys("mInputName", " Blue Moon ");
         Tap("mPrice");
         Assert.Equal(Text(1200014), Shown<UIWindowDialogCommon>()?.mDescription?.Text);
         Assert.Equal(0, Server.Count<RQGuildCreatePacketBody>());
@@ -62,7 +71,7 @@ public sealed class GuildWindowTests : GuildTest
         Game.Start().LogIn();
         OpenWindow();
         Assert.Equal(7, Store.Purse.GetGoldCount());
-        Assert.True(Guilds.GetMyGuildData() is { name: "Moon", badge: 3, memberCnt: 1 });
+        Assert.True(Guilds.GetMyGuildData() is { name: "Blue Moon", badge: 3, memberCnt: 1 });
     }
 
     [Fact]
@@ -110,6 +119,10 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Empty(Rows<UIScrollItemGuildRecommend>(Window));
         Game.Play("tap mInputFind\n" + string.Concat(Enumerable.Repeat("key backspace\n", 6)));
         Assert.Equal(9, Rows<UIScrollItemGuildRecommend>(Window).Count);
+
+        Write("mInputFind", "Nobody");
+        OpenWindow();
+        Assert.Equal("", Rows<UIWindowGuild_Recommend>(Window)[0].mInputFind!.Value);
     }
 
     [Fact]
@@ -156,14 +169,16 @@ public sealed class GuildWindowTests : GuildTest
         Tap("tab_my_guild", "mSettingButton", "btn_setting", "btn_minus10", "btn_plus10", "btn_minus", "btn_join_type", "btn_language", "language_fr");
         Write("mInputMemo", "[b]Salut");
         Tap("btn_rename");
-        Write("mInputName", "Lune");
+        TypeByKeys("mInputName", "La Lune");
         Tap("mPrice");
-        Assert.Equal("Lune", Shown<UIGuildSettingPopup>()!.mNameLabel!.Text);
+        Assert.Equal("La Lune", Shown<UIGuildSettingPopup>()!.mNameLabel!.Text);
         Tap("btn_save");
 
         OpenWindow();
-        Assert.True(Guilds.GetMyGuildData() is { name: "Lune", memo: "[b]Salut", joinLv: 14, joinType: 0, language: 7 });
+        Assert.True(Guilds.GetMyGuildData() is { name: "La Lune", memo: "[b]Salut", joinLv: 14, joinType: 0, language: 7 });
         Assert.Equal(diamonds - Conf.teamNameChangeCost![1], Store.Purse.GetDiamondCount());
+        Tap("tab_ranking");
+        Assert.Equal(7, Guilds.GetMyGuildRankData()!.language);
         Tap("tab_my_guild", "mSettingButton", "btn_dissolve", "btn_confirm");
         Assert.Equal(0, Guilds.MyGuildID);
     }

@@ -125,7 +125,7 @@ public sealed class RaidPageTests : OnlineWindowTest
         foreach (var row in GameTableManager.Instance.FindTable<RaidBossTable>()!)
         {
             Guild.SetRaidInfo(row.index, end: Clock.Now + Day, [new() { bossKey = 1, bossId = 1, lv = 1, expire = Clock.Now + Day }]);
-            raid.ShowStoredRaid();
+            raid.SetUI();
 
             Assert.Single(Rows<UIRenderer>(raid.mBossIcon!));
             Assert.Equal(("0/0", 0f), (raid.mBossHpLabel!.Text, raid.mBossHpBar!.Value));

@@ -12,7 +12,7 @@ public sealed class RewardTierTests
     [InlineData(new[] { 1 }, new[] { "1 ~ " })]
     public void Neighbouring_ranks_with_one_reward_share_a_line(int[] lastRanks, string[] lines)
     {
-        var tiers = RewardTier.Of(Enumerable.Range(1, lastRanks[^1]).Select(rank =>
+        var tiers = WrappingRaidRankingRewardTable.Of(Enumerable.Range(1, lastRanks[^1]).Select(rank =>
             new RaidRankingRewardTable { index = rank, rewardId = 6, rewardCount = 1 + lastRanks.Count(last => last < rank) % 2 }));
 
         Assert.Equal(lines, tiers.Select((tier, place) => tier.Ranks(isLast: place == tiers.Count - 1)));

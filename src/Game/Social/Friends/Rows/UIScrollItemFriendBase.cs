@@ -23,8 +23,8 @@ public abstract class UIScrollItemFriendBase : Component
         mFriendKey = player.friendKey;
         mSpriteThumbNail.ShowAvatar(player.buddy);
         mLabelUserName.SetText(player.name);
-        mLabelStage.SetNumber(PlayerDisplay.ReachedStage(player.lastStage));
-        mLabelTime.SetText(PlayerDisplay.LastSeen(player.lastTime));
+        mLabelStage.ShowStageAfter(player.lastStage);
+        mLabelTime.ShowLastSeen(player.lastTime);
         mObjNew.SetActiveSelf(false);
         ShowPicture(Friends.Network.GetFacebookFriendUserData(player.facebook));
     }

@@ -43,7 +43,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        mInputChat.Begin("", GuildWords.LineLimit);
+        mInputChat.Begin("", GuildData.LongestLine);
         mTranslateUIGroup.SetActiveSelf(Program.IsOn);
         if (Program.IsOn)
         {
@@ -124,7 +124,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
 
     private void SetUI_Notice()
     {
-        mInputNotice.Begin(Guilds.GetMyGuildData().notice, GuildWords.LineLimit);
+        mInputNotice.Begin(Guilds.GetMyGuildData().notice, GuildData.LongestLine);
         mInputNotice?.Get<TouchArea>()?.Enabled = Guilds.IsMyGuildLeader();
         mEditNoticeIcon.SetActiveSelf(Guilds.IsMyGuildLeader());
     }

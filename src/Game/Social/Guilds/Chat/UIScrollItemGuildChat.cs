@@ -4,6 +4,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
@@ -33,7 +34,7 @@ public sealed class UIScrollItemGuildChat : Component
         mGuildChatData = line;
         mIsRequestTranslate = false;
         mName.SetText(line.name);
-        mTime.SetText(GuildWidgets.TimeSince(line.time));
+        mTime.SetText(PlayerDisplay.TimeSince(line.time));
         mHeartHelpButton.SetButtonEnable_image(!line.send, active: "button_small_green", deactive: "button_small_grey");
         if (line.type == (int)GuildChatType.MESSAGE) ShowWritten();
         else ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));

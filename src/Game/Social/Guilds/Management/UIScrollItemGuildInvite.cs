@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 
 namespace Brambello.Game.Social.Guilds.Management;

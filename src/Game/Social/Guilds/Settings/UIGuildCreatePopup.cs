@@ -24,14 +24,14 @@ public sealed class UIGuildCreatePopup : UIGuildFormPopup
         mJoinType = 0;
         mJoinLv = Guilds.GetGuildJoinMinLv();
         mBadgeId = 0;
-        mInputName.Begin("", GuildWords.NameLimit);
-        mInputMemo.Begin(GameTableManager.GetText(DefaultIntroduction), GuildWords.LineLimit);
+        mInputName.Begin("", GuildData.LongestName);
+        mInputMemo.Begin(GameTableManager.GetText(DefaultIntroduction), GuildData.LongestLine);
         mPrice?.Show(GameTableManager.Instance.ContentsConf?.teamMakeCost);
         ShowChoices();
     }
 
     [Operation]
-    public void OnChangeInputGuildName(string text) => mInputName?.Accept(text.Trim(), ref mTempGuildName, allowsEmoji: true);
+    public void OnChangeInputGuildName(string text) => mInputName?.Accept(text, ref mTempGuildName, allowsEmoji: true);
 
     [Operation]
     public void OnButtonCreateGuild()

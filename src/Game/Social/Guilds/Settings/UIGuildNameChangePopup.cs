@@ -20,12 +20,12 @@ public sealed class UIGuildNameChangePopup : UIBasePopup
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        mInputName.Begin("", GuildWords.NameLimit);
+        mInputName.Begin("", GuildData.LongestName);
         mPrice?.Show(GameTableManager.Instance.ContentsConf?.teamNameChangeCost);
     }
 
     [Operation]
-    public void OnChangeInputGuildName(string text) => mInputName?.Accept(text.Trim(), ref mTempGuildName, allowsEmoji: true);
+    public void OnChangeInputGuildName(string text) => mInputName?.Accept(text, ref mTempGuildName, allowsEmoji: true);
 
     [Operation]
     public void OnButtonChangeName()

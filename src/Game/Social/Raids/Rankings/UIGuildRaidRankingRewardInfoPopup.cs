@@ -11,12 +11,13 @@ public sealed class UIGuildRaidRankingRewardInfoPopup : UIBasePopup
 {
     public UIListView mListView = null!;
 
-    private List<RewardTier> mWrappingTableList = [];
+    private List<WrappingRaidRankingRewardTable> mWrappingTableList = [];
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        mWrappingTableList = RewardTier.Of(GameTableManager.Instance.FindTable<RaidRankingRewardTable>() ?? Enumerable.Empty<RaidRankingRewardTable>());
+        var rows = GameTableManager.Instance.FindTable<RaidRankingRewardTable>() ?? Enumerable.Empty<RaidRankingRewardTable>();
+        mWrappingTableList = WrappingRaidRankingRewardTable.Of(rows);
         mListView.OnUpdateItem = OnUpdateItem;
         mListView.Init(0, 0, mWrappingTableList.Count, forceItemSize: false);
     }

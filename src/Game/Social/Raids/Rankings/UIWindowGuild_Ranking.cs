@@ -35,12 +35,12 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
     {
         misShow = show;
         if (!show) Node.Active = false;
-        else if (!WebManager.Instance.RequestRaidRankList(Guild.MyGuildID, OnRankings)) ShowStoredRankings();
+        else if (!WebManager.Instance.RequestRaidRankList(Guild.MyGuildID, OnRankings)) InitList();
     }
 
     public override bool OnKeyEscapeExcute() => true;
 
-    public void ShowStoredRankings()
+    public void InitList()
     {
         Node.Active = true;
         mGuildRankList = [.. Guild.GetGuildRankDatas()];
@@ -66,7 +66,7 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
 
     private void OnRankings(RSCallBackData result)
     {
-        if (!this.Gone() && misShow) ShowStoredRankings();
+        if (!this.Gone() && misShow) InitList();
     }
 
     private void OnChanageRankMode(RankMode mode)

@@ -3,11 +3,11 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Social.Raids.Rankings;
 
 /// <summary>Neighbouring ranks that pay the same at the end of a season.</summary>
-public readonly record struct RewardTier(int minIndex, int maxIndex, int rewardId, int rewardCount)
+public readonly record struct WrappingRaidRankingRewardTable(int minIndex, int maxIndex, int rewardId, int rewardCount)
 {
-    public static List<RewardTier> Of(IEnumerable<RaidRankingRewardTable> rows)
+    public static List<WrappingRaidRankingRewardTable> Of(IEnumerable<RaidRankingRewardTable> rows)
     {
-        List<RewardTier> tiers = [];
+        List<WrappingRaidRankingRewardTable> tiers = [];
         foreach (var row in rows)
         {
             if (tiers is [.., var last] && last.rewardId == row.rewardId && last.rewardCount == row.rewardCount)
