@@ -13,7 +13,7 @@ public static class EventWindows
     {
         if (!UIUtils.IsNoticeLobbyOpen()) return;
         var events = CachingManager.Instance.Events;
-        if (events.GetEventMasterData(limitedEvent) is not { id: > 0 } master) UIWindowToast.Show(NotRunning);
+        if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master) UIWindowToast.Show(NotRunning);
         else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, events.GetEventData(master.id));
     }
 }
