@@ -67,6 +67,8 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         PreLoadingLastSelectStageData();
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Store.BeginnerPackage.SettingBeginnerPackage();
+        // The last stage may have opened the missions, and today's visit counts for them too.
+        Store.Attendance.SetLastAttend();
         UIManager.Instance.OpenModalWindow<UIWindowLobby>()?.SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
         yield return Wait.Until(static () => !UIFade.IsBusy);

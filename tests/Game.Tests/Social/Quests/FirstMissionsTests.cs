@@ -1,0 +1,21 @@
+using Brambello.Game.Social.Quests;
+using Brambello.Game.State;
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Flow;
+
+namespace Brambello.Game.Tests.Social.Quests;
+
+public sealed class FirstMissionsTests() : WholeGameTest("FirstScene")
+{
+    [Fact]
+    public void The_visit_in_which_the_missions_open_counts_as_coming_by()
+    {
+        Play($"{ToLobby}\n{ToStage}");
+        CachingManager.Instance.Stages.SetFinalStage((short)GameTableManager.Instance.ContentsConf!.noticeLobbyOpen);
+        Play(GiveUp);
+
+        List<Quest> missions = [];
+        QuestManager.Instance.GetMissionQuest(missions, []);
+        Assert.True(missions.Single(static mission => mission.Table.subType == QuestSubType.Attend).mCondition.IsClaimable);
+    }
+}
