@@ -22,11 +22,15 @@ public abstract class UIQuestionDialog : UIBaseWindow
 
     public override bool IsKeyEscapeExcute() => true;
 
+    /// <summary>Runs when the opener has heard the answer.</summary>
+    protected virtual void OnAnswered() { }
+
     private void Answer(DialogButtonClickType answer)
     {
         if (mIsClose) return;
         var report = Once.Take(ref mCallBack);
         Close();
         report?.Invoke(answer);
+        OnAnswered();
     }
 }

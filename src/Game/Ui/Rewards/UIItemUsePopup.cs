@@ -1,21 +1,19 @@
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Core;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Ui.Rewards;
 
 /// <summary>Asks whether to use one of an item, and shows how many the player has.</summary>
-public sealed class UIItemUsePopup : UIWindowCache
+public sealed class UIItemUsePopup : UIQuestionDialog
 {
     public Label? mTitle, mDescription, mButtonText;
     public Table? mButtonExpainTable;
     public AtlasSprite? mItemSprite;
-
-    private Action<DialogButtonClickType>? mCallBack;
 
     /// <summary>Null when it can't be opened.</summary>
     public static UIItemUsePopup? OpenPopup(int title, string description, int itemIndex, Action<DialogButtonClickType>? callBack,
@@ -29,19 +27,8 @@ public sealed class UIItemUsePopup : UIWindowCache
         return popup;
     }
 
-    [Operation]
-    public void OnConfirmClick() => Answer(DialogButtonClickType.Confirm);
-
-    [Operation]
-    public void OnClose() => Answer(DialogButtonClickType.Cancel);
-
-    public override bool OnKeyEscapeExcute()
-    {
-        OnClose();
-        return true;
-    }
-
-    public override bool IsKeyEscapeExcute() => true;
+    /// <summary>Saves what the answer has used up.</summary>
+    protected override void OnAnswered() => UIEvent.Invoke<UIWriteCacingEvent>();
 
     private void ShowCost(int itemId)
     {
@@ -49,14 +36,6 @@ public sealed class UIItemUsePopup : UIWindowCache
         mItemSprite.ShowItem(itemId);
         mButtonText.SetText($"1/{UIUtils.GetCountComma(CachingManager.Instance.Items.GetItemCount(itemId))}");
         mButtonExpainTable?.Reposition();
-    }
-
-    /// <summary>The answer comes first, so that the closing writes what it changed.</summary>
-    private void Answer(DialogButtonClickType answer)
-    {
-        if (mIsClose) return;
-        Once.Take(ref mCallBack)?.Invoke(answer);
-        Close();
     }
 
     [GallerySample]

@@ -63,6 +63,13 @@ public sealed class RewardPopupTests : ShopTest
     }
 
     [Fact]
+    public void An_item_that_was_used_is_saved_at_once()
+    {
+        UIItemUsePopup.OpenPopup(1200005, "", Hammer, _ => Store.DirtyCaching(), SortingLayerType.Middle, LayerInOrderType.Default)!.OnConfirmClick();
+        Assert.False(Store.GameCache.IsDirty);
+    }
+
+    [Fact]
     public void A_merged_reward_moves_to_the_end()
     {
         List<RewardItem> rewards = [new() { itemId = Gold, quantity = 3 }, new() { itemId = Hammer, quantity = 1 }];
