@@ -42,8 +42,8 @@ public sealed class UISkillCastingWindow : UISkillEventBase
     {
         mFocusEffectObject = EffectManager.Instance.GetPoolOrInstanceObject(mEffectIndex, Node);
         mFocusEffectObject?.LocalScale = new(mBaseScale);
-        float stretch = UIUtils.GetScreenSizeStretchRatio().Y;
-        if (stretch <= 1) return;
+        // The effect is pooled, and the screen may have had another shape at its last showing.
+        float stretch = Math.Max(UIUtils.GetScreenSizeStretchRatio().Y, 1);
         MoveBar("vertical_Set_Up", stretch * mBaseY);
         MoveBar("vertical_Set_Down", -stretch * mBaseY);
     }
