@@ -144,7 +144,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         AssetBundleManager.Instance.Initialize();
         GameTableManager.Instance.Initialize();
         UIManager.Instance.Initialize();
-        UIManager.Instance.CreateTopWidgetUI = UIWindowTopWidget.Show;
+        UIManager.Instance.CreateTopWidgetUI = UIWindowTopWidget.CreateTopWidgetUI;
         SoundManager.Instance.Initialize();
         VibrationManager.Instance.Initialize();
         MoviePlayerManager.Instance.Initialize();

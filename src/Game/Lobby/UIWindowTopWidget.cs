@@ -47,7 +47,7 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     private static CachingManager Store => CachingManager.Instance;
 
     /// <summary>Opens the bar with these goods, or changes the one that is open.</summary>
-    public static void Show(int[]? switchData)
+    public static void CreateTopWidgetUI(int[]? switchData)
     {
         var data = new UIWindowTopWidgetData(TopWidgetType.All, switchData);
         if (UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true) is { } bar) bar.SetInfo(data);
@@ -95,7 +95,7 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     public void OnLifeClick() => ShopWindows.CreateHeartShopUI();
 
     [GallerySample]
-    internal static void Sample() => Show([1, 1, 1]);
+    internal static void Sample() => CreateTopWidgetUI([1, 1, 1]);
 
     protected override void OnCreate()
     {

@@ -18,7 +18,7 @@ public sealed class GoodsBarTests : StageWindowTest
         EnterWithWindows();
         SetAmount(GoodsType.Gold, 995);
         SetAmount(GoodsType.Diamond, 100);
-        UIWindowTopWidget.Show([1, 1, 1]);
+        UIWindowTopWidget.CreateTopWidgetUI([1, 1, 1]);
         bar = Shown<UIWindowTopWidget>();
     }
 
@@ -82,7 +82,7 @@ public sealed class GoodsBarTests : StageWindowTest
     [InlineData(null, new[] { false, false, false })]
     public void Only_the_goods_that_are_asked_for_are_shown(int[]? asked, bool[] shown)
     {
-        UIWindowTopWidget.Show(asked);
+        UIWindowTopWidget.CreateTopWidgetUI(asked);
         Assert.Equal(shown, bar.mObjects.Select(static one => one!.Active));
     }
 }
