@@ -49,7 +49,8 @@ public abstract class WholeGameTest : IDisposable
     private readonly Run run = new Run().Enter();
     private readonly Archive resources;
 
-    protected WholeGameTest(string scene)
+    /// <param name="ads">An ad network in place of the desktop's, which has no ads.</param>
+    protected WholeGameTest(string scene, IAds? ads = null)
     {
         Link("assetbundles");
         Link("videoclips");
@@ -60,6 +61,7 @@ public abstract class WholeGameTest : IDisposable
         SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
         TemplateElements.AddTo(SceneWorld.Builder);
         TutorialManager.Instance.IsOff = true;
+        if (ads is not null) PlatformServices.Instance.Ads = ads;
         SceneWorld.Scenes.LoadNow(scene);
     }
 

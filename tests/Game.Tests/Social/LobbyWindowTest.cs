@@ -1,3 +1,4 @@
+using Brambello.Engine.Platform;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
@@ -11,7 +12,7 @@ public abstract class LobbyWindowTest : WholeGameTest
 {
     private readonly TestServer? server;
 
-    protected LobbyWindowTest(bool isOnline = false) : base("FirstScene")
+    protected LobbyWindowTest(bool isOnline = false, IAds? ads = null) : base("FirstScene", ads)
     {
         if (isOnline) server = new(TimeProvider.System);
         server?.Attach();

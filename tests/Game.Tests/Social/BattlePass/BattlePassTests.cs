@@ -1,5 +1,7 @@
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Social;
 using Brambello.Game.Social.BattlePass;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -46,6 +48,28 @@ public sealed class BattlePassTests : LobbyWindowTest
         window.OnReciveItem(third.index, isFree: true);
         window.OnReciveItem(index: 101, isFree: true);
         Assert.Equal((expected, (1, 0)), (Count(second.rewardId), Claims));
+    }
+
+    [Fact]
+    public void The_lobbys_badge_shows_while_a_reward_waits_on_a_track_that_the_player_has()
+    {
+        var first = December[0];
+        OpenInDecember(first.medalTotal - 1).OnClose();
+        Assert.False(PlayPassBadge.PlayPassBadgeCheck());
+        Store.PlayPass.AddPlayPassTicketItem(1);
+        Assert.True(HasBadgeAfter(static _ => { }));
+        Assert.False(HasBadgeAfter(window => window.OnReciveItem(first.index, isFree: true)));
+        Store.Items.AddItem(GameTableManager.Instance.ContentsConf!.attendanceId, 1);
+        Assert.True(HasBadgeAfter(static _ => { }));
+        Assert.False(HasBadgeAfter(window => window.OnReciveItem(first.index, isFree: false)));
+
+        bool HasBadgeAfter(Action<UIWindowBattlePass> visit)
+        {
+            var window = Open<UIWindowBattlePass>();
+            visit(window);
+            window.OnClose();
+            return Shown<UIWindowLobby>()!.mEvnetGroup!.mBattlePassBadge!.Active;
+        }
     }
 
     [Fact]

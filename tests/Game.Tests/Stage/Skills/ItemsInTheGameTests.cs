@@ -1,7 +1,10 @@
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Sound;
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Stage.Skills;
@@ -19,6 +22,8 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
     private static PuzzleStageManager Session => PuzzleStageManager.Instance;
 
     private static List<UIStageItem> Bar => Shown<UIWindowStageScreen>()!.mItems;
+
+    private static Source Music => SoundManager.Instance.Node.Find("BGMSound")!.Get<AudioInfo>()!.mAudio!;
 
     private UIWindowStageReady OpenReady()
     {
@@ -77,5 +82,34 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Assert.Equal((bought - 1, true, Session.CurrentStage!.limitValue), (Count(item), SkillManager.Instance.CanSkillUse(), Session.CurrentLimit));
         Assert.Equal(isAimed, Session.CurrentScore.score > 0);
         Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void A_player_who_is_called_away_while_he_aims_keeps_the_item_and_finds_the_stage_paused()
+    {
+        OpenReady();
+        Play(Start + "\nwait 1");
+        long hammers = Count(9010);
+        Bar[0].OnClickButton();
+        Play("until UIStageInputLock\ntap 540,960");
+        SceneWorld.Pause(true);
+        SceneWorld.Pause(false);
+        Play("until UIStagePausePopup\ngone UIStageInputLock\nwait 0.4\nkey Escape\ngone UIStagePausePopup");
+        Assert.Equal((hammers, false, true), (Count(9010), Session.BoosterMode, SkillManager.Instance.CanSkillUse()));
+        Play("solve");
+    }
+
+    [Fact]
+    public void A_new_try_in_the_middle_of_a_show_gives_back_the_board_and_the_music()
+    {
+        OpenReady();
+        Play(Start + "\nwait 1");
+        float volume = Music.Volume;
+        Bar[2].OnClickButton();
+        Play("until UISkillCastingWindow\nkey Escape\nuntil UIStagePausePopup\nwait 0.4");
+        Shown<UIStagePausePopup>()!.OnClickRetryEvent();
+        Play("until mStartButtons\nwait 0.5\n" + Start + "\nwait 1");
+        Assert.Equal((true, true), (SkillManager.Instance.CanSkillUse(), Session.CurrentlyHandleInput));
+        Assert.Equal(volume, Music.Volume, precision: 3);
     }
 }

@@ -25,6 +25,7 @@ public abstract class SkillTest : StageWindowTest
     protected string Letters => string.Concat(Row.Select((_, x) => Board.GetCenterAvailableTile(x, 0) is { } tile ? Blocks.Letter(tile.BlockID) : '.'));
 
     /// <param name="skills">Rows of: index, targetMainType, action, targetSubType, targetValue, targetCount, actionValue, nextskill, actionId.</param>
+    /// <param name="phases">0 where the test has added its own.</param>
     protected void EnterWith(string skills, LimitType limitType = LimitType.Moves, int limit = 10, int phases = 1)
     {
         for (int i = 0; i < phases; i++) Level(Row, reds: 99);
