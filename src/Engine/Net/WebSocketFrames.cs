@@ -16,8 +16,8 @@ public static class WebSocketFrames
     public static async Task Carry(WebSocket socket, Channel<string> outgoing, Action<string> receive, CancellationToken stopped)
     {
         using var ended = CancellationTokenSource.CreateLinkedTokenSource(stopped);
-        var sending = Quietly(SendAll(socket, outgoing.Reader, ended));
-        await Quietly(ReceiveAll(socket, receive, ended.Token));
+        var sending = UntilEnd(SendAll(socket, outgoing.Reader, ended));
+        await UntilEnd(ReceiveAll(socket, receive, ended.Token));
         outgoing.Writer.TryComplete();
         ended.CancelAfter(farewell);
         await sending;
@@ -40,25 +40,27 @@ public static class WebSocketFrames
     private static async Task ReceiveAll(WebSocket socket, Action<string> receive, CancellationToken ended)
     {
         var frame = new ArrayBufferWriter<byte>();
-        while (await socket.ReceiveAsync(frame.GetMemory(4096), ended) is { MessageType: WebSocketMessageType.Text } piece)
+        while (await socket.ReceiveAsync(frame.GetMemory(4096), ended) is { MessageType: not WebSocketMessageType.Close } piece)
         {
             frame.Advance(piece.Count);
-            if (frame.WrittenCount > LongestFrame)
-            {
-                Log.Warning("A connection is closed: it sent a frame that is too long.");
-                return;
-            }
+            if (piece.MessageType != WebSocketMessageType.Text) throw new InvalidDataException("It sent a frame that is no text.");
+            if (frame.WrittenCount > LongestFrame) throw new InvalidDataException("It sent a frame that is too long.");
             if (!piece.EndOfMessage) continue;
             receive(Encoding.UTF8.GetString(frame.WrittenSpan));
             frame.ResetWrittenCount();
         }
     }
 
-    private static async Task Quietly(Task work)
+    private static async Task UntilEnd(Task work)
     {
         try
         {
             await work;
+        }
+        catch (Exception e) when (e is InvalidDataException or WebSocketException { WebSocketErrorCode: WebSocketError.Faulted })
+        {
+            // The socket itself is faulted by a frame that breaks its rules, such as a text that is no UTF-8.
+            Log.Warning($"A connection is closed. {e.Message}");
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException)
         {

@@ -76,9 +76,9 @@ public sealed class Door(GameServer server)
             if (frame == Frames.Ping) peer.Send(Frames.Pong);
             else if (frame == Frames.Join) peer.Send(Frames.Join + $$"""{"sid":"{{peer.Id}}"}""");
             else if (frame is Frames.Leave or Frames.Close) Drop(peer);
-            else if (Frames.Read(frame) is not var (name, argument)) Log.Warning("The server got a frame that it can't read.");
+            else if (Frames.Read(frame) is not var (name, argument)) Reject(peer, "a frame that can't be read");
             else if (routes.TryGetValue(name, out var route)) Answer(peer, route, argument);
-            else Log.Warning($"The server knows no request \"{string.Concat(name.Where(char.IsAsciiLetterOrDigit).Take(LongestLoggedName))}\".");
+            else Reject(peer, $"the unknown request \"{string.Concat(name.Where(char.IsAsciiLetterOrDigit).Take(LongestLoggedName))}\"");
         }
     }
 
@@ -142,11 +142,22 @@ public sealed class Door(GameServer server)
     private void Refuse(Peer peer, Route route, Exception reason)
     {
         var code = (reason as Refusal)?.Code ?? ResponseError.SYSTEM_ERROR;
-        if (code is ResponseError.SYSTEM_ERROR or ResponseError.SESSION_WRONG) Log.Warning($"The server answers {route.Reply} with {code}: {reason.Message}");
+        if (IsWorthLogging(code)) Log.Warning($"The server answers {route.Reply} with {code}: {reason.Message}");
         peer.Send(Frames.Write(route.Reply, new Reply(null) { code = (int)code }.ToSerialize()));
 
         // A game logs in again only when its socket has closed.
         if (code == ResponseError.SESSION_WRONG) Drop(peer);
+    }
+
+    /// <summary>A fault of the server, or a request that no game sends. A taken name or a used coupon is part of play.</summary>
+    private static bool IsWorthLogging(ResponseError code) => code is ResponseError.SYSTEM_ERROR or ResponseError.SESSION_WRONG
+        or ResponseError.WRONG_DEVICE_ID or ResponseError.NOT_VERIFIED_ACCOUNT or ResponseError.NOT_ALLOWED_ACCESS;
+
+    /// <summary>There is no reply that could carry a code, so the closed socket is the answer.</summary>
+    private void Reject(Peer peer, string what)
+    {
+        Log.Warning($"A connection is closed: it sent {what}.");
+        Drop(peer);
     }
 
     /// <summary>An account has one connection. Its player is told when another device has taken it.</summary>

@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.WebSockets;
+using System.Threading.Channels;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
@@ -61,6 +63,27 @@ public sealed class SocketTests : IDisposable
         Assert.Null(greedy.Receive("nothing"));
         using var other = Player();
         Assert.NotEmpty(other.Download());
+    }
+
+    [Theory]
+    [InlineData(WebSocketMessageType.Binary, (byte)'2')]
+    [InlineData(WebSocketMessageType.Text, 0xff)]
+    public async Task A_frame_that_is_no_text_ends_its_socket_with_a_line_in_the_log(WebSocketMessageType type, byte content)
+    {
+        var wire = new MemoryStream();
+        using var sender = WebSocket.CreateFromStream(wire, new() { IsServer = false });
+        await sender.SendAsync(new[] { content }, type, endOfMessage: true, Cancelled);
+        wire.Position = 0;
+
+        // The whole frame is there at once, so it is read on this thread, whose run has a log.
+        using var receiver = WebSocket.CreateFromStream(wire, new() { IsServer = true });
+        Task carried;
+        using (new Run().Enter())
+        {
+            carried = WebSocketFrames.Carry(receiver, Channel.CreateUnbounded<string>(), Assert.Fail, Cancelled);
+            Assert.Single(Log.Entries);
+        }
+        await carried;
     }
 
     [Fact]

@@ -1,5 +1,8 @@
 using System.Text;
+using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
 using Brambello.Game.Account;
+using Brambello.Game.Net;
 using Brambello.LocalServer.Web;
 using Map = System.Collections.Generic.Dictionary<object, object?>;
 
@@ -120,12 +123,57 @@ public sealed class WireTests : IDisposable
         Assert.DoesNotContain(Device, Encoding.ASCII.GetString(server.Core.Store.Ask<byte[]>("SELECT record FROM logs")!));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("9")]
+    [InlineData("42")]
+    [InlineData("42[")]
+    [InlineData("42{}")]
+    [InlineData("42[1,2]")]
+    [InlineData("42[\"RQNothing\",\"\"]")]
+    public void A_frame_that_has_no_reply_costs_the_connection_and_is_logged(string frame)
+    {
+        var client = Player();
+        using (new Run().Enter())
+        {
+            client.Send(frame);
+            Assert.Single(Log.Entries);
+        }
+        Assert.Null(client.Receive("nothing"));
+        Assert.Equal(500, GoldOf(Player()));
+    }
+
+    [Theory]
+    [InlineData("short", 1)]
+    [InlineData(Device, 3)]
+    public void A_forged_login_is_refused_and_logged_and_leaves_no_account(string device, int loginType)
+    {
+        using var run = new Run().Enter();
+        Assert.NotEqual(0, RawClient.Code(Connect().LogIn(device, uid: "4711", loginType)));
+        Assert.Single(Log.Entries);
+        Assert.Equal(0, server.Core.Store.Ask<long>("SELECT count(device) FROM accounts"));
+    }
+
+    [Fact]
+    public void Every_request_of_the_game_is_known()
+    {
+        // The run takes the log lines about the empty requests.
+        using var run = new Run().Enter();
+        var requests = typeof(PacketBody).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(PacketBody)) && type.Name.StartsWith("RQ"));
+        Assert.All(requests, request =>
+        {
+            using var link = new MemoryLink(server.Core);
+            while (link.TryReceive(out _)) { }
+            link.Send(Frames.Write(request.Name, []));
+            Assert.True(link.TryReceive(out string? reply) && reply is not null, request.Name);
+        });
+    }
+
     [Fact]
     public void Nonsense_changes_nothing_and_stops_nobody()
     {
         var client = Player();
         client.Download();
-        foreach (string frame in (string[])["", "42", "42[", "42{}", "42[1,2]", "42[\"RQNothing\",\"\"]", "9"]) client.Send(frame);
 
         byte[] deep = [0x81, 0xa1, (byte)'x', .. Enumerable.Repeat<byte>(0x91, 2_000_000), 0];
         foreach (string text in (string[])["!", "", "wQ==", "3f////8=", Convert.ToBase64String(deep)])
