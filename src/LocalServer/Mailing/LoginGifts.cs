@@ -8,10 +8,16 @@ namespace Brambello.LocalServer.Mailing;
 /// <summary>What a login brings: the day's present, and a gift for a player who was away. Both come by mail, so a lost reply loses neither.</summary>
 internal sealed class LoginGifts(GameServer server)
 {
+    private const string Login = "login";
+
     public void Serve() => server.Logins.Accepted += (login, reply) =>
     {
         GivePresent(reply);
-        if (login.relogin == 0 && login.lastTime > 0) GiveReturnGift(login, reply);
+
+        // The game may have been played offline since the last login, but whatever it says, it has not been away for longer.
+        long lastLogin = server.Claims.LastTime(reply.userKey, Login);
+        server.Claims.TakeEvery(reply.userKey, Login, seconds: 0);
+        if (login.relogin == 0 && login.lastTime > 0) GiveReturnGift(Math.Max(login.lastTime, lastLogin), reply);
     };
 
     private void GivePresent(RSLoginPacketBody reply)
@@ -22,12 +28,12 @@ internal sealed class LoginGifts(GameServer server)
         reply.mailData = server.Mailbox.SendGoods(reply.userKey, settings.presentItem, settings.presentCount, MailTitles.Present).FirstOrDefault();
     }
 
-    private void GiveReturnGift(RQLoginPacket login, RSLoginPacketBody reply)
+    private void GiveReturnGift(long awaySince, RSLoginPacketBody reply)
     {
-        long daysAway = (server.Now - login.lastTime) / TimeSpan.SecondsPerDay;
+        long daysAway = (server.Now - awaySince) / TimeSpan.SecondsPerDay;
         var gifts = server.Content.Table<ReturnGiftTable>("return_gift.csv").Values;
         var gift = gifts.Where(row => row.day <= daysAway).OrderBy(static row => row.day).LastOrDefault();
-        if (gift.giftCount == 0 || !server.Claims.Take(reply.userKey, $"return:{login.lastTime}")) return;
+        if (gift.giftCount == 0) return;
         server.Mailbox.SendGoods(reply.userKey, gift.giftId, gift.giftCount, MailTitles.ReturnGift);
         reply.giftId = gift.giftId;
         reply.giftQty = gift.giftCount;

@@ -40,8 +40,13 @@ public sealed class Mailbox(GameServer server)
         [.. Portions(itemId, count).Select(part => Send(account, new() { itemId = part.Item, quantity = part.Count, title = title, gm = gm }))];
 
     /// <summary>What can be opened on this connection, newest first.</summary>
+    /// <remarks>The limit never hides a mail that was opened before: the game would forget that it has paid it.</remarks>
     public List<Mail> List(long account, string connection) => Store.List(static row => Packer.Read<Mail>((byte[])row[0]),
-        "SELECT record FROM mails WHERE account = ?1 AND expire > ?2 AND opened_in IS NOT ?3 ORDER BY id DESC LIMIT ?4",
+        """
+        SELECT record FROM mails WHERE account = ?1 AND expire > ?2 AND (opened_in <> ?3
+            OR id IN (SELECT id FROM mails WHERE account = ?1 AND expire > ?2 AND opened_in IS NULL ORDER BY id DESC LIMIT ?4))
+        ORDER BY id DESC
+        """,
         account, server.Now, connection, MostListed);
 
     /// <summary>A mail of this account, expired or not; null when it has none of that id.</summary>

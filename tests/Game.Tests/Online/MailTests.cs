@@ -1,3 +1,4 @@
+using Brambello.Game.Account;
 using Brambello.Game.Lobby;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
@@ -191,6 +192,36 @@ public sealed class MailTests : OnlineTest
         game.LogIn();
         Assert.Equal(0, Web.mRSLogin.giftId);
         Assert.Equal(mails, List(game).Count(static mail => mail.itemId != UnlimitedHearts));
+    }
+
+    [Fact]
+    public void A_game_can_not_claim_to_have_been_away_since_before_its_last_login()
+    {
+        var game = NewPlayer();
+        for (int i = 0; i < 3; i++)
+        {
+            Clock.Now += Day;
+            Store.GameCache.userCache.attend.lastTime = Clock.Now - 20 * Day;
+            game.LogIn();
+            Assert.Equal(0, Web.mRSLogin!.giftId);
+        }
+    }
+
+    [Fact]
+    public void A_paid_mail_is_not_forgotten_behind_a_flood_of_newer_ones()
+    {
+        var game = PlayerWithoutPresent();
+        Store.Items.AddItem(Heart, -1);
+        Send(game, new() { itemId = Heart, quantity = 1 });
+        Open(game, List(game));
+        var flood = Enumerable.Range(0, 250).Select(_ => Send(game, new() { itemId = Diamond, quantity = 1 })).ToList();
+        game.Link.Cut();
+        game.Seconds(0.1);
+        game.Until(GameAccountManager.IsLogging);
+        Assert.Equal(200, List(game).Count);
+
+        flood.ForEach(mail => Server.Core.Mailbox.Remove(game.Key, mail.id));
+        Assert.Empty(List(game));
     }
 
     [Fact]
