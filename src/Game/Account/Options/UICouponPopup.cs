@@ -10,20 +10,11 @@ namespace Brambello.Game.Account.Options;
 
 /// <summary>Redeems coupons, one after the other.</summary>
 [GallerySample]
-public sealed class UICouponPopup : UIBasePopup
+public sealed class UICouponPopup : UITextRequestPopup
 {
     private const int NoCode = 1000103, Unknown = 1000104, Used = 1000105, Expired = 1000131, InMailbox = 1200033;
 
-    public TextInput mInput = null!;
-
     private string mPreCouponName = "";
-
-    public override void SetInfo(IUIInfoData? data)
-    {
-        base.SetInfo(data);
-        mInput.Value = "";
-        mInput.HasFocus = true;
-    }
 
     [Operation]
     public void OnChange(string text) => mInput.Accept(text.Trim(), ref mPreCouponName, allowsEmoji: true);
@@ -34,20 +25,9 @@ public sealed class UICouponPopup : UIBasePopup
         if (PlatformServices.Instance.Clipboard.Text is { Length: > 0 } text) mInput.Value = text.Trim();
     }
 
-    [Operation]
-    public void OnSubmit()
+    protected override void Confirm(string text)
     {
-        SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
-        mInput.HasFocus = true;
-        OnConfirm();
-    }
-
-    [Operation]
-    public void OnConfirm()
-    {
-        if (!WebManager.IsConnectServer()) UINetworkErrorPopup.OpenNoConnection();
-        else if (mInput.Value.Length == 0) UIWindowToast.Show(NoCode);
-        else WebManager.Instance.RequestCouponUse(mInput.Value, OnReply);
+        if (CanSend(text, NoCode)) WebManager.Instance.RequestCouponUse(text, OnReply);
     }
 
     private void OnReply(RSCallBackData reply)

@@ -14,12 +14,11 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>Changes the player's name: for free the first times, then at a price.</summary>
-public sealed class UINicknamePopup : UIBasePopup
+public sealed class UINicknamePopup : UITextRequestPopup
 {
     private const int FreeChangesLeft = 1000132, BannedWord = 1021117, NoName = 1200008, SameName = 1200009, Refused = 1200037;
     private const int ChangedForFree = 1000136, ChangedAtPrice = 1001040;
 
-    public TextInput mInput = null!;
     public AtlasSprite? mChangePayType;
     public Label? mChangePay, mDescLabel;
 
@@ -35,10 +34,8 @@ public sealed class UINicknamePopup : UIBasePopup
     {
         base.SetInfo(data);
         mUserName = Player.GetUserName();
-        mInput.Value = "";
         mInput.Placeholder?.Markup = false;
         mInput.Placeholder.SetText(mUserName);
-        mInput.HasFocus = true;
         if (UserRequests.NameCost is var (item, amount))
         {
             mChangePayType.SetSprite($"{item}");
@@ -56,37 +53,26 @@ public sealed class UINicknamePopup : UIBasePopup
     [Operation]
     public void OnChange(string text) => mInput.Accept(text.Trim(), ref mPreUerName);
 
-    [Operation]
-    public void OnSubmit()
-    {
-        SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
-        mInput.HasFocus = true;
-        OnConfirm();
-    }
-
-    [Operation]
-    public void OnConfirm()
-    {
-        if (mIsClose) return;
-        bool isFree = Player.IsNickNameChangeFree();
-        if (GameTableManager.Instance.ContainsFilter(mInput.Value, out string word))
-            UIWindowToast.Open($"{GameTableManager.GetText(BannedWord)}({word})", duration: 1);
-        else if (isFree || (UserRequests.NameCost is var (item, amount) && CachingManager.Instance.Items.IsUseItem(item, amount)))
-            Send(mInput.Value, isFree);
-    }
-
     public override void Close()
     {
         UIEvent.Invoke<EventActorSpeciesBadge>();
         base.Close();
     }
 
-    private void Send(string name, bool isFree)
+    protected override void Confirm(string text)
     {
-        if (!WebManager.IsConnectServer()) UINetworkErrorPopup.OpenNoConnection();
-        else if (name.Length == 0) UIWindowToast.Show(NoName);
-        else if (name == mUserName) UIWindowToast.Show(SameName);
-        else WebManager.Instance.RequestUserNameChange(name, reply => OnReply(reply, isFree));
+        if (GameTableManager.Instance.ContainsFilter(text, out string word))
+        {
+            UIWindowToast.Open($"{GameTableManager.GetText(BannedWord)}({word})", duration: 1);
+            return;
+        }
+        bool isFree = Player.IsNickNameChangeFree();
+        bool canPay = UserRequests.NameCost is var (item, amount) && CachingManager.Instance.Items.IsUseItem(item, amount);
+
+        // No change counts as free without a session, so that is looked at before the price.
+        if (!CanSend(text, NoName) || !(isFree || canPay)) return;
+        if (text == mUserName) UIWindowToast.Show(SameName);
+        else WebManager.Instance.RequestUserNameChange(text, reply => OnReply(reply, isFree));
     }
 
     private void OnReply(RSCallBackData reply, bool wasFree)

@@ -4,6 +4,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Account.Options;
 
@@ -32,5 +33,9 @@ public sealed class UIWindowWithdraw : UIBasePopup
     public void OnCheckInput() => mBtnDrop.ShowGroupArrayObject(mInput.Value == mStrConfirm ? 1 : 0);
 
     [Operation]
-    public void OnWithdrawClick() => WebManager.Instance.RequestUserWithDraw(null);
+    public void OnWithdrawClick()
+    {
+        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestUserWithDraw(null);
+        else UINetworkErrorPopup.OpenNoConnection();
+    }
 }
