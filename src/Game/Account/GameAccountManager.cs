@@ -16,7 +16,7 @@ namespace Brambello.Game.Account;
 public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 {
     private const int OfflineReminder = 100000164;
-    private const double SessionConnectTime = 5, FindConnectTime = 4;
+    private const double SessionConnectTime = 5;
 
     private readonly Relogin relogin;
     private bool mLoggedIn;
@@ -202,43 +202,6 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     {
         if (identity is null) callback?.Invoke(false);
         else Web.RequestLogin(identity, linkIdentity, isRetry: false, reply => OnLoginReply(reply, code => callback?.Invoke(code == AuthErrorCode.SUCCESS)));
-    }
-
-    /// <summary>Asks which accounts these identities have: an answer for each, or null.</summary>
-    public void RequestAccountFind(IEnumerable<AuthUserInfo?>? identities, Action<List<AccountFindResData>?> callback)
-    {
-        var users = (identities ?? []).OfType<AuthUserInfo>();
-        var queries = users.Select(static user => new AccountFindReqData { loginType = (short)user.authType, uid = user.userId }).ToList();
-        if (queries.Count == 0)
-        {
-            callback(null);
-            return;
-        }
-        Web.RequestConnect(FindConnectTime, indicator: false, connected =>
-        {
-            if (!connected || !Web.RequestAccountFind(OnReply, queries)) callback(null);
-        });
-
-        void OnReply(RSCallBackData reply) =>
-            callback(reply is { success: true, body: RSFindLoginPacketBody found } && found.accounts.Count >= queries.Count ? found.accounts : null);
-    }
-
-    /// <summary>Links the identity to the account that has the session, and makes it the one in use.</summary>
-    public void RequestAccountLink(AuthUserInfo? identity, Action<AuthErrorCode>? callback)
-    {
-        if (identity is null || !Web.RequestAccountLink(identity.userId, identity.authType, OnReply)) callback?.Invoke(AuthErrorCode.REQUEST_FAILED);
-
-        void OnReply(RSCallBackData reply)
-        {
-            var code = reply.GetBody<RSBAccountLinkPacketBody>() switch
-            {
-                null => AuthErrorCode.REQUEST_FAILED,
-                { lv: RSBAccountLinkPacketBody.Linked } => AuthErrorCode.SUCCESS,
-                _ => AuthErrorCode.ALREADY_LINKED,
-            };
-            if (code == AuthErrorCode.SUCCESS) CurrentAuthPlatform?.ChangeAuthProvider(identity);
-            callback?.Invoke(code);
-        }
     }
 
     private static AuthErrorCode ToAuthError(ResponseError serverInfoResult) => serverInfoResult switch

@@ -1,4 +1,5 @@
 using Brambello.Game.Account;
+using Brambello.Game.Account.Login;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
 using Brambello.Game.Ui.Dialogs;

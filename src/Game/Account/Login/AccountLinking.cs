@@ -1,13 +1,18 @@
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Platforms;
+using Brambello.Game.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>Decides which popup follows a sign-in with a platform: to link the account, or to change to another.</summary>
+/// <summary>What follows a sign-in with a platform: finding its account, and then linking it or changing to it.</summary>
 public static class AccountLinking
 {
+    private const double FindConnectTime = 4;
+
+    private static WebManager Web => WebManager.Instance;
+
     extension(GameAccountManager account)
     {
         /// <summary>Opens a session, which doesn't yet log the player in, and asks for a platform.</summary>
@@ -39,6 +44,43 @@ public static class AccountLinking
             else if (account.IsSignedInAuth()) LoadAccount(identity, callback);
             else Require(UIAccountLoadChoicePopup.Open(found, callback), callback);
         });
+
+        /// <summary>Asks which accounts these identities have: an answer for each, or null.</summary>
+        public void RequestAccountFind(IEnumerable<AuthUserInfo?>? identities, Action<List<AccountFindResData>?> callback)
+        {
+            var users = (identities ?? []).OfType<AuthUserInfo>();
+            var queries = users.Select(static user => new AccountFindReqData { loginType = (short)user.authType, uid = user.userId }).ToList();
+            if (queries.Count == 0)
+            {
+                callback(null);
+                return;
+            }
+            Web.RequestConnect(FindConnectTime, indicator: false, connected =>
+            {
+                if (!connected || !Web.RequestAccountFind(OnReply, queries)) callback(null);
+            });
+
+            void OnReply(RSCallBackData reply) =>
+                callback(reply is { success: true, body: RSFindLoginPacketBody found } && found.accounts.Count >= queries.Count ? found.accounts : null);
+        }
+
+        /// <summary>Links the identity to the account that has the session, and makes it the one in use.</summary>
+        public void RequestAccountLink(AuthUserInfo? identity, Action<AuthErrorCode>? callback)
+        {
+            if (identity is null || !Web.RequestAccountLink(identity.userId, identity.authType, OnReply)) callback?.Invoke(AuthErrorCode.REQUEST_FAILED);
+
+            void OnReply(RSCallBackData reply)
+            {
+                var code = reply.GetBody<RSBAccountLinkPacketBody>() switch
+                {
+                    null => AuthErrorCode.REQUEST_FAILED,
+                    { lv: RSBAccountLinkPacketBody.Linked } => AuthErrorCode.SUCCESS,
+                    _ => AuthErrorCode.ALREADY_LINKED,
+                };
+                if (code == AuthErrorCode.SUCCESS) account.CurrentAuthPlatform?.ChangeAuthProvider(identity);
+                callback?.Invoke(code);
+            }
+        }
     }
 
     internal static void LoadAccount(AuthUserInfo? identity, Action<AuthErrorCode> callback)

@@ -19,13 +19,13 @@ internal static class FullUpload
         shop = GetUploadShopTable(state),
         quest = GetUploadQuestTable(state),
         evt = GetUploadEventTable(state),
-        adreward = GetUploadAdrewardTable(state.adrewardLocalTimeCache),
-        adrewardServerTime = GetUploadAdrewardTable(state.adrewardServerTimeCache),
+        adreward = GetUploadAdrewardLocalTimeTable(state),
+        adrewardServerTime = GetUploadAdrewardServerTimeTable(state),
         attend = GetUploadAttendTable(state),
         playpass = GetUploadPlayPassTable(state),
         challenge = GetUploadChallengeTable(state),
         theme = GetUploadThemeTable(state),
-        beginner = state.eventCache.beginnerPackage,
+        beginner = GetUploadBeginnerPackageTable(state),
         lastTime = state.userCache.attend.lastTime,
     };
 
@@ -40,7 +40,11 @@ internal static class FullUpload
     public static QuestTabData GetUploadQuestTable(GameTableFile state) =>
         new() { expire = state.questCache.expire, quests = [.. state.questCache.quests.Values] };
 
-    public static AdrewardTabData GetUploadAdrewardTable(AdrewardChache ads) => new() { expire = ads.expire, adrewards = [.. ads.adrewards.Values] };
+    public static AdrewardTabData GetUploadAdrewardLocalTimeTable(GameTableFile state) => TableOf(state.adrewardLocalTimeCache);
+
+    public static AdrewardTabData GetUploadAdrewardServerTimeTable(GameTableFile state) => TableOf(state.adrewardServerTimeCache);
+
+    public static BeginnerPackageTabData GetUploadBeginnerPackageTable(GameTableFile state) => state.eventCache.beginnerPackage;
 
     public static AttendTabData GetUploadAttendTable(GameTableFile state)
     {
@@ -68,4 +72,6 @@ internal static class FullUpload
         state.stageCache.challenge is { finalStage: > 0 } challenge && !CachingManager.Instance.Challenge.CheckChallengeInfoExpire(challenge.season)
             ? challenge
             : null;
+
+    private static AdrewardTabData TableOf(AdrewardChache ads) => new() { expire = ads.expire, adrewards = [.. ads.adrewards.Values] };
 }
