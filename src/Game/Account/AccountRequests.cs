@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Lobby.Tutorials;
@@ -85,6 +86,8 @@ public static class AccountRequests
 
     private static RSCallBackData OnResponseLogin(RQLoginPacket request, RSPacket<RSLoginPacketBody> reply)
     {
+        if (reply.body is { } login && !(Calendar.IsTime(login.time) && Calendar.IsZoneGap(login.timeGap))) return RSCallBackData.GetCallBackData();
+
         bool isRelogin = reply.body is { relogin: 1 };
         if (isRelogin && reply.code == 0 && CachingManager.Instance.IsAsyncTable(reply.GetSyncId()))
             return new(success: false, (int)ResponseError.ASYNC_CACHE_ID);

@@ -108,7 +108,8 @@ internal sealed class ServerInfo(WebManager web)
         {
             using var request = Http.Get(url);
             yield return WebYieldInstruction.Until(() => request.IsDone, TimeOut);
-            if (!long.TryParse(Encoding.UTF8.GetString(request.Result ?? []), CultureInfo.InvariantCulture, out long time)) continue;
+            string answer = Encoding.UTF8.GetString(request.Result ?? []);
+            if (!long.TryParse(answer, CultureInfo.InvariantCulture, out long time) || !Calendar.IsTime(time)) continue;
             TimeManager.Instance.SetRealServerTime(time, isSetDayExpire: false);
             callBack?.Invoke(true);
             yield break;

@@ -108,6 +108,20 @@ public sealed class ConnectionTests : OnlineTest
     }
 
     [Theory]
+    [InlineData(long.MaxValue, 0)]
+    [InlineData(1_800_000_000, long.MaxValue)]
+    public void A_login_with_a_time_that_no_clock_shows_fails_and_can_be_tried_again(long time, long timeGap)
+    {
+        var game = NewGame();
+        Server.Core.Logins.Accepted += Spoil;
+        Assert.Equal(AuthErrorCode.REQUEST_FAILED, game.LogIn());
+        Server.Core.Logins.Accepted -= Spoil;
+        Assert.Equal(AuthErrorCode.SUCCESS, game.LogIn());
+
+        void Spoil(RQLoginPacket login, RSLoginPacketBody reply) => (reply.time, reply.timeGap) = (time, timeGap);
+    }
+
+    [Theory]
     [InlineData(1001, true, true)]
     [InlineData(1002, true, true)]
     [InlineData(1009, true, true)]

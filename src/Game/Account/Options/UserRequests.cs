@@ -4,6 +4,7 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
@@ -48,7 +49,7 @@ public static class UserRequests
 
         /// <summary>Its goods come by mail.</summary>
         public bool RequestCouponUse(string couponId, Action<RSCallBackData>? callback) =>
-            web.SendPacket<RQCouponUsePacketBody, RSCouponUsePacketBody>("api/coupon/use", new() { couponId = couponId }, callback, TakeSyncId);
+            web.SendPacket<RQCouponUsePacketBody, RSCouponUsePacketBody>("api/coupon/use", new() { couponId = couponId }, callback, OnResponseCouponUse);
 
         public bool RequestCustomerSatisfactionSend(short type, string message, string email, Action<RSCallBackData>? callback)
         {
@@ -136,7 +137,13 @@ public static class UserRequests
 
     private static RSCallBackData OnResponseUserTimeZone(RQUserTimeZonePacketBody request, RSPacket<RSUserTimeZonePacketBody> reply)
     {
-        if (reply is { code: 0, body: { } zone }) Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
+        if (reply is { code: 0, body: { } zone } && Calendar.IsZoneGap(zone.timeGap)) Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
+        return reply.TakeSyncId();
+    }
+
+    private static RSCallBackData OnResponseCouponUse(RQCouponUsePacketBody request, RSPacket<RSCouponUsePacketBody> reply)
+    {
+        if (reply is { code: 0, body.received.Count: > 0 }) MailBadge.IsOn = true;
         return reply.TakeSyncId();
     }
 

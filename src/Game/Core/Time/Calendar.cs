@@ -3,6 +3,12 @@ namespace Brambello.Game.Core.Time;
 /// <summary>Unix seconds, and days as numbers like 20240131.</summary>
 public static class Calendar
 {
+    /// <summary>Whether a clock can show this unix time. Dates are reckoned from it, and that throws for a wild number.</summary>
+    public static bool IsTime(long seconds) => seconds is >= 0 and <= uint.MaxValue;
+
+    /// <summary>The same for the seconds that a time zone is ahead of UTC.</summary>
+    public static bool IsZoneGap(long seconds) => seconds is > -TimeSpan.SecondsPerDay and < TimeSpan.SecondsPerDay;
+
     public static long ToUnix(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 
     public static DateTime FromUnix(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
