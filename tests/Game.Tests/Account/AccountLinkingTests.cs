@@ -2,6 +2,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
+using Brambello.Game.Net;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
@@ -55,6 +56,22 @@ public sealed class AccountLinkingTests : OnlineTest
 
         Assert.Equal((code, identity), (Link(game, steps), Accounts.CurrentAuthUser()!.authType));
         Assert.Equal(isTaken && code == AuthErrorCode.SUCCESS ? owner : game.Key, Accounts.GetUserKey());
+    }
+
+    [Fact]
+    public void The_back_key_does_not_call_off_a_change_of_account_that_is_on_its_way()
+    {
+        long owner = Owner(GooglePlayAuthProvider.Setting, secret, Google);
+        var game = NewPlayer();
+        LocalPrefs.SetStringFromKey(GooglePlayAuthProvider.Setting, secret);
+        Server.Once<RQLoginPacket>(static link =>
+        {
+            link.IsStalled = true;
+            Web.RealTimeDelayAction(1.2, () => link.IsStalled = false);
+        });
+
+        Assert.Equal(AuthErrorCode.SUCCESS, Link(game, $"{Google}; tap btn_other; type confirm; tap mBtnLoad; key escape"));
+        Assert.Equal(owner, Accounts.GetUserKey());
     }
 
     /// <summary>The one answer of the whole way; no popup and no cover is left.</summary>

@@ -8,6 +8,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 using Brambello.Game.Tests.Online;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Tests.Account;
@@ -57,6 +58,19 @@ public sealed class LoginWindowTests : WholeGameTest
         Play("until mLoginButton\ntap mLoginButton\nuntil btn_yes\nwait 0.5");
         server.IsDown = false;
         Play("tap btn_yes\nuntil btn_stage");
+        Assert.True(GameAccountManager.IsLogging());
+    }
+
+    [Fact]
+    public void A_game_that_starts_during_maintenance_tells_of_it_and_logs_in_afterwards()
+    {
+        var settings = server.Core.Content.Settings;
+        settings.endDown = server.Core.Now + 3600;
+        Play("until mLoginButton\nwait 3");
+        Assert.Matches(@"\d\d:\d\d", SceneWorld.Find<UIWindowDialogCommon>()!.mDescription!.Text);
+
+        settings.endDown = 0;
+        Play($"tap mButtonText\nwait 1\n{ToLobby}");
         Assert.True(GameAccountManager.IsLogging());
     }
 

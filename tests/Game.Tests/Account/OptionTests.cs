@@ -7,6 +7,7 @@ using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
@@ -70,6 +71,39 @@ public sealed class OptionTests : OnlineTest
     }
 
     [Theory]
+    [InlineData("key enter; wait 1; key enter", "wait 1")]
+    [InlineData("key enter; wait 6; key escape", "wait 1; tap btn_pay")]
+    public void A_name_is_paid_once_however_slow_the_server_is(string beforeReply, string afterReply)
+    {
+        var game = NewPlayer();
+        Store.Player.SetUserNameCount(1);
+        Server.Core.Store.Run("UPDATE accounts SET name_changes = 1");
+        Store.Purse.AddDiamondCount(50, paid: false);
+        Open(game, "tap btn_name; type Daisy");
+        game.Link.IsStalled = true;
+        Play(game, beforeReply);
+        game.Link.IsStalled = false;
+        Play(game, afterReply);
+        Assert.Equal(("Daisy", 70), (Store.Player.GetUserName(), Store.Purse.GetDiamondCount()));
+    }
+
+    [Theory]
+    [InlineData("tap btn_name; type Daisy", "tap btn_free")]
+    [InlineData(ToCoupon + "; type welcome", "tap btn_redeem")]
+    [InlineData("tap mWithdrawButton; type CONFIRM", "tap btn_withdraw")]
+    public void A_session_that_was_lost_while_typing_is_told(string typing, string sending)
+    {
+        var game = NewPlayer();
+        Open(game, typing);
+        Server.Core.Logins.Accepted += static (_, _) => throw new IOException("The disk is full.");
+        game.Link.Cut();
+        game.Seconds(8);
+        Play(game, sending);
+        Assert.True(WebManager.IsConnectServer());
+        Assert.NotNull(Shown<UINetworkErrorPopup>());
+    }
+
+    [Theory]
     [InlineData("key end", 1200008)]
     [InlineData("type ÄPFEL", 1200037)]
     [InlineData("type Mine", 1200009)]
@@ -95,6 +129,7 @@ public sealed class OptionTests : OnlineTest
         Open(game, $"{ToCoupon}; {typing}; tap btn_redeem");
         Assert.Equal(GameTableManager.GetText(text), Toast);
         Assert.Equal(mails, Server.Core.Mailbox.List(game.Key, "").Count(static mail => mail.title == MailTitles.Coupon));
+        Assert.Equal(mails > 0, MailBadge.IsOn);
     }
 
     [Fact]

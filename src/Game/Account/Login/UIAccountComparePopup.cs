@@ -3,6 +3,7 @@ using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
 using Brambello.Game.State;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Account.Login;
 
@@ -43,6 +44,9 @@ public abstract class UIAccountComparePopup : UIBasePopup
     }
 
     public override void Close() => Answer(AuthErrorCode.CANCELED);
+
+    /// <summary>A change of account that is on its way can't be called off, and play must not begin before it has ended.</summary>
+    public override bool OnKeyEscapeExcute() => UIIndicator.IsIndicate() || base.OnKeyEscapeExcute();
 
     /// <summary>Null when it is not shown: there is no identity in use to compare with.</summary>
     protected static T? Open<T>(AuthUserInfo identity, AccountFindResData found, Action<AuthErrorCode>? callback) where T : UIAccountComparePopup

@@ -25,15 +25,17 @@ public sealed class UINicknamePopup : UITextRequestPopup
     /// <summary>The free one comes first.</summary>
     public Node[] mConfirmBtns = [];
 
-    private string mUserName = "", mPreUerName = "";
+    private string mPreUerName = "";
     private Action? mNickNameChangeCallBack;
 
     private static PlayerInfo Player => CachingManager.Instance.Player;
 
+    /// <summary>A reply that comes late changes it while the popup is open.</summary>
+    private static string mUserName => Player.GetUserName();
+
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        mUserName = Player.GetUserName();
         mInput.Placeholder?.Markup = false;
         mInput.Placeholder.SetText(mUserName);
         if (UserRequests.NameCost is var (item, amount))

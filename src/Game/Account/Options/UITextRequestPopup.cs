@@ -30,7 +30,8 @@ public abstract class UITextRequestPopup : UIBasePopup
     [Operation]
     public void OnConfirm()
     {
-        if (!mIsClose) Confirm(mInput.Value);
+        // The busy cover stops the pointer, but not the enter key.
+        if (!mIsClose && !UIIndicator.IsIndicate()) Confirm(mInput.Value);
     }
 
     protected abstract void Confirm(string text);
