@@ -2,7 +2,6 @@ using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
-using Brambello.Game.Net;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;

@@ -1,6 +1,5 @@
 using Brambello.Engine.Platform;
 using Brambello.Engine.Templates;
-using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
