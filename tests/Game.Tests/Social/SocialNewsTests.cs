@@ -27,6 +27,16 @@ public sealed class SocialNewsTests : GuildTest
     }
 
     [Fact]
+    public void Mail_that_was_seen_is_no_news_after_a_restart()
+    {
+        Assert.True(DotAfterFetch());
+        ReadMail();
+        Game.Start().LogIn();
+        Assert.False(DotAfterFetch());
+        Assert.NotEmpty(Store.Mails.GetMailList());
+    }
+
+    [Fact]
     public void A_members_heart_lights_the_dot_when_the_guild_window_closes()
     {
         var leader = Follow();

@@ -3,7 +3,6 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
-using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Mails;
@@ -74,14 +73,10 @@ public static class MailRequests
         return RSCallBackData.OnResponse(reply);
     }
 
-    /// <summary>Mail that comes while the mailbox is shut lights its dot. The login's present does not, for the lobby opens that by itself.</summary>
     private static void TakeList(List<Mail> mails)
     {
-        var web = WebManager.Instance;
-        HashSet<long> known = [.. Store.Mails.GetMailList().Select(static mail => mail.id), web.mRSLogin?.mailData.id ?? 0];
-        Store.Mails.TakeServerList(mails, web.Connection.mWebSocketID);
-        bool isShut = UIManager.Instance.FindUIWindow<UIWindowMail>(active: true) is null;
-        if (isShut && Store.Mails.GetMailList().Exists(mail => !known.Contains(mail.id))) MailBadge.IsOn = true;
+        Store.Mails.TakeServerList(mails, WebManager.Instance.Connection.mWebSocketID);
+        MailBadge.Notice(Store.Mails.GetMailList());
     }
 
     private static List<RewardItem> AddMailItems(List<long> opened, string connection)
