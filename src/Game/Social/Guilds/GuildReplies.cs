@@ -84,7 +84,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildApprove(RQGuildApprovePacketBody request, RSPacket<RSGuildApprovePacketBody> reply)
     {
-        if (reply.code != 0) return reply.ToCode();
+        if (reply.code != 0) return Explained(reply);
         Guilds.ChangeMyGuildMemberState(request.departmentUserKey, GuildJoinState.JOINED);
         Guilds.GetMyGuildData().memberCnt = (short)Guilds.GetMyGuildMemberCount();
         return Refreshed(reply);
@@ -164,6 +164,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatAll(RQGuildChatAllPacketBody request, RSPacket<RSGuildChatAllPacketBody> reply)
     {
+        TellIfExpelled(reply.code);
         if (reply.IsError()) return reply.ToCode();
         Guilds.mHeartHelpCoolTime = reply.body.heartCoolTime;
         Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
@@ -172,8 +173,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
-        // The player was expelled while the chat was open.
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
+        TellIfExpelled(reply.code);
         if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return Explained(reply);
     }
@@ -195,6 +195,12 @@ internal static class GuildReplies
     {
         UIEvent.Invoke<EventGuildRefresh>();
         return reply.ToCode();
+    }
+
+    /// <summary>An open window knows nothing of an expulsion, and its chat would be mute.</summary>
+    private static void TellIfExpelled(int code)
+    {
+        if (code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
     }
 
     private static void ChangeMyGuild(Action<GuildData> change)

@@ -108,6 +108,15 @@ public sealed class GuildChatTests : GuildTest
     }
 
     [Fact]
+    public void The_chat_stays_shut_with_a_word_for_one_who_was_expelled_meanwhile()
+    {
+        Follow().Do(new RQGuildFiredPacketBody { id = Guilds.MyGuildID, fireusers = [Game.Key] });
+        Tap("mChatButton");
+        Assert.Null(Shown<UIGuildChatPopup>());
+        Assert.Equal(Text(1200061), Toast);
+    }
+
+    [Fact]
     public void Helping_adds_a_line_and_puts_the_button_out_even_beside_a_message_of_the_same_second()
     {
         var leader = Follow();

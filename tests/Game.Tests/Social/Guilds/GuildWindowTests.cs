@@ -148,6 +148,14 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void An_approval_that_fails_is_explained()
+    {
+        Lead(applicants: 1)[0].Do(new RQGuildCancelPacketBody { id = Guilds.MyGuildID });
+        Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants", "btn_approve");
+        Assert.StartsWith(Text(1008019), Dialog);
+    }
+
+    [Fact]
     public void A_leader_with_members_hands_over_before_leaving()
     {
         var heir = Lead(applicants: 1)[0];
