@@ -17,7 +17,10 @@ public static class TextureBuilder
             return;
         }
         var (width, height) = (picture.Bitmap.Width, picture.Bitmap.Height);
-        var texture = new Texture(picture.Name, width, height, use => use(picture.Bitmap.GetPixelSpan()));
+
+        // A span of the bitmap's own pixels would not keep the collector from freeing them.
+        byte[] pixels = picture.Bitmap.Bytes;
+        var texture = new Texture(picture.Name, width, height, use => use(pixels));
         var file = new MemoryStream();
         AtlasFile.Write(file, new Atlas(picture.Name, texture, [new Sprite(picture.Name, texture, 0, 0, width, height)]));
         output.Add(source.Path + ".png", source.BuiltIn, AssetKind.Texture, file.GetBuffer().AsSpan(0, (int)file.Length));
