@@ -7,11 +7,11 @@ internal static class StartBench
 {
     private const int Rounds = 12;
 
-    /// <summary>A game that joins a server starts none, and nobody listens on that port.</summary>
+    /// <summary>A script begins after the first frame. A game that joins a server starts none, and nobody listens on that port.</summary>
     private static readonly (string Name, string Step, string[] Options)[] starts =
     [
-        ("start to first frame", "wait 0.01", []),
-        ("start to first frame, without a server", "wait 0.01", ["--server", "127.0.0.1:1"]),
+        ("start to first frame", "", []),
+        ("start to first frame, without a server", "", ["--server", "127.0.0.1:1"]),
         ("start to login", "until mLoginButton", []),
     ];
 

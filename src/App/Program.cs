@@ -1,3 +1,4 @@
+using System.Runtime;
 using Brambello.App;
 using Brambello.Desktop;
 using Brambello.Engine.Assets;
@@ -46,6 +47,7 @@ static void Play(Arguments arguments)
         return;
     }
     using var saves = SaveLock.Take();
+    CompileAhead(Run.Of<FileRoots>().Persistent);
     using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
     Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
@@ -79,6 +81,13 @@ static void Play(Arguments arguments)
     }
     if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
     if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed) throw new InvalidDataException("The simulator has met errors, see above.");
+}
+
+// The runtime notes which code a start needs, and compiles it on another core at the next one.
+static void CompileAhead(string folder)
+{
+    ProfileOptimization.SetProfileRoot(folder);
+    ProfileOptimization.StartProfile("start.profile");
 }
 
 static FileRoots ChooseFolders(Arguments arguments, TrialFolder? trial)

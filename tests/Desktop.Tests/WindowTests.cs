@@ -74,7 +74,7 @@ public sealed class WindowTests
     public void Textures_stand_upright_and_follow_their_changes() => InWindow((world, window) =>
     {
         byte[] pixels = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
-        var texture = new Texture("four", 2, 2, use => use(pixels));
+        var texture = new Texture("four", 2, 2, use => use(pixels)) { IsDynamic = true };
         Add(world.Picture, texture, default, Color.White);
         Check(SKColors.Red, SKColors.Lime, SKColors.Blue, SKColors.White);
 

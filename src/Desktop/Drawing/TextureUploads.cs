@@ -45,16 +45,15 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     private void Create(Texture texture, byte* pixels)
     {
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
+        uploaded.Add((new(texture), texture.Handle));
+        if (texture.IsDynamic) return;
         gl.GenerateMipmap(Pictures.Flat);
         gl.ShrinkPictureBy(TextureMinFilter.LinearMipmapLinear);
-        uploaded.Add((new(texture), texture.Handle));
     }
 
-    /// <summary>One that changes does without smaller versions.</summary>
     private void Replace(Texture texture, byte* pixels)
     {
         gl.UsePicture(texture.Handle);
-        gl.ShrinkPictureBy(TextureMinFilter.Linear);
         var (first, end) = texture.ChangedRows;
         byte* rows = pixels + (long)first * texture.Width * 4;
         gl.TexSubImage2D(Pictures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);

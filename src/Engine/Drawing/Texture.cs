@@ -10,6 +10,9 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
     public int Width { get; } = width;
     public int Height { get; } = height;
 
+    /// <summary>Its pixels are going to change, so smaller versions of it would be made in vain.</summary>
+    public bool IsDynamic { get; init; }
+
     /// <summary>The rows that changed since the last upload; all of them at first.</summary>
     public (int First, int End) ChangedRows { get; private set; } = (0, height);
 

@@ -92,6 +92,6 @@ internal sealed class GlyphPage
     {
         var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
         bitmap.Erase(SKColors.Transparent);
-        return (bitmap, new(bitmap), new("characters", size, size, use => use(bitmap.GetPixelSpan())));
+        return (bitmap, new(bitmap), new("characters", size, size, use => use(bitmap.GetPixelSpan())) { IsDynamic = true });
     }
 }

@@ -63,7 +63,7 @@ public sealed class VideoPlayer : Component
         if (film?.File is not { } file || Picture is not null) return;
         var opened = frames = new(file);
         frames.Show(Position);
-        Picture = new(film.Name, Width, Height, use => use(opened.Pixels));
+        Picture = new(film.Name, Width, Height, use => use(opened.Pixels)) { IsDynamic = true };
     }
 
     /// <summary>Starts, or goes on after a pause.</summary>
