@@ -42,6 +42,20 @@ public sealed class PlayTests : IDisposable
         Assert.Contains(message, errors);
     }
 
+    [Theory]
+    [InlineData("can't use its data folder")]
+    [InlineData("There is no stage 10999", "--stage", "10999")]
+    public void A_game_that_cannot_start_says_why(string message, params string[] options)
+    {
+        // A file stands where the folder of the saves belongs.
+        if (options is []) File.WriteAllText(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName + "/local", "");
+
+        var (code, _, errors) = Play("wait 1", ["--headless", .. options]);
+
+        Assert.Equal(1, code);
+        Assert.Contains(message, errors);
+    }
+
     [Fact]
     public void Settings_outlive_the_game()
     {

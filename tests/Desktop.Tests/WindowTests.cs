@@ -2,6 +2,8 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Touch;
+using SDL;
 using SkiaSharp;
 
 namespace Brambello.Desktop.Tests;
@@ -126,6 +128,36 @@ public sealed class WindowTests
         Add(world.Picture, white, new(1, 0), Color.White);
         Assert.False(window.IsCurrent);
     });
+
+    [Fact]
+    public void Clicks_and_keys_between_two_polls_all_arrive() => InWindow((world, window) =>
+    {
+        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_LEFT, SDLButton.SDL_BUTTON_LEFT, SDLButton.SDL_BUTTON_RIGHT])
+        {
+            Push(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)button, down = true } });
+            Push(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = (byte)button } });
+        }
+        foreach (var key in (SDL_Keycode[])[SDL_Keycode.SDLK_Z, SDL_Keycode.SDLK_F12, SDL_Keycode.SDLK_KP_ENTER])
+        {
+            Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, down = true } });
+            Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key } });
+        }
+
+        List<int> clicks = [];
+        List<Key> keys = [];
+        for (int frame = 0; frame < 10; frame++)
+        {
+            window.ReadInput();
+            clicks.AddRange(world.Input.Pointers.ToArray().Where(static pointer => pointer.WentUp).Select(static pointer => pointer.Id));
+            keys.AddRange(world.Input.Strokes.ToArray().Select(static stroke => stroke.Key));
+            world.Frame(0.02);
+        }
+
+        Assert.Equal([Input.Mouse, Input.Mouse, Input.MouseRight], clicks);
+        Assert.Equal([Key.Z, Key.F12, Key.Enter], keys);
+    });
+
+    private static unsafe void Push(SDL_Event report) => SDL3.SDL_PushEvent(&report);
 
     private static void InWindow(Action<SceneWorld, GameWindow> test) => MainThread.Run(() =>
     {

@@ -39,6 +39,17 @@ public sealed class GameTableManagerTests : TableFixture
     }
 
     [Fact]
+    public void A_window_row_without_a_template_stops_no_other()
+    {
+        Files["widget_switch.csv"] = "index,lobbyUi,widgetList,templateName\n1,0,{1},\n2,0,{1},Shop\n";
+        Files["gacha.csv"] = "index,type,probability,itemId\n1,4,10,1\n";
+        Load();
+        Assert.Contains(Logged, line => line.Contains("row 1 names no template"));
+        Assert.NotNull(Tables.GetWidgetSwitchTable("Shop"));
+        Assert.True(Tables.ContainsKey<GachaTable>(1));
+    }
+
+    [Fact]
     public void Loading_again_starts_afresh()
     {
         Files["gacha.csv"] = "index,type,probability,itemId\n1,4,10,1\n2,4,0,2\n3,4,30,3\n";
