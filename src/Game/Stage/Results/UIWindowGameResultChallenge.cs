@@ -24,6 +24,7 @@ public sealed class UIWindowGameResultChallenge : UIWindowGameResultBase
     internal static void Sample()
     {
         Store.Challenge.ChallengeInfoExpireRefrsh();
+        Store.Challenge.SetChallengeStep();
         Store.Stages.SetLastSelectStage(StageModeType.Challenge, 0);
         var result = new UIGameReultData { mMode = StageModeType.Challenge, mResult = StageResult.Won, mFirstClear = true, mGrade = 2, mScore = 18240 };
         result.AddReceived((int)GoodsType.Gold, 300);

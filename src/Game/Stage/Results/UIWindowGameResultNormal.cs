@@ -51,6 +51,7 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
             mStageId = Stage,
             mEventRate = 2,
             mScore = 25867,
+            mMedalCount = firstClear ? 3 : 0,
         };
         foreach (var (item, count) in rewards) result.AddReceived(item, count);
         UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
