@@ -43,6 +43,7 @@ public sealed class Gallery : Component
         clock.HasLoginSession = true;
         clock.SetRealServerTime(clock.GetCurrentServerTimeLong, isSetDayExpire: true);
         CachingManager.Instance.BeginAnew();
+        CachingManager.Instance.Player.SetUserName("Bramble");
         Samples[name]();
     }
 

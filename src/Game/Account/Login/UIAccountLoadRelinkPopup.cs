@@ -2,6 +2,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
+using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
@@ -53,7 +54,7 @@ public sealed class UIAccountLoadRelinkPopup : UIBasePopup
     [GallerySample]
     internal static void Sample()
     {
-        CachingManager.Instance.Player.SetUserName("Bramble");
+        CachingManager.Instance.Stages.SetFinalStage(StageSamples.Stage);
         Open(new() { authType = LoginType.Facebook }, null);
     }
 }

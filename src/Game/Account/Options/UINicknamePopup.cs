@@ -14,6 +14,7 @@ using Brambello.Game.Ui.Widgets;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>Changes the player's name: for free the first times, then at a price.</summary>
+[GallerySample]
 public sealed class UINicknamePopup : UITextRequestPopup
 {
     private const int FreeChangesLeft = 1000132, BannedWord = 1021117, NoName = 1200008, SameName = 1200009, Refused = 1200037;
@@ -89,12 +90,5 @@ public sealed class UINicknamePopup : UITextRequestPopup
         SetInActiveCallBack(() => UIWindowDialogCommon.BaseOpen(news, null));
         Once.Take(ref mNickNameChangeCallBack)?.Invoke();
         Close();
-    }
-
-    [GallerySample]
-    internal static void Sample()
-    {
-        Player.SetUserName("Bramble");
-        UIManager.Instance.OpenModalWindow<UINicknamePopup>();
     }
 }

@@ -10,6 +10,7 @@ using Brambello.Game.Ui.Fades;
 namespace Brambello.Game.Account.Options;
 
 /// <summary>The player's settings and the ways to get help, on three pages.</summary>
+[GallerySample]
 public sealed class UIOptionPopup : UIBasePopup
 {
     public enum OPtionTab { NONE, ACCOUNT, SETTING, SUPPORT }
@@ -72,13 +73,6 @@ public sealed class UIOptionPopup : UIBasePopup
         var game = GameSceneManager.Instance;
         if (game.GetCurSceneType() == GameSceneType.LoginScene) LoginScene.ShowLogin();
         else game.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, force: false);
-    }
-
-    [GallerySample]
-    internal static void Sample()
-    {
-        CachingManager.Instance.Player.SetUserName("Bramble");
-        UIManager.Instance.OpenModalWindow<UIOptionPopup>();
     }
 
     [GallerySample("game")]

@@ -90,10 +90,14 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
         Reward(row.rewardId, row.rewardCount);
     }
 
-    [GallerySample]
-    internal static void Sample() => OpenSample([1, 2, 3, 5, 9]);
+    [GallerySample(Seconds = 1.5)]
+    internal static void Sample()
+    {
+        OpenSample([1, 2, 3, 5, 9]);
+        UIManager.Instance.FindUIWindow<UIEventBingoPopup>(active: true)?.Explain(place: 7);
+    }
 
-    [GallerySample("full")]
+    [GallerySample("full", Seconds = 1.5)]
     internal static void FullSample() => OpenSample([.. Enumerable.Range(1, Quests)]);
 
     private static void OpenSample(int[] done) => EventSamples.Open<UIEventBingoPopup>(LimitedEvent.BINGO, record =>

@@ -107,4 +107,8 @@ public sealed class UIWindowShop : UIWindowGoodsShop
         mDrageWidget.Size = mDrageWidget.Size with { Y = height };
         mDrageWidget.Node.LocalPosition = mDrageWidget.Node.LocalPosition with { Y = dragY };
     }
+
+    [GallerySample("gold")]
+    internal static void GoldSample() =>
+        UIManager.Instance.OpenModalWindow<UIWindowShop>()?.mListView.SetFocusImmediate(UIScrollItemShopGroup.LineCount - 2, backwards: false);
 }

@@ -205,4 +205,16 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         screen?.InitLevel(StageSamples.Row(), StageSamples.Map(), StageSamples.Goals());
         screen?.SetScore(12480);
     }
+
+    [GallerySample("phases")]
+    internal static void PhasesSample()
+    {
+        const short Stage = StageSamples.BossStage;
+        var screen = UIManager.Instance.OpenModalWindow<UIWindowStageScreen>();
+        screen?.InitLevel(StageSamples.Row(Stage), StageSamples.Map(Stage), [.. StageSamples.Goals(Stage), .. StageSamples.Goals(10002)]);
+        screen?.mPhase?.InitPhase(3);
+        screen?.SetPhase(2);
+        screen?.ShowAwardSpecialSkipBtn(isShow: true);
+        screen?.mCompliment?.PlayAnimation(Enum.GetValues<ComplimentType>().Max());
+    }
 }
