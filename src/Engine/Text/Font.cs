@@ -14,6 +14,8 @@ public sealed class Font
     /// <summary>Faces are read at this size and scaled: smaller ones come with rounded outlines.</summary>
     internal const float Em = 1024;
 
+    private const int NoBreakSpace = 0xA0, NarrowNoBreakSpace = 0x202F;
+
     private readonly List<SKFont> faces = [];
     private readonly Queue<Func<SKTypeface?>> unopened;
     private readonly Dictionary<int, Glyph> glyphs = [];
@@ -41,6 +43,9 @@ public sealed class Font
     /// <summary>Whom it asks for what its own faces lack, and then this machine.</summary>
     internal Font? Reserve { get; init; }
 
+    /// <summary>Whether it can draw the character without the fonts of this machine.</summary>
+    public bool Has(int rune) => (FindHere(rune) ?? Reserve?.FindHere(rune)) is not null;
+
     internal static SKTypeface? Open(byte[] file)
     {
         using var data = SKData.CreateCopy(file);
@@ -55,6 +60,8 @@ public sealed class Font
 
     private Glyph? FindHere(int rune)
     {
+        // French groups its digits with a narrow space that few fonts have.
+        if (rune == NarrowNoBreakSpace) rune = NoBreakSpace;
         var face = faces.Find(f => f.ContainsGlyph(rune));
         while (face is null && OpenNext() is { } next)
             if (next.ContainsGlyph(rune)) face = next;

@@ -7,12 +7,15 @@ internal static class LineBreaks
         + "ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ！％），．：；？］｝～｡｣､･";
     private const string NeverLast = "([{£¥‘“〈《「『【〔〖〘〚（［｛｢￥";
 
+    /// <summary>French writes a space before these, and they still belong to their word.</summary>
+    private const string SetOffBySpace = "!?:;%»";
+
     public static bool IsSpace(int rune) => rune is ' ' or '\t' or 0x200B or 0x3000;
 
     public static bool Between(int before, int after)
     {
         if (IsSpace(after)) return false;
-        if (IsSpace(before)) return true;
+        if (IsSpace(before)) return !Has(SetOffBySpace, after);
         return (IsIdeographic(before) || IsIdeographic(after)) && !Has(NeverFirst, after) && !Has(NeverLast, before);
     }
 

@@ -57,7 +57,7 @@ public sealed class TextLayout
     private readonly List<Letter> letters = [];
     private readonly List<Line> lines = [];
     private readonly Fonts fonts = Run.Of<Fonts>();
-    private bool parsed, arranged;
+    private bool parsed, arranged, isWhole;
     private (int Pixels, int Outline, int Epoch) placed;
     private Vector2 size, printed;
     private float printedFontSize;
@@ -111,6 +111,9 @@ public sealed class TextLayout
     public float PrintedFontSize { get { Arrange(); return printedFontSize; } }
 
     public int LineCount { get { Arrange(); return lines.Count; } }
+
+    /// <summary>False when letters had to be left out, or a word had to be cut in two.</summary>
+    public bool IsWhole { get { Arrange(); return isWhole; } }
 
     /// <summary>What one of the lines prints.</summary>
     public string LineText(int line)
@@ -319,7 +322,7 @@ public sealed class TextLayout
     {
         lines.Clear();
         float limit = wraps ? Box.X + 0.01f : float.PositiveInfinity;
-        bool whole = true;
+        isWhole = true;
         int first = 0, lastBreak = 0;
         float width = 0;
         for (int i = 0; i < letters.Count; i++)
@@ -334,13 +337,13 @@ public sealed class TextLayout
             if (i > first && LineBreaks.Between(letters[i - 1].Rune, rune)) lastBreak = i;
             width += Step(i, fontSize);
             if (i == first || LineBreaks.IsSpace(rune) || width - Spacing.X * fontSize / FontSize <= limit) continue;
-            if (lastBreak == first) (whole, lastBreak) = (false, i);
+            if (lastBreak == first) (isWhole, lastBreak) = (false, i);
             End(lastBreak, fontSize, first, wrapped: true);
             (first, i, width) = (lastBreak, lastBreak - 1, 0);
         }
         if (letters.Count > 0) End(letters.Count, fontSize, first, wrapped: false);
         MeasureLines(fontSize);
-        return whole && (MaxLines == 0 || lines.Count <= MaxLines)
+        return isWhole && (MaxLines == 0 || lines.Count <= MaxLines)
             && (Box.X <= 0 || printed.X <= Box.X + 0.01f) && (Box.Y <= 0 || printed.Y <= Box.Y + 0.01f);
     }
 
@@ -368,6 +371,7 @@ public sealed class TextLayout
     {
         int most = MaxLines > 0 ? MaxLines : int.MaxValue;
         if (Box.Y > 0) most = Math.Min(most, Math.Max(1, (int)((Box.Y + Gap(FontSize) + 0.01f) / (FontSize + Gap(FontSize)))));
+        isWhole &= lines.Count <= most && (Box.X <= 0 || printed.X <= Box.X + 0.01f);
         if (lines.Count > most) lines.RemoveRange(most, lines.Count - most);
         for (int i = 0; i < lines.Count && Box.X > 0; i++)
         {

@@ -114,7 +114,13 @@ public class Label : Widget
     /// <summary>What the characters themselves take.</summary>
     public Vector2 PrintedSize => layout.PrintedSize;
 
+    /// <summary>Below <see cref="FontSize"/> when the text had to shrink.</summary>
+    public float PrintedFontSize => layout.PrintedFontSize;
+
     public int LineCount => layout.LineCount;
+
+    /// <summary>False when letters had to be left out, or a word had to be cut in two.</summary>
+    public bool IsWhole => layout.IsWhole;
 
     public override Texture? MainTexture => layout.Text.Length == 0 ? null : fonts.Page.Texture;
 
