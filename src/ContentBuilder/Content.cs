@@ -37,7 +37,7 @@ public sealed class Content(string folder)
             .. Each("settings", ".json", BuildSettings),
             .. Each("tables", ".csv", TableBuilder.Build),
             .. Each("server", ".csv", TableBuilder.BuildForServer),
-            .. Each("server", ".txt", BuildServerPage),
+            .. Each("server", ".txt", PageBuilder.Build),
             .. Texts(),
             .. Stages(),
             .. new ThemeBuilder(folder).Jobs([.. packages, .. SourceFile.Find(PathOf("art/shared"), ".xml").Select(static source => source.File)]),
@@ -117,9 +117,6 @@ public sealed class Content(string folder)
     }
 
     private static AssetKind KindOf(XElement root) => root.Name.LocalName == "animator" ? AssetKind.Animator : AssetKind.Template;
-
-    private static void BuildServerPage(SourceFile source, Output output, Problems problems) =>
-        output.AddForServer(source.Path + ".txt", File.ReadAllBytes(source.File));
 
     /// <summary>Settings are always built in.</summary>
     private static void BuildSettings(SourceFile source, Output output, Problems problems)

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Notices;
@@ -42,7 +43,8 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
 
     private void CheckBanner(BannerData banner)
     {
-        foreach (string picture in (string[])[banner.bannerKr, banner.bannerJp, banner.bannerEn])
+        string[] names = [banner.bannerKr, banner.bannerJp, banner.bannerEn];
+        foreach (string picture in names.SelectMany(static name => LocailManager.CountryCodes.Select(language => BannerLinks.Image(name, language))).Distinct())
         {
             if (packed.Find($"img/{picture}") is null) Report(Banners, banner.id, $"There is no picture {picture} in art/banners.");
         }
@@ -58,7 +60,7 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         {
             if (!GameTableManager.IsContainsData<GuildBadgeTable>(guild.badge)) Report(ComputerGuildTable.File, guild.index, "There is no such badge.");
             if (guild.name is not { Length: > 0 and <= GuildData.LongestName }) Report(ComputerGuildTable.File, guild.index, "The name does not fit.");
-            CheckLength(ComputerGuildTable.File, guild.index, guild.memo, guild.notice);
+            CheckWords(ComputerGuildTable.File, guild.index, guild.memo, guild.notice);
         }
         foreach (var player in TableText.Rows<ComputerPlayerTable>(ComputerPlayerTable.File, Text(ComputerPlayerTable.File)).Values)
         {
@@ -67,7 +69,7 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
             if (player.guild != 0 && !guilds.ContainsKey(player.guild)) Report(ComputerPlayerTable.File, player.index, "There is no such guild.");
         }
         foreach (var line in TableText.Rows<ComputerLineTable>(ComputerLineTable.File, Text(ComputerLineTable.File)).Values)
-            CheckLength(ComputerLineTable.File, line.index, line.en, line.kr);
+            CheckWords(ComputerLineTable.File, line.index, line.text);
     }
 
     /// <summary>Weeks begin at other times in other zones, so what must not meet may not stand in neighbouring weeks either.</summary>
@@ -88,10 +90,10 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         static bool MarksPieces(EventCalendarTable row) => row.kind is LimitedEvent.FLORIST or LimitedEvent.WAFFLE;
     }
 
-    private void CheckLength(string table, int key, params string?[] lines)
+    private void CheckWords(string table, int key, params string?[] texts)
     {
-        if (lines.Any(static line => line is not { Length: > 0 and <= GuildData.LongestLine }))
-            Report(table, key, $"Each text needs 1 to {GuildData.LongestLine} letters.");
+        foreach (string? text in texts.Where(static text => ComputerWords.TextOf(text ?? "") is null))
+            Report(table, key, $"There is no text {text} among those from {ComputerWords.FirstText} to {ComputerWords.LastText}.");
     }
 
     private void CheckLinks(string file)

@@ -21,9 +21,6 @@ public struct ComputerPlayerTable
 
     /// <summary>How hard it plays for the rankings, up to <see cref="MostZeal"/>.</summary>
     public int zeal;
-
-    /// <summary>The column of <see cref="ComputerLineTable"/> that it speaks.</summary>
-    public string language;
 }
 
 /// <summary>A guild of computer players, as it is founded.</summary>
@@ -32,7 +29,11 @@ public struct ComputerGuildTable
     public const string File = "computer_guilds.csv";
 
     public int index;
-    public string name, memo, notice;
+    public string name;
+
+    /// <summary>Ids of texts, which are stored in the place of words.</summary>
+    public string memo, notice;
+
     public int badge, joinLv;
     public short joinType, language;
 }
@@ -43,5 +44,7 @@ public struct ComputerLineTable
     public const string File = "computer_lines.csv";
 
     public int index;
-    public string en, kr;
+
+    /// <summary>The id of a text, which is stored in the place of words.</summary>
+    public string text;
 }

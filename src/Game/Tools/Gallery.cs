@@ -104,7 +104,8 @@ public sealed class Gallery : Component
         UIIndicator.SetIndicator(isShow: false, isImmediate: true);
     }
 
-    private static void Speak(string code)
+    /// <summary>Loads the texts and fonts of a language, given by its two letters.</summary>
+    internal static void Speak(string code)
     {
         var languages = LocailManager.Instance;
         languages.ChangeLanguage(LocailManager.LanguageOfCountryCode(code) ?? LanguageType.English, isSetPrefs: false);

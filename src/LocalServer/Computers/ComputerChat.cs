@@ -23,7 +23,7 @@ internal sealed class ComputerChat(GameServer server)
         foreach (long time in talk.TakeTurns(guild, MostLines, firstJoined + TalkPeriod))
         {
             long turn = time / TalkPeriod + guild;
-            if (Pick(members, time, turn) is { } speaker) server.Chat.Say(guild, speaker, LineOf(speaker, turn), time);
+            if (Pick(members, time, turn) is { } speaker) server.Chat.Say(guild, speaker, LineOf(turn), time);
         }
         foreach (long time in requests.TakeTurns(guild, MostRequests, firstJoined + AskPeriod))
         {
@@ -56,10 +56,9 @@ internal sealed class ComputerChat(GameServer server)
         return present.Count == 0 ? null : present[(int)(turn % present.Count)].Account;
     }
 
-    private string LineOf(long speaker, long turn)
+    private string LineOf(long turn)
     {
         var lines = server.Content.ServerTable<ComputerLineTable>(ComputerLineTable.File).Values;
-        var line = lines.ElementAt((int)(turn % lines.Count()));
-        return Roster.Players(server).GetValueOrDefault((int)speaker).language == "kr" ? line.kr : line.en;
+        return lines.ElementAt((int)(turn % lines.Count())).text;
     }
 }

@@ -26,7 +26,7 @@ public sealed class WebSite(GameServer server)
         ["", "aos", var archive] => PatchFile(ResourceUtils.BUILT_ASSETS_DIR, archive),
         ["", "video", _, var clip] => PatchFile(ResourceUtils.BUILT_VIDEO_DIR, clip),
         ["", "repo_production", "img", var name] when server.Content.ServerFile($"img/{name}") is { } picture => WebFile.Of(picture, "image/png"),
-        ["", "pages", var name] when server.Content.ServerFile($"pages/{name}.txt") is { } text => Pages.Render(text),
+        ["", "pages", ..] when server.Content.ServerFile($"{path[1..]}.txt") is { } text => Pages.Render(text),
         _ => null,
     };
 

@@ -1,5 +1,6 @@
 using Brambello.ContentBuilder.Checks;
 using Brambello.ContentBuilder.Packing;
+using Brambello.Game.Core.Language;
 
 namespace Brambello.ContentBuilder.Tests.Checks;
 
@@ -10,6 +11,9 @@ public sealed class ContentCheckTests : IDisposable
     private const string WindowColumns = "index,bundle,preloadstate,path\n";
 
     private readonly string root = Directory.CreateTempSubdirectory("content").FullName;
+
+    private static string PageWithoutGerman =>
+        "Help\n" + string.Concat(LocailManager.CountryCodes.Except(["en", "de"]).Select(static language => $"[{language}]\nHelp\n"));
 
     public ContentCheckTests()
     {
@@ -60,8 +64,24 @@ public sealed class ContentCheckTests : IDisposable
         foreach (string table in (string[])["coupons", "events", "computer_guilds", "computer_players", "computer_lines"])
             Write($"server/{table}.csv", "index\n");
         Write("server/banners.csv", "id\n");
-        Write("server/pages/help.txt", "Help");
+        Write("server/pages/help.txt", PageWithoutGerman + "[de]\nHilfe");
         A_mistake_is_told_with_its_place_and_is_not_packed(file, text, line, message);
+    }
+
+    [Fact]
+    public void A_page_that_lacks_a_language_is_told() =>
+        What_the_server_lacks_is_told("server/pages/help.txt", PageWithoutGerman, line: 1, "missing in de");
+
+    [Fact]
+    public void A_letter_is_told_only_in_the_language_whose_font_lacks_it()
+    {
+        Directory.CreateSymbolicLink(Path.Combine(root, "node_modules"), Path.Combine(RealContent.Folder, "node_modules"));
+        Write("fonts/fonts.txt", """
+            latin.ttf @expo-google-fonts/baloo-2/700Bold/Baloo2_700Bold.ttf
+            korean.ttf @expo-google-fonts/jua/400Regular/Jua_400Regular.ttf
+            """);
+        Write("tables/font.csv", "index,text,font_num,font_label,font\n1,kr,korean.ttf,korean.ttf,korean.ttf\n3,en,latin.ttf,latin.ttf,latin.ttf\n");
+        A_mistake_is_told_with_its_place_and_is_not_packed("texts/b.csv", "id,en,kr\n6,six,여섯\n7,칠,칠\n", line: 3, "7 in en has letters that latin.ttf lacks: 칠");
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);

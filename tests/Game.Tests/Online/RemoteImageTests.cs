@@ -1,4 +1,5 @@
 using Brambello.Engine.Drawing;
+using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Net;
 
 namespace Brambello.Game.Tests.Online;
@@ -9,7 +10,7 @@ public sealed class RemoteImageTests : OnlineTest
     public void A_banner_is_downloaded_once_and_again_when_its_file_is_damaged()
     {
         var game = NewPlayer();
-        string name = Web.mRSLogin!.banners[0].bannerEn;
+        string name = BannerLinks.Image(Web.mRSLogin!.banners[0]);
         Assert.Equal(722, Fetch(game, name)?.Width);
 
         Server.IsDown = true;
@@ -32,7 +33,7 @@ public sealed class RemoteImageTests : OnlineTest
         WritePicture($"{game.Folder}/private.png", side: 9);
         Assert.Null(Fetch(game, "../private.png"));
 
-        Assert.NotNull(Fetch(game, "../img/" + Web.mRSLogin!.banners[0].bannerEn));
+        Assert.NotNull(Fetch(game, "../img/" + BannerLinks.Image(Web.mRSLogin!.banners[0])));
         Assert.False(Directory.Exists($"{game.Folder}/img"));
     }
 

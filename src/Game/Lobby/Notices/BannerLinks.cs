@@ -13,7 +13,11 @@ public static class BannerLinks
 {
     private const string Coupon = "bn_coupon";
 
-    public static string Image(BannerData banner) => InLanguage(banner.bannerKr, banner.bannerJp, banner.bannerEn);
+    public static string Image(BannerData banner) =>
+        Image(InLanguage(banner.bannerKr, banner.bannerJp, banner.bannerEn), LocailManager.Instance.LanguageTypeToCountryCode());
+
+    /// <summary>A banner names only three pictures, so a star in a name stands for the two letters of the language.</summary>
+    public static string Image(string name, string language) => name.Replace("*", language);
 
     public static string Link(BannerData banner) => InLanguage(banner.linkKr, banner.linkJp, banner.linkEn);
 

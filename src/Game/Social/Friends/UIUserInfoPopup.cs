@@ -4,6 +4,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Guilds;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
@@ -59,7 +60,7 @@ public sealed class UIUserInfoPopup : UIBasePopup
         mCharacterLevelLabel.SetNumber(info.charlv);
         mCharacterLevelLabel.SetActiveSelf(info.charlv > 0);
         mLastLoginLabel.ShowLastSeen(info.profile.lastTime);
-        mMemoLabel.SetText(info.profile.memo ?? "");
+        mMemoLabel.SetText(ComputerWords.Read(info.profile.memo ?? ""));
         mGuildNameLabel.SetText(info.profile.deptName ?? "");
         var badge = GameTableManager.GetNullableData<GuildBadgeTable>(info.profile.badge);
         mGuildIcon.SetActiveSelf(badge is not null);
@@ -87,7 +88,7 @@ public sealed class UIUserInfoPopup : UIBasePopup
     [GallerySample]
     internal static void Sample() => UIManager.Instance.OpenModalWindow<UIUserInfoPopup>(new Info(userKey: 77, "Juniper", avatar: 3003, new()
     {
-        memo = "Hearts every morning, raids at night!",
+        memo = "2191107",
         deptName = "Moonlit Meadow",
         badge = 2,
         crank = 14,

@@ -36,7 +36,7 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
         mJoinRequestId = 0;
         ShowGuild(guild);
         mJoinButton.SetActiveSelf(showsJoinButton);
-        mNotice.SetText(guild?.memo ?? "-");
+        mNotice.SetText(ComputerWords.Read(guild?.memo ?? "-"));
         mJoinStage.SetText(guild?.joinLv > 0 ? UIUtils.GetCountComma(guild.joinLv) : "-");
         if (guild is null) mJoinType.SetText("-");
         else mJoinType.ShowJoinType(guild.joinType);

@@ -12,7 +12,7 @@ namespace Brambello.Game.Stage.Screen;
 /// <summary>A block that the stage asks for, and how many of it are still to collect.</summary>
 public sealed class UIGoalElement : Component, IGoalElement
 {
-    private const string AllOfThem = "All";
+    private const int AllOfThem = 2120100;
 
     public AtlasSprite? image;
     public Widget? checkImage, crossImage;
@@ -43,7 +43,7 @@ public sealed class UIGoalElement : Component, IGoalElement
         collectAmount = CurrentGoal.totalCount;
         amountText.SetActiveSelf(row.sub != BlockSubType.Generator);
         if (row.sub == BlockSubType.Generator) amountText.SetText("");
-        else if (goal is DestroyAllProliferationGoal) amountText.SetText(AllOfThem);
+        else if (goal is DestroyAllProliferationGoal) amountText.SetText(GameTableManager.GetText(AllOfThem));
         else ShowAmount(collectAmount);
     }
 

@@ -124,7 +124,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
 
     private void SetUI_Notice()
     {
-        mInputNotice.Begin(Guilds.GetMyGuildData().notice, GuildData.LongestLine);
+        mInputNotice.Begin(ComputerWords.Read(Guilds.GetMyGuildData().notice), GuildData.LongestLine);
         mInputNotice?.Get<TouchArea>()?.Enabled = Guilds.IsMyGuildLeader();
         mEditNoticeIcon.SetActiveSelf(Guilds.IsMyGuildLeader());
     }
