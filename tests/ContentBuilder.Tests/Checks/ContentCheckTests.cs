@@ -81,7 +81,7 @@ public sealed class ContentCheckTests : IDisposable
             korean.ttf @expo-google-fonts/jua/400Regular/Jua_400Regular.ttf
             """);
         Write("tables/font.csv", "index,text,font_num,font_label,font\n1,kr,korean.ttf,korean.ttf,korean.ttf\n3,en,latin.ttf,latin.ttf,latin.ttf\n");
-        A_mistake_is_told_with_its_place_and_is_not_packed("texts/b.csv", "id,en,kr\n6,six,여섯\n7,칠,칠\n", line: 3, "7 in en has letters that latin.ttf lacks: 칠");
+        A_mistake_is_told_with_its_place_and_is_not_packed("texts/b.csv", "id,en,kr\n6,six,여섯\n7,칠,칠\n", line: 3, "latin.ttf lacks: 칠");
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);

@@ -39,7 +39,8 @@ public sealed class TextFitTests : WholeGameTest
         hidden.Active = false;
         SceneWorld.Templates.Problem = static (_, _, _) => { };
         var templates = SceneWorld.Assets.Names(AssetKind.Template).Where(static name => !TemplateLibrary.IsStyleSheet(name))
-            .Select(name => (Name: name, Labels: SceneWorld.Builder.Build(name, hidden.AddChild(name))?.GetAllBelow<UICustomLabel>(hiddenToo: true) ?? [])).ToList();
+            .Select(name => (Name: name, Labels: SceneWorld.Builder.Build(name, hidden.AddChild(name))?.GetAllBelow<UICustomLabel>(hiddenToo: true) ?? []))
+            .ToList();
         InEachLanguage(() =>
         {
             foreach (var (name, labels) in templates)

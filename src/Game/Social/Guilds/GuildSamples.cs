@@ -11,7 +11,7 @@ internal static class GuildSamples
 
     private static GuildManager Guilds => GuildManager.Instance;
 
-    private static long Now => TimeManager.Instance.GetCurrentServerTimeLong;
+    public static long Now => TimeManager.Instance.GetCurrentServerTimeLong;
     private static long OwnKey => GameAccountManager.Instance.GetUserKey();
 
     public static GuildData Guild() => new()

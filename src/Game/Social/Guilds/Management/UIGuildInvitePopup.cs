@@ -34,7 +34,7 @@ public sealed class UIGuildInvitePopup : UIBasePopup
         GuildSamples.Join();
         UIManager.Instance.OpenModalWindow<UIGuildInvitePopup>()?.Show(
         [
-            new() { name = "Juniper", lastStage = 10021, lastTime = -600, departmentId = GuildSamples.Guild().id },
+            new() { name = "Juniper", lastStage = 10021, lastTime = GuildSamples.Now - 600, departmentId = GuildSamples.Guild().id },
             new() { name = "Thistle", lastStage = 10008 },
             new() { name = "Maple", departmentId = 1 },
         ]);
