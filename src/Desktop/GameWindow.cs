@@ -64,7 +64,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>Takes in what the player did since the last call, and reports to the world what belongs to its next frame.</summary>
     public void ReadInput()
     {
-        native.LocksCursor = HostSettings.Instance.LocksCursor;
+        native.LockCursor(HostSettings.Instance.LocksCursor);
         NativeWindow.KeepScreenOn(HostSettings.Instance.KeepsScreenOn && native.HasFocus);
         Poll(hearsPlayer: true);
         var (width, height) = native.Pixels;

@@ -7,20 +7,12 @@ namespace Brambello.Desktop;
 /// <summary>Tells the game what the mouse does. Touch screens arrive as its left button.</summary>
 internal sealed class Mouse(NativeWindow window, InputQueue queue)
 {
-    private Vector2 position;
-
-    public void Report(in SDL_MouseMotionEvent motion)
-    {
-        // A locked cursor stands still on the desktop, and goes on without end for the game.
-        if (window.LocksCursor) position += new Vector2(motion.xrel, motion.yrel) * window.PixelDensity;
-        else position = new Vector2(motion.x, motion.y) * window.PixelDensity;
-        queue.Move(position);
-    }
+    public void Report(in SDL_MouseMotionEvent motion) => queue.Move(new Vector2(motion.x, motion.y) * window.PixelDensity);
 
     public void Report(in SDL_MouseButtonEvent button)
     {
         if (Id(button.Button) is not { } id) return;
-        if (!window.LocksCursor) position = new Vector2(button.x, button.y) * window.PixelDensity;
+        var position = new Vector2(button.x, button.y) * window.PixelDensity;
         if (button.down) queue.Press(id, position);
         else queue.Release(id, position);
     }

@@ -59,10 +59,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    public bool LocksCursor
+    /// <summary>A locked cursor is hidden and can't leave the window.</summary>
+    public void LockCursor(bool isLocked)
     {
-        get => SDL_GetWindowRelativeMouseMode(window);
-        set => SDL_SetWindowRelativeMouseMode(window, value);
+        if (isLocked != SDL_CursorVisible()) return;
+        SDL_SetWindowMouseGrab(window, isLocked);
+        if (isLocked) SDL_HideCursor();
+        else SDL_ShowCursor();
     }
 
     public static void KeepScreenOn(bool isKept)
@@ -115,6 +118,9 @@ internal sealed unsafe class NativeWindow : IDisposable
 
         // Only X11 lets a window choose its place, and looking for a Wayland that isn't there prints an error.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+
+        // XInput2 reports a short click twice where the window manager holds clicks back to raise windows: from the device, and when it is let go.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
 
         // The click that brings the window to the front is a click in the game too.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
