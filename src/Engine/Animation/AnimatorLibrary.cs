@@ -14,8 +14,9 @@ public sealed class AnimatorLibrary(AssetLibrary assets, TemplateLibrary templat
     {
         if (version != assets.Version) loaded.Clear();
         version = assets.Version;
-        if (loaded.TryGetValue(name, out var animator)) return animator;
-        return loaded[name] = assets.Text(AssetKind.Animator, name) is { } xml
-            ? AnimatorReader.Read(xml, (line, message) => templates.Problem(name, line, message)) : null;
+        return loaded.TryGetValue(name, out var animator) ? animator : loaded[name] = Read(name);
     }
+
+    private AnimatorAsset? Read(string name) =>
+        assets.Text(AssetKind.Animator, name) is { } xml ? AnimatorReader.Read(xml, (line, message) => templates.Problem(name, line, message)) : null;
 }

@@ -44,6 +44,9 @@ internal sealed class LiveChannel(Channel channel)
         });
     }
 
+    /// <summary>The next value is shown on whatever object is then found.</summary>
+    public void ForgetTarget() => node = null;
+
     public void GiveBack()
     {
         if (!held) return;

@@ -10,6 +10,7 @@ namespace Brambello.Engine.Animation;
 public sealed class Director : Component
 {
     private readonly Dictionary<string, Animator> bindings = [];
+    private readonly Dictionary<AnimatorAsset, (string Track, LiveChannel Channel)[]> prepared = [];
     private readonly List<(LiveChannel Channel, Animator? Track)> channels = [];
     private AnimatorAsset? playing;
     private AnimatorState? state;
@@ -31,16 +32,26 @@ public sealed class Director : Component
         else bindings[track] = animator;
     }
 
+    /// <summary>Makes what a timeline needs ahead of time, so that playing it allocates nothing.</summary>
+    public void Prepare(AnimatorAsset timeline)
+    {
+        if (prepared.ContainsKey(timeline)) return;
+        prepared[timeline] = [.. timeline.Channels.Select(OnTrack)];
+        channels.EnsureCapacity(prepared[timeline].Length);
+        bindings.EnsureCapacity(prepared[timeline].Length);
+    }
+
     protected internal override void OnEnable()
     {
         playing = Asset;
         if (playing is null) return;
-        foreach (var channel in playing.Channels)
+        Prepare(playing);
+        foreach (var (name, channel) in prepared[playing])
         {
-            string[] names = (channel.Target ?? "").Split('/', count: 2);
-            var track = bindings.GetValueOrDefault(names[0]).Alive();
+            var track = bindings.GetValueOrDefault(name).Alive();
             track?.Resting = true;
-            channels.Add((new(channel with { Target = names.ElementAtOrDefault(1) }), track));
+            channel.ForgetTarget();
+            channels.Add((channel, track));
         }
         begun = SceneWorld.Clock.Now;
         Enter(playing.States[0]);
@@ -75,6 +86,12 @@ public sealed class Director : Component
             begun += present.Seconds;
             Enter(playing!.States[present.Then]);
         }
+    }
+
+    private static (string Track, LiveChannel Channel) OnTrack(Channel channel)
+    {
+        string[] names = (channel.Target ?? "").Split('/', count: 2);
+        return (names[0], new(channel with { Target = names.ElementAtOrDefault(1) }));
     }
 
     private void Enter(AnimatorState next)

@@ -54,12 +54,25 @@ public sealed class Operation(MethodInfo method)
 {
     private readonly MethodInvoker invoker = MethodInvoker.Create(method);
 
+    /// <summary>Clips call with the same few numbers again and again, which are read and boxed once.</summary>
+    private readonly ConcurrentDictionary<string, object?> knownValues = new();
+
     public Type? ArgumentType { get; } = method.GetParameters() is [var only, ..] ? only.ParameterType : null;
 
     public void Call(Component target, object? argument = null)
     {
         if (ArgumentType is null) invoker.Invoke(target);
         else invoker.Invoke(target, argument);
+    }
+
+    /// <summary>False when the text is no value of the argument's type.</summary>
+    internal bool TryReadArgument(string text, out object? value)
+    {
+        value = null;
+        if (ArgumentType is null || knownValues.TryGetValue(text, out value)) return true;
+        if (!ValueReader.TryRead(ArgumentType, text, out value)) return false;
+        if (ArgumentType.IsValueType) knownValues[text] = value;
+        return true;
     }
 }
 
@@ -102,8 +115,7 @@ public sealed class ComponentClass
     public static bool Call(Component target, string name, string? argument = null)
     {
         if (Of(target).Operation(name) is not { } operation) return false;
-        object? value = null;
-        if (operation.ArgumentType is { } type && !ValueReader.TryRead(type, argument ?? "0", out value)) return false;
+        if (!operation.TryReadArgument(argument ?? "0", out object? value)) return false;
         operation.Call(target, value);
         return true;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
@@ -9,19 +10,10 @@ namespace Brambello.Engine.Time;
 /// </summary>
 public sealed class TimedCalls
 {
-    private sealed class Call(Component owner, string? name, Action action, double due, double every, long frame)
-    {
-        public readonly Component Owner = owner;
-        public readonly string? Name = name;
-        public readonly Action Action = action;
-        public readonly double Every = every;
-        public readonly long BegunFrame = frame;
-        public double Due = due;
-        public bool Over;
-    }
+    private record struct Call(Component Owner, string? Name, Action Action, double Due, double Every, long BegunFrame, bool Over = false);
 
     private readonly Clock clock;
-    private readonly List<Call> all = [];
+    private readonly List<Call> all = new(capacity: 64);
 
     internal TimedCalls(Clock clock) => this.clock = clock;
 
@@ -42,7 +34,7 @@ public sealed class TimedCalls
     /// <summary>Drops the owner's calls of this name, or all of them.</summary>
     public void Cancel(Component owner, string? name = null)
     {
-        foreach (var call in all)
+        foreach (ref var call in CollectionsMarshal.AsSpan(all))
             if (call.Owner == owner && (name is null || call.Name == name)) call.Over = true;
     }
 
@@ -55,15 +47,13 @@ public sealed class TimedCalls
 
     internal void Step()
     {
-        bool ended = false;
         for (int i = 0, count = all.Count; i < count; i++)
         {
-            var call = all[i];
+            ref var call = ref CollectionsMarshal.AsSpan(all)[i];
             call.Over |= call.Owner.Destroyed;
-            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Epsilon) Raise(call);
-            ended |= call.Over;
+            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Epsilon) Raise(ref call);
         }
-        if (ended) all.RemoveAll(static c => c.Over);
+        all.RemoveAll(static c => c.Over);
     }
 
     internal double DueIn()
@@ -78,7 +68,8 @@ public sealed class TimedCalls
         if (!owner.Destroyed) all.Add(new(owner, name, action, clock.Now + seconds, every, clock.FrameNumber));
     }
 
-    private void Raise(Call call)
+    /// <summary>The action runs last, as it may add calls and so move the list.</summary>
+    private void Raise(ref Call call)
     {
         if (call.Every == 0) call.Over = true;
         else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Epsilon - call.Due) / call.Every));

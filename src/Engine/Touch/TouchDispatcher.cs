@@ -139,11 +139,16 @@ public sealed class TouchDispatcher(SceneWorld world)
     private void Hover(Node? target)
     {
         if (target == hovered) return;
-        if (hovered is { Destroyed: false })
-            foreach (var receiver in Receivers(hovered)) Try(receiver, static r => r.OnHover(false));
+        if (hovered is { Destroyed: false }) TellOfHover(hovered, static r => r.OnHover(false));
         hovered = target;
-        if (target is not null)
-            foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnHover(true));
+        if (target is not null) TellOfHover(target, static r => r.OnHover(true));
+    }
+
+    /// <summary>Things walk by under a resting mouse, so this makes no list of receivers.</summary>
+    private static void TellOfHover(Node target, Action<ITouched> step)
+    {
+        for (int i = 0; i < target.Components.Count; i++)
+            if (target.Components[i] is ITouched receiver and Component { Destroyed: false, Enabled: true }) Try(receiver, step);
     }
 
     private Node? Find(Vector2 point, out Camera? by)

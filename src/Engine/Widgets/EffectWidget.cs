@@ -5,7 +5,10 @@ namespace Brambello.Engine.Widgets;
 /// <summary>Gives the renderer on its object a place among the widgets of a panel. It draws nothing itself, but has a draw call of its own.</summary>
 public class EffectWidget : Widget
 {
+    private readonly Action<Renderer> takePlace;
     private Renderer? renderer;
+
+    public EffectWidget() => takePlace = TakePlace;
 
     internal override bool DrawsAlone => true;
 
@@ -15,12 +18,12 @@ public class EffectWidget : Widget
     {
         base.OnEnable();
         renderer = Get<Renderer>();
-        if (renderer is not null) renderer.BeforeDrawing += TakePlace;
+        if (renderer is not null) renderer.BeforeDrawing += takePlace;
     }
 
     protected internal override void OnDisable()
     {
-        if (renderer is not null) renderer.BeforeDrawing -= TakePlace;
+        if (renderer is not null) renderer.BeforeDrawing -= takePlace;
         base.OnDisable();
     }
 

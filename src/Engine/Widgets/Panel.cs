@@ -14,6 +14,10 @@ public enum Clipping { None, Hard, Soft }
 public sealed class Panel : Component, IHasAlpha
 {
     private readonly List<DrawCall> calls = [];
+
+    /// <summary>Every draw call that it has ever needed, as widgets come and go.</summary>
+    private readonly List<DrawCall> madeCalls = [];
+
     private SortingLayer layer;
     private int order, depth;
     private bool hasOwnOrder;
@@ -129,7 +133,7 @@ public sealed class Panel : Component, IHasAlpha
     /// <summary>Cuts its widgets into draw calls at each change of texture or look, and returns the queue after the last.</summary>
     internal int Collect(Painter painter, int queue)
     {
-        int used = 0;
+        calls.Clear();
         DrawCall? call = null;
         for (int i = 0; i < Widgets.Count; i++)
         {
@@ -142,15 +146,15 @@ public sealed class Panel : Component, IHasAlpha
             }
             if (call is null || call.Texture != texture || call.Look != widget.Look || call.Alone || widget.DrawsAlone)
             {
-                if (used == calls.Count) calls.Add(new(this));
-                call = calls[used++];
+                if (calls.Count == madeCalls.Count) madeCalls.Add(new(this));
+                call = madeCalls[calls.Count];
+                calls.Add(call);
                 call.Begin(i, texture, widget.Look, widget.DrawsAlone, new(SortingLayer, SortingOrder, queue++));
                 painter.Add(call, Node.Layer, call.Order);
             }
             call.End = i + 1;
             widget.DrawCall = call;
         }
-        calls.RemoveRange(used, calls.Count - used);
         return queue;
     }
 

@@ -128,6 +128,7 @@ public sealed class EventProgress(CachingManager store)
         if (Clock.GetRealServerTimeLong == 0 || (Now < nextCheck && checkedSection == Events)) return;
         CheckEventData();
         UIEvent.Invoke<AllEventWidgetBadge>();
+        UIEvent.Invoke<EventLimitedBtn>();
     }
 
     /// <summary>Makes, fills up and resets the records of the events that run. It may run any number of times.</summary>

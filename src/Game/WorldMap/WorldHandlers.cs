@@ -71,7 +71,9 @@ internal static class WorldHandlers
     public static bool OnCreateProduceItemMessage(CreateProduceItemMsg msg)
     {
         if (Store.Actors.GetActorData(msg.index) is null || !GameTableManager.IsContainsData<ActorTable>(msg.index)) return false;
-        var drop = new ProduceItemData { pos = msg.genPos, actorIndex = msg.index };
+        var drop = WorldMapManager.Instance.Spares.TakeRecord();
+        drop.pos = msg.genPos;
+        drop.actorIndex = msg.index;
         if (Store.Worlds.AddWorldProduceItem(GameTableManager.GetActorThemeID(msg.index), drop)) WorldMapManager.Instance.CreateProduceItem(drop);
         Store.DirtyCaching();
         return true;

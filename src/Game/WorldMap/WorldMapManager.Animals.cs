@@ -12,12 +12,13 @@ namespace Brambello.Game.WorldMap;
 
 public sealed partial class WorldMapManager
 {
-    private const string DropTemplate = "effects/prefabs/maps/VFX_drop.prefab";
     private const float ArrivalPuffSeconds = 2;
 
     private readonly Dictionary<int, Actor> mActors = [];
     private readonly List<Actor> mThreatUnitList = [];
     private readonly List<ActorProduce> mProduces = [];
+
+    public SpareDrops Spares { get; } = new();
 
     public Actor? GetActor(int index) => mActors.GetValueOrDefault(index);
 
@@ -28,7 +29,12 @@ public sealed partial class WorldMapManager
 
     public Actor? GetFollowTargetActor() => Rig?.GetFollowTarget()?.Parent?.Get<Actor>();
 
-    public DebuffNaviType GetDebuffNaviType() => Care.MostUrgent(mActors.Values);
+    public DebuffNaviType GetDebuffNaviType()
+    {
+        var care = DebuffNaviType.NONE;
+        foreach (var actor in mActors.Values) care = Care.MoreUrgent(care, Care.NeedOf(actor));
+        return care;
+    }
 
     /// <summary>The body of the animal that the care button leads to.</summary>
     public Node? GetDebuffTargetPos(DebuffNaviType care) => Care.Neediest(mActors.Values, care)?.GetGraphicObject();
@@ -63,21 +69,21 @@ public sealed partial class WorldMapManager
 
     public void CreateProduceItem(ProduceItemData item)
     {
-        if (WorldScene.Create<ActorProduce>(ResourcesManager.Load<Template>(DropTemplate, bundle: true), WorldScene.Produces) is not { } drop) return;
+        if (Spares.TakeDrop() is not { } drop) return;
         mProduces.Add(drop);
         drop.SetInfo(item);
     }
 
     public void RemoveProduceItem(ActorProduce drop)
     {
-        mProduces.Remove(drop);
-        drop.Clear();
+        if (mProduces.Remove(drop)) Spares.Return(drop);
     }
 
-    /// <summary>Takes away the drop that shows this very record.</summary>
+    /// <summary>Takes away the drop that shows this very record, which the player's state has let go of.</summary>
     public void ClearRemoveProduceItem(ProduceItemData item)
     {
-        if (mProduces.Find(drop => drop.GetItemData() == item) is { } shown) RemoveProduceItem(shown);
+        for (int i = mProduces.Count - 1; i >= 0; i--) mProduces[i].Clear(item);
+        Spares.Return(item);
     }
 
     public void AllAcquireProduceItem()
@@ -92,7 +98,13 @@ public sealed partial class WorldMapManager
         foreach (int index in owned.Keys) CreateActor(index);
     }
 
-    public void CreateWorldInProduceItem(int theme) => Store.Worlds.GetProduceItemList(theme)?.ForEach(CreateProduceItem);
+    public void CreateWorldInProduceItem(int theme)
+    {
+        int most = Store.Worlds.MakeRoomForDrops(theme);
+        mProduces.EnsureCapacity(most);
+        Spares.Reserve(most);
+        Store.Worlds.GetProduceItemList(theme)?.ForEach(CreateProduceItem);
+    }
 
     public void ShowAllActor(bool show)
     {
@@ -103,6 +115,7 @@ public sealed partial class WorldMapManager
     {
         foreach (var drop in mProduces) drop.Clear();
         mProduces.Clear();
+        Spares.Clear();
         mThreatUnitList.Clear();
         foreach (var actor in mActors.Values) actor.Clear();
         mActors.Clear();

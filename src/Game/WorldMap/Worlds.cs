@@ -83,11 +83,20 @@ public sealed class Worlds(CachingManager store)
 
     public int GetCurrentWorldCreateInfoIndex(NaviType type) => GetCreateInfoIndex(Cache.showWorld, type);
 
-    /// <summary>A theme holds only so many drops for each of its animals: the oldest one makes room.</summary>
+    /// <summary>Answers how many drops a theme holds, which grows with its animals.</summary>
+    public int MakeRoomForDrops(int theme)
+    {
+        if (GetWorldData(theme) is not { } owned) return 0;
+        int most = (int)MathF.Ceiling((Tables.ContentsConf?.stuffDropMax ?? 0) * owned.actors.Count);
+        owned.produceItemList.EnsureCapacity(most);
+        return most;
+    }
+
+    /// <summary>In a theme that is full, the oldest drop gives way.</summary>
     public bool AddWorldProduceItem(int theme, ProduceItemData? item)
     {
-        if (item is null || GetWorldData(theme) is not { produceItemList: var drops } owned) return false;
-        int most = (int)MathF.Ceiling((Tables.ContentsConf?.stuffDropMax ?? 0) * owned.actors.Count);
+        if (item is null || GetWorldData(theme) is not { produceItemList: var drops }) return false;
+        int most = MakeRoomForDrops(theme);
         if (drops.Count > 0 && drops.Count >= most)
         {
             WorldMapManager.Instance.ClearRemoveProduceItem(drops[0]);

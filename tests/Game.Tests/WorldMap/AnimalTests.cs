@@ -1,4 +1,6 @@
 using System.Numerics;
+using Brambello.Engine.Drawing;
+using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
 using Brambello.Game.WorldMap;
@@ -12,6 +14,8 @@ public sealed class AnimalTests : FarmTest
 
     /// <summary>The middle of the meadow's pond, seen from the island.</summary>
     private static readonly Vector3 pond = new(-3.9f, 0, -6.5f);
+
+    public static TheoryData<int> Themes => [Farm, 320000, 330000, 340000, 350000];
 
     private static ActorBalloon BalloonOf(Actor actor) => actor.Node.GetBelow<ActorBalloon>(hiddenToo: true)!;
 
@@ -35,11 +39,7 @@ public sealed class AnimalTests : FarmTest
     }
 
     [Theory]
-    [InlineData(Farm)]
-    [InlineData(320000)]
-    [InlineData(330000)]
-    [InlineData(340000)]
-    [InlineData(350000)]
+    [MemberData(nameof(Themes))]
     public void Animals_roam_for_minutes_without_leaving_the_walkable_ground_or_getting_stuck(int theme)
     {
         ShowFinished(theme);
@@ -180,7 +180,7 @@ public sealed class AnimalTests : FarmTest
         drop.OnSelectable();
         Seconds(0.6);
         Assert.Equal(gold + 2 * Config.animalDropGold, Store.Items.GetItemCount(Gold));
-        Assert.Equal(0, WorldScene.Produces!.ChildCount);
+        Assert.Null(SceneWorld.Find<ActorProduce>());
     }
 
     [Theory]
@@ -206,18 +206,57 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), cow.GetSpecialStatusValue(special)));
     }
 
-    [Fact]
-    public void A_living_farm_allocates_nothing()
+    /// <summary>A sign, a sound or an effect takes its memory when it is first shown, which the first of the tries does.</summary>
+    [Theory]
+    [MemberData(nameof(Themes))]
+    public void Minutes_of_roaming_needs_drops_and_specials_allocate_nothing(int theme)
     {
-        Seconds(40);
-        long allocated = long.MaxValue;
+        const int FramesForEachWish = 20 * 60;
+        ShowFinished(theme);
+        var animals = Map.GetAllActor();
+        Action<ActorStatusData>[] wishes =
+        [
+            static status => status.mProduce = Full, static status => status.mHungry = Full, static status => status.mSpecial1 = Full,
+            static status => status.mPain = Full, static status => status.mProduce = Full, static status => status.mSpecial2 = Full,
+            static status => status.mSleep = Full, static status => status.mSpecial3 = Full, static _ => { },
+        ];
+        var seen = new HashSet<ActorState>(capacity: 16);
 
-        // Counters tick and timers of other features run now and then, so the quietest of a few stretches counts.
-        for (int i = 0; i < 3; i++)
-            allocated = Math.Min(allocated, Allocation.Of(() =>
+        long allocated = Allocation.Of(() =>
+        {
+            seen.Clear();
+            for (int frame = 0; frame < wishes.Length * FramesForEachWish; frame++)
             {
-                for (int frame = 0; frame < 240; frame++) SceneWorld.Frame(1 / 60.0);
-            }));
+                foreach (var actor in animals)
+                {
+                    if (frame % FramesForEachWish == 0) wishes[frame / FramesForEachWish](actor.mStatus!);
+                    if (frame % FramesForEachWish == FramesForEachWish / 2 && actor.mStatus!.mRecoveryTime > 0) actor.mStatus.mRecoveryTime = 1;
+                    seen.Add(actor.GetCurrentStateEnum());
+                }
+                SceneWorld.Frame(1 / 60.0);
+            }
+        });
+
         Assert.Equal(0, allocated);
+        Assert.Superset(new HashSet<ActorState> { ActorState.WANDERING, ActorState.HUNGRY, ActorState.PAIN, ActorState.PRODUCE, ActorState.SPECIAL }, seen);
+    }
+
+    /// <summary>A toy is in the way when a corner of it stands at the height of an animal's body. Animals may brush through flowers and ferns.</summary>
+    [Theory]
+    [MemberData(nameof(Themes))]
+    public void No_walkable_ground_lies_inside_a_large_toy(int theme)
+    {
+        const float Knee = 0.3f, Back = 1.2f, TallestPlant = 1.45f;
+        ShowFinished(theme);
+        var island = WorldScene.Planet!;
+        var inTheWay = new List<string>();
+        foreach (var toy in island.GetAllBelow<ModelRenderer>().Where(static toy => toy.Surface == Surface.Toy))
+        {
+            Vector3[] corners = [.. toy.Model!.Read().Corners.Select(corner => toy.Node.ToWorldPoint(corner.Position) - island.Position)];
+            if (corners.Max(static corner => corner.Y) - corners.Min(static corner => corner.Y) <= TallestPlant) continue;
+            if (corners.Any(corner => corner.Y is > Knee and < Back && SceneWorld.Walking.Grid.Contains(new Vector2(corner.X, corner.Z))))
+                inTheWay.Add($"{toy.Model.Name} at {toy.Node.LocalPosition}");
+        }
+        Assert.True(inTheWay.Count == 0, string.Join('\n', inTheWay));
     }
 }

@@ -145,7 +145,7 @@ public sealed class WorldStateTests : StateTest
         BuildUpTo(DecoStep);
         Store.Worlds.AddWorldData(Savannah);
         Store.Worlds.SetLastShowWorld(Savannah);
-        for (int i = 0; i < 6; i++) Assert.True(Accepts(new CreateProduceItemMsg(Cow, new Vector3(Math.Min(i, 1)))));
+        for (int i = 0; i < 6; i++) Assert.True(Accepts(new CreateProduceItemMsg { index = Cow, genPos = new(Math.Min(i, 1)) }));
         ProduceItemData[] drops = [.. Store.Worlds.GetProduceItemList(Farm)!];
         Assert.Equal(Enumerable.Repeat(Vector3.One, 5), drops.Select(static drop => drop.pos));
 

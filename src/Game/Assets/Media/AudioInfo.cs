@@ -11,8 +11,8 @@ public sealed class AudioInfo : Component
 
     public Source? mAudio { get; private set; }
 
-    /// <summary>Waits for the end of an effect.</summary>
-    internal Engine.Time.Routine? Release { get; set; }
+    /// <summary>The real time at which an effect should have ended.</summary>
+    internal double ReleaseTime { get; set; }
 
     protected override void OnCreate() => mAudio = Node.GetOrAdd<SoundSource>().Source;
 

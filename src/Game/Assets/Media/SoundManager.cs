@@ -1,6 +1,5 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Sound;
-using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Pools;
@@ -39,6 +38,9 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     /// <summary>How many times each clip is playing now.</summary>
     private readonly Dictionary<string, int> mPlaySoundList = [];
+
+    private readonly Dictionary<(SoundType Type, string Name, bool Bundle), Clip> effectClips = [];
+    private int assetsVersion;
 
     private AudioInfo? mSoundSource, mThemeSource;
     private Node? mEffectParent;
@@ -83,17 +85,11 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     }
 
     /// <summary>What plays it, or null when nothing does: there is no such sound, it plays often enough already, or effects are muted.</summary>
-    public AudioInfo? PlaySound(int index)
-    {
-        SoundInfoData? row = index >= mBultInSound
-            ? GameTableManager.GetNullableData<ResourceSoundData>(index)
-            : GameTableManager.GetNullableData<SoundData>(index);
-        return row is null || IsPlaySoundOver(row.Name, row.PlayCount) ? null : PlaySound(row);
-    }
+    public AudioInfo? PlaySound(int index) => index >= mBultInSound ? PlayRow<ResourceSoundData>(index) : PlayRow<SoundData>(index);
 
-    public AudioInfo? PlaySound(SoundInfoData soundData)
+    public AudioInfo? PlaySound<T>(T soundData) where T : SoundInfoData
     {
-        if (ResourcesManager.LoadCache<Clip>(FolderOf(soundData.SoundType) + soundData.Name, soundData.BundleLoad == 1) is not { } clip) return null;
+        if (ClipOf(soundData.SoundType, soundData.Name, bundle: soundData.BundleLoad == 1) is not { } clip) return null;
         switch (soundData.SoundType)
         {
             case SoundType.BGM:
@@ -185,7 +181,44 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     }
 
     public bool IsPlaySoundOver(string name, int maxCount) =>
-        mPlaySoundList.TryGetValue(Path.HasExtension(name) ? Path.GetFileNameWithoutExtension(name) : name, out int count) && count >= maxCount;
+        mPlaySoundList.GetAlternateLookup<ReadOnlySpan<char>>()
+            .TryGetValue(Path.HasExtension(name) ? Path.GetFileNameWithoutExtension(name.AsSpan()) : name, out int count) && count >= maxCount;
+
+    protected override double DueIn
+    {
+        get
+        {
+            double due = double.PositiveInfinity;
+            for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++) due = Math.Min(due, mEffectSoundPoolSource.GetUsedObject(i)!.ReleaseTime);
+            return SceneWorld.Clock.UntilReal(due);
+        }
+    }
+
+    /// <summary>Takes back the sources whose effects have ended.</summary>
+    protected override void OnFrame()
+    {
+        for (int i = mEffectSoundPoolSource.GetUsedCount() - 1; i >= 0; i--)
+        {
+            var audioInfo = mEffectSoundPoolSource.GetUsedObject(i)!;
+            if (SceneWorld.Clock.UntilReal(audioInfo.ReleaseTime) > 0) continue;
+            if (audioInfo.mAudio!.Playing) ReleaseAtEnd(audioInfo);
+            else ReturnEffect(audioInfo);
+        }
+    }
+
+    private AudioInfo? PlayRow<T>(int index) where T : struct, SoundInfoData =>
+        GameTableManager.GetData<T>(index, out var row) && !IsPlaySoundOver(row.Name, row.PlayCount) ? PlaySound(row) : null;
+
+    /// <summary>Effects are kept by name while the archives stay the same, as putting their paths together would allocate at every play.</summary>
+    private Clip? ClipOf(SoundType type, string name, bool bundle)
+    {
+        if (assetsVersion != SceneWorld.Assets.Version) effectClips.Clear();
+        assetsVersion = SceneWorld.Assets.Version;
+        if (effectClips.TryGetValue((type, name, bundle), out var clip)) return clip;
+        clip = ResourcesManager.LoadCache<Clip>(FolderOf(type) + name, bundle);
+        if (clip is not null && type is not (SoundType.BGM or SoundType.AMB)) effectClips[(type, name, bundle)] = clip;
+        return clip;
+    }
 
     private static string FolderOf(SoundType type) => type switch
     {
@@ -210,7 +243,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         var audioInfo = mEffectSoundPoolSource.Use()!;
         audioInfo.Node.Active = true;
         PlaySoundSource(audioInfo, clip, dataVolume, FXSoundVolume, loop: false);
-        audioInfo.Release = Start(ReturnAtEnd(audioInfo));
+        ReleaseAtEnd(audioInfo);
         return audioInfo;
     }
 
@@ -229,18 +262,15 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         if (mPlaySoundList.GetValueOrDefault(clip.Name) is > 0 and var count) mPlaySoundList[clip.Name] = count - 1;
     }
 
-    private IEnumerator<Wait> ReturnAtEnd(AudioInfo audioInfo)
+    private void ReleaseAtEnd(AudioInfo audioInfo)
     {
         var source = audioInfo.mAudio!;
-        do yield return Wait.Real(source.Clip!.Length - source.Position + ReleaseDelay);
-        while (source.Playing);
-        ReturnEffect(audioInfo);
+        audioInfo.ReleaseTime = SceneWorld.Clock.RealNow + source.Clip!.Length - source.Position + ReleaseDelay;
     }
 
     /// <summary>Its play counts as ended, also when it has just come to its end by itself.</summary>
     private void ReturnEffect(AudioInfo audioInfo)
     {
-        Stop(audioInfo.Release);
         StopSound(audioInfo.mAudio);
         audioInfo.Node.Active = false;
         mEffectSoundPoolSource.Collect(audioInfo);

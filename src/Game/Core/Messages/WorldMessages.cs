@@ -12,7 +12,12 @@ public readonly record struct DecoBuildingMsg(int itemIndex, int itemCount, int 
 
 public readonly record struct BuildImmediatelyMsg(int index, long useDiamond) : IMessage;
 
-public readonly record struct CreateProduceItemMsg(int index, Vector3 genPos) : IMessage;
+/// <summary>Each animal sends its own one again and again: a value would be boxed in the middle of an idle lobby.</summary>
+public sealed class CreateProduceItemMsg : IMessage
+{
+    public int index;
+    public Vector3 genPos;
+}
 
 public readonly record struct AcquireProduceItemMsg(ProduceItemData item) : IMessage;
 

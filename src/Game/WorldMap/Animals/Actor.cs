@@ -36,6 +36,7 @@ public sealed class Actor : Component
     public Node? mBalloonDummy;
 
     private readonly Dictionary<ActorState, UnitStateBase> mState;
+    private readonly CreateProduceItemMsg dropMessage = new();
     private ActorTable mTable;
     private ActorBalloon? mBalloon;
     private UnitStateBase? mCurrentState;
@@ -161,8 +162,9 @@ public sealed class Actor : Component
     public void CreateProduceItem()
     {
         if (mStatus is null || Effects.mVFXDropDummy is not { } anchor) return;
-        var place = SceneWorld.Walking.Sample(anchor.Position, DropReach) ?? anchor.Position;
-        if (new CreateProduceItemMsg(mTable.index, place).Send()) Effects.HideCritical();
+        dropMessage.index = mTable.index;
+        dropMessage.genPos = SceneWorld.Walking.Sample(anchor.Position, DropReach) ?? anchor.Position;
+        if (dropMessage.Send()) Effects.HideCritical();
     }
 
     /// <summary>A tap asks the animal for one of its specials, and takes the camera there to watch.</summary>

@@ -18,6 +18,14 @@ public sealed class ActorEffects : Component
     public Actor mActor = null!;
     public Node? mVFXWalkDummy, mVFXSwimDummy, mVFXDropDummy, mVFXLevelUpDummy, mVFXHappyDummy, mVFXProductDummy, mVFXCriticalDummy, mVFXFoodDummy;
 
+    private readonly Action hideHappy, hideProduct;
+
+    public ActorEffects()
+    {
+        hideHappy = () => mVFXHappyDummy?.Active = false;
+        hideProduct = () => mVFXProductDummy?.Active = false;
+    }
+
     /// <summary>Puts the animal's food and the shown theme's dust and spray on their anchors, hidden.</summary>
     public void Attach(in ActorTable row)
     {
@@ -38,9 +46,9 @@ public sealed class ActorEffects : Component
         mVFXSwimDummy?.Active = move == MoveState.Swim;
     }
 
-    public void ShowHappFx(float closeTime) => ShowFor(mVFXHappyDummy, closeTime, "HideHappyFX");
+    public void ShowHappFx(float closeTime) => ShowFor(mVFXHappyDummy, closeTime, hideHappy, "HideHappyFX");
 
-    public void ShowProductFX(float closeTime) => ShowFor(mVFXProductDummy, closeTime, "HideProductFX");
+    public void ShowProductFX(float closeTime) => ShowFor(mVFXProductDummy, closeTime, hideProduct, "HideProductFX");
 
     public void FoodShow(bool show) => mVFXFoodDummy?.Active = show;
 
@@ -60,11 +68,11 @@ public sealed class ActorEffects : Component
 
     private static Node? Create(string template, Node? anchor) => anchor.Gone() ? null : SceneObjectFactory.CreateObject(template, bundle: true, anchor);
 
-    private void ShowFor(Node? anchor, float seconds, string call)
+    private void ShowFor(Node? anchor, float seconds, Action hide, string call)
     {
         if (anchor is null) return;
         SceneWorld.Calls.Cancel(this, call);
         anchor.Active = true;
-        SceneWorld.Calls.After(this, seconds, () => anchor.Active = false, call);
+        SceneWorld.Calls.After(this, seconds, hide, call);
     }
 }

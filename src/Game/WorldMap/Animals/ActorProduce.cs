@@ -25,7 +25,6 @@ public sealed class ActorProduce : Component
     {
         mItemInfo = item;
         Node.Position = item.pos;
-        if (GameTableManager.Instance.ContentsConf is { } config) mText?.Text = $"x{config.animalDropGold}";
         mAni.SetBoolEvent("acquire", value: false);
     }
 
@@ -45,6 +44,17 @@ public sealed class ActorProduce : Component
     {
         Node.Active = false;
         Node.Destroy();
+    }
+
+    /// <summary>Takes the drop away if it shows this very record.</summary>
+    public void Clear(ProduceItemData item)
+    {
+        if (item == mItemInfo) WorldMapManager.Instance.RemoveProduceItem(this);
+    }
+
+    protected override void OnCreate()
+    {
+        if (GameTableManager.Instance.ContentsConf is { } config) mText?.Text = $"x{config.animalDropGold}";
     }
 
     private void OnAcquireEnd() => WorldMapManager.Instance.RemoveProduceItem(this);

@@ -24,7 +24,7 @@ public sealed class ActorTimeline : Component
     /// <summary>Starts a special where the animal stands. It answers false when there is no such timeline.</summary>
     public bool SetTimeLineInfo(in ActorTimeLineTable row, Action onStopped)
     {
-        if (mPlayableAsset.ElementAtOrDefault(row.eventNum - 1) is not { } name || SceneWorld.Animators.Find(name) is not { } timeline) return false;
+        if ((uint)(row.eventNum - 1) >= mPlayableAsset.Length || SceneWorld.Animators.Find(mPlayableAsset[row.eventNum - 1]) is not { } timeline) return false;
         ResetGraphic();
         Node.Rotation = Quaternion.Identity;
         mActor.Movement.SetNavAgentEnable(enable: false);
@@ -49,6 +49,13 @@ public sealed class ActorTimeline : Component
         ResetGraphic();
         mSpecialActorAni.Enabled = false;
         mActor.Movement.SetNavAgentEnable(enable: true);
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (string name in mPlayableAsset)
+            if (SceneWorld.Animators.Find(name) is { } timeline)
+                mDirector.Prepare(timeline);
     }
 
     private void ResetGraphic()

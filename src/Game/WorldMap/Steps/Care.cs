@@ -19,21 +19,21 @@ public static class Care
     };
 
     /// <summary>What the player can give now goes before what has to be bought first; then pain goes before hunger, and hunger before sleep.</summary>
-    public static DebuffNaviType MostUrgent(IEnumerable<Actor> animals) => animals.Select(NeedOf)
-        .Where(static care => care != DebuffNaviType.NONE)
-        .DefaultIfEmpty()
-        .MaxBy(static care => (care == DebuffNaviType.WAKE || ItemsHeld(care) > 0, care));
+    public static DebuffNaviType MoreUrgent(DebuffNaviType one, DebuffNaviType other) =>
+        (CanGive(one), (int)one).CompareTo((CanGive(other), (int)other)) >= 0 ? one : other;
 
     /// <summary>Of the animals that wait for this care, the one that would take longest to recover by itself.</summary>
     public static Actor? Neediest(IEnumerable<Actor> animals, DebuffNaviType care) => care == DebuffNaviType.NONE
         ? null
         : animals.Where(animal => NeedOf(animal) == care && animal.mStatus?.mRecoveryTime > 0).MaxBy(static animal => animal.mStatus!.mRecoveryTime);
 
-    private static DebuffNaviType NeedOf(Actor animal) => animal.GetAniState() switch
+    public static DebuffNaviType NeedOf(Actor animal) => animal.GetAniState() switch
     {
         ActorAniState.PAIN => DebuffNaviType.CURE,
         ActorAniState.HUNGRY => DebuffNaviType.FOOD,
         ActorAniState.SlEEP => DebuffNaviType.WAKE,
         _ => DebuffNaviType.NONE,
     };
+
+    private static bool CanGive(DebuffNaviType care) => care == DebuffNaviType.WAKE || ItemsHeld(care) > 0;
 }

@@ -50,6 +50,9 @@ public sealed class UIWindowLobbyNavi : Component
 
     private bool mAutoPlaying;
 
+    /// <summary>The care button's two counts, which are written when the goods change and not at every need.</summary>
+    private string foodHeld = "", pillsHeld = "";
+
     private static WorldMapManager Map => WorldMapManager.Instance;
     private static CachingManager Store => CachingManager.Instance;
 
@@ -87,8 +90,7 @@ public sealed class UIWindowLobbyNavi : Component
         mTable = Store.Worlds.GetNextStep(Store.Worlds.LastShowWorldIndex);
         foreach (var badge in mBadgeGroup) badge.SetActiveSelf(Map.CanNaviProgress());
         ShowButtons();
-        ShowActorIcon();
-        ShowCareButton();
+        OnGoodsChange();
     }
 
     public void SetAutoPlaying(bool playing) => mAutoPlaying = playing;
@@ -258,8 +260,10 @@ public sealed class UIWindowLobbyNavi : Component
         if (mType == NaviType.ACTOR_BUY && GameTableManager.GetData<ActorTable>(mTable?.objectId ?? 0, out var actor)) mActorSprite.SetSprite(actor.icon);
     }
 
-    private void OnGoodsChange(IEvent? _)
+    private void OnGoodsChange(IEvent? _ = null)
     {
+        foodHeld = $"x{UIUtils.GetCountComma(Care.ItemsHeld(DebuffNaviType.FOOD))}";
+        pillsHeld = $"x{UIUtils.GetCountComma(Care.ItemsHeld(DebuffNaviType.CURE))}";
         ShowActorIcon();
         ShowCareButton();
     }
@@ -270,6 +274,6 @@ public sealed class UIWindowLobbyNavi : Component
         mDebuffButton.SetActiveSelf(mDebuffNaviType != DebuffNaviType.NONE);
         mDebuffGroupObject.ShowGroupArrayObject((int)mDebuffNaviType - 1);
         mHealingItemCount?.Node.Active = mDebuffNaviType != DebuffNaviType.WAKE;
-        mHealingItemCount.SetText($"x{UIUtils.GetCountComma(Care.ItemsHeld(mDebuffNaviType))}");
+        mHealingItemCount.SetText(mDebuffNaviType == DebuffNaviType.FOOD ? foodHeld : pillsHeld);
     }
 }

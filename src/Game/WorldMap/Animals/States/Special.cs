@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.WorldMap.Animals.States;
 
 /// <summary>Walks to the place of a special and plays its timeline there.</summary>
-public sealed class Special(Actor actor) : UnitStateBase(actor)
+public sealed class Special : UnitStateBase
 {
     /// <summary>The table gives places relative to the island, which stands this high in the scene.</summary>
     private const float IslandHeight = 500;
@@ -12,9 +12,12 @@ public sealed class Special(Actor actor) : UnitStateBase(actor)
     /// <summary>An animal that stands this near to the place is put there without a walk.</summary>
     private const float NearEnough = 1;
 
+    private readonly Action onStopped;
     private bool mIsStartTimeLine;
     private ActorTimeLineTable mTimeLineTable;
     private int mSpecialIndex;
+
+    public Special(Actor actor) : base(actor) => onStopped = Finish;
 
     public override bool OnEnter()
     {
@@ -32,14 +35,14 @@ public sealed class Special(Actor actor) : UnitStateBase(actor)
         if (mIsStartTimeLine || !HasArrived()) return base.Update();
         Movement.ClearMove();
         TakePlace();
-        mIsStartTimeLine = mActor.Timeline.SetTimeLineInfo(mTimeLineTable, Finish);
+        mIsStartTimeLine = mActor.Timeline.SetTimeLineInfo(mTimeLineTable, onStopped);
         if (!mIsStartTimeLine) Finish();
         return base.Update();
     }
 
     public override bool OnExit()
     {
-        mActor.Timeline.RemoveTimeLineInfo(Finish);
+        mActor.Timeline.RemoveTimeLineInfo(onStopped);
         return base.OnExit();
     }
 
