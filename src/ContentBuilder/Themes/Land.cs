@@ -11,7 +11,7 @@ internal sealed class Land
     private const float RimMargin = 1;
 
     /// <summary>What an animal's body needs beside a solid toy.</summary>
-    private const float Clearance = 0.35f;
+    private const float Clearance = 0.5f;
 
     private const float PuffSpacing = 2.7f;
     private const int Directions = 24;

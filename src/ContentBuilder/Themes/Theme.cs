@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Brambello.ContentBuilder.Themes;
 
 /// <summary>What a theme's file says. All places count from the theme's origin. Each record keeps its element, for the line of a mistake.</summary>
-internal sealed record Theme(XElement Source, int Id, string Name, int Price, int Sound, string Sky, List<Toy> Sea, List<Ground> Grounds)
+internal sealed record Theme(XElement Source, int Id, string Name, int Price, int Sound, string Sky, string Shore, List<Toy> Sea, List<Ground> Grounds)
 {
     /// <summary>All that the player opens, in its order.</summary>
     public IEnumerable<Step> Steps => Grounds.SelectMany(static ground => ground.Steps.Prepend(ground));
@@ -65,7 +65,18 @@ internal sealed record Animal(XElement Source, int Id, string Name, int Stage, V
 /// <param name="Solid">The radius of what animals walk around; 0 lets them through.</param>
 internal sealed record Toy(XElement Source, XElement Element, Vector3 At, float Solid);
 
+/// <summary>An oval pond.</summary>
 internal sealed record Water(Vector3 At, Vector2 Size)
 {
-    public bool Covers(Vector3 place) => Math.Abs(place.X - At.X) <= Size.X / 2 && Math.Abs(place.Z - At.Z) <= Size.Y / 2;
+    private const int BoxCount = 4;
+
+    /// <summary>A place counts as dry when it lies this far from the water.</summary>
+    private const float Bank = 0.2f;
+
+    /// <summary>The sizes of overlapping boxes that fill it, from wide to deep. Their corners lie on its rim.</summary>
+    public IEnumerable<Vector2> Boxes => Enumerable.Range(1, BoxCount)
+        .Select(static i => MathF.SinCos(i * MathF.PI / 2 / (BoxCount + 1)))
+        .Select(corner => Size * new Vector2(corner.Cos, corner.Sin));
+
+    public bool Covers(Vector3 place) => (new Vector2(place.X - At.X, place.Z - At.Z) / (Size / 2 + new Vector2(Bank))).Length() <= 1;
 }

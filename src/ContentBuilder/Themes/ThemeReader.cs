@@ -14,6 +14,8 @@ internal sealed class ThemeReader
     /// <summary>A step needs a next stage beyond its own, so none can wait for the game's last one.</summary>
     private const int LastStage = 10150;
 
+    private const string Sand = "f8e2aa";
+
     private readonly int theme;
     private readonly HashSet<string> names = [];
     private int grounds, decorations, lastAnimal;
@@ -26,10 +28,10 @@ internal sealed class ThemeReader
     {
         var source = XDocument.Load(Path.GetFullPath(file), LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
         var root = new ArtElement(source, Scope.Empty);
-        var theme = new Theme(source, Whole(root, "id"), name, Whole(root, "price"), Whole(root, "sound"), root.Text("sky", "ffffff"), [], []);
+        var (sky, shore) = (Colour(root, "sky", "ffffff"), Colour(root, "shore", Sand));
+        var theme = new Theme(source, Whole(root, "id"), name, Whole(root, "price"), Whole(root, "sound"), sky, shore, [], []);
         root.RefuseOthers();
         if (theme.Id <= 0 || theme.Id % IdRange != 0) throw root.Error($"a theme's id is a multiple of {IdRange}");
-        if (!Color.TryParse(theme.Sky, out _)) throw root.Error("sky takes a colour like ffe6c0");
 
         var reader = new ThemeReader(theme.Id);
         foreach (var child in source.Elements())
@@ -143,6 +145,12 @@ internal sealed class ThemeReader
 
     private static int Whole(ArtElement read, string name) =>
         int.TryParse(read.Text(name), out int number) && number >= 0 ? number : throw read.Error($"{name} takes a whole number");
+
+    private static string Colour(ArtElement read, string name, string usual)
+    {
+        string text = read.Text(name, usual);
+        return Color.TryParse(text, out _) ? text : throw read.Error($"{name} takes a colour like ffe6c0");
+    }
 
     private static float Positive(ArtElement read, string name)
     {

@@ -19,7 +19,7 @@ internal static class ThemeTemplates
 
     public static XElement Model(Theme theme, IReadOnlyList<Land> lands) => Group(theme.Name,
         new XElement("World", Set("mSkyGridientColor", theme.Sky)),
-        lands.Select(static (land, i) => Shore(land.Ground, i)),
+        lands.Select((land, i) => Shore(land.Ground, i, theme.Shore)),
         theme.Sea.Select(Placed),
         lands.Select(Ground),
         theme.Grounds.Select(Previews),
@@ -35,14 +35,12 @@ internal static class ThemeTemplates
 
     public static string ShoreOf(Ground ground) => $"shore_{ground.Outline}";
 
-    private static XElement[] Shore(Ground ground, int order)
+    private static XElement[] Shore(Ground ground, int order, string colour)
     {
         float width = ground.Width + ShoreWidth;
-        return
-        [
-            Lying(ShoreOf(ground), ground.At with { Y = ShoreLevel - order * ShoreStagger }, width, "Ground"),
-            Lying($"shallows_{ground.Outline}", ground.At with { Y = SeaLevel }, width * ShallowsScale, "Film"),
-        ];
+        var shore = Lying(ShoreOf(ground), ground.At with { Y = ShoreLevel - order * ShoreStagger }, width, "Ground");
+        shore.Add(Set("color", colour));
+        return [shore, Lying($"shallows_{ground.Outline}", ground.At with { Y = SeaLevel }, width * ShallowsScale, "Film")];
     }
 
     private static XElement Ground(Land land)
@@ -51,7 +49,7 @@ internal static class ThemeTemplates
         var sunken = At(new(0, SunkenLevel, 0));
         return Group(ground.Name,
             Group("Ground", Hidden,
-                new XElement("WalkableGround", Set("Cells", land.Walkable)), Slab(ground), ground.Scenery.Select(Placed), ground.Waters.Select(Water)),
+                new XElement("WalkableGround", Set("Cells", land.Walkable)), Slab(ground), ground.Scenery.Select(Placed), ground.Waters.SelectMany(Water)),
             Group("CloudAni",
                 Group("land", sunken, Slab(ground)),
                 Group("clouds", At(ground.At), Set("animator", "toy_drift"), Puffs(land, animator: null))),
@@ -72,9 +70,9 @@ internal static class ThemeTemplates
         float Between(float from, float to) => float.Lerp(from, to, random.NextSingle());
         foreach (var place in land.CloudPlaces())
         {
-            float size = Between(3.5f, 5.2f);
-            var at = place - land.Ground.At + new Vector3(Between(-0.5f, 0.5f), -1.2f, Between(-0.5f, 0.5f));
-            yield return new("model", Set("image", "toy_puff"), At(at), Set("scale", Text(new(size, size * Between(0.75f, 0.95f), size))),
+            float size = Between(3.2f, 5.2f);
+            var at = place - land.Ground.At + new Vector3(Between(-0.5f, 0.5f), -0.9f, Between(-0.5f, 0.5f));
+            yield return new("model", Set("image", "toy_puff"), At(at), Set("scale", Text(new(size, size * Between(0.58f, 0.74f), size * 0.85f))),
                 animator is null ? null : Set("animator", animator));
         }
     }
@@ -84,8 +82,8 @@ internal static class ThemeTemplates
     private static XElement Lying(string image, Vector3 at, float width, string surface) =>
         new("model", Set("image", image), At(at), Set("scale", width), Set("surface", surface));
 
-    private static XElement Water(Water water) => Group("water", Set("tag", "sWater"), At(water.At),
-        new XElement("TriggerVolume", Set("Size", Text(new(water.Size.X, WaterHeight, water.Size.Y)))));
+    private static IEnumerable<XElement> Water(Water water) => water.Boxes.Select(box =>
+        Group("water", Set("tag", "sWater"), At(water.At), new XElement("TriggerVolume", Set("Size", Text(new(box.X, WaterHeight, box.Y))))));
 
     private static XElement Placed(Toy toy)
     {

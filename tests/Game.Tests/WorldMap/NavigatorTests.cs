@@ -1,3 +1,4 @@
+using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account.Options;
@@ -92,7 +93,7 @@ public sealed class NavigatorTests : WholeGameTest
     {
         var steps = StepsOf(theme);
         Play($"built {steps[0].index}");
-        // The tutorial's press waits for no stage: most of the savannah's are yet to be written.
+        // The tutorial's press waits for no stage.
         for (int press = 0; press < 2 * (steps.Count - 1); press++)
         {
             Play("gone UIWindowDirectingBlock\nwait 0.8");
@@ -102,7 +103,10 @@ public sealed class NavigatorTests : WholeGameTest
         Assert.Equal(GameTableManager.Instance.GetWorldActorList(theme)!.Count, Map.GetAllActor().Count);
         Assert.All(GameTableManager.Instance.GetGroundList(theme), ground => Assert.True(Part($"{ground.path}/Ground").Shown));
 
-        Play("until UIThemeComplete\nuntil show_lens 0.1\nwait 6\nkey Escape\nwait 1.5\nuntil UIThemeComplete 0.1");
+        Play("until UIThemeComplete\nuntil show_lens 0.1\nwait 0.2");
+        var lastStep = GameTableManager.Instance.GetStepList(theme)[^1].camPosition;
+        Assert.InRange(Vector3.Distance(SceneWorld.Find("tour")!.Position, lastStep), 0, 3);
+        Play("wait 5.8\nkey Escape\nwait 1.5\nuntil UIThemeComplete 0.1");
         Assert.All(GameTableManager.Instance.GetStepList(theme), deco => Assert.True(Part($"{deco.pathGround}{deco.pathDeco}/Toys").Shown));
         Play("until btn_close 1\nwait 0.5\ntap btn_close\ngone UIThemeComplete\ngone show_lens 0.1\nwait 1.5\ntap btn_stage\nuntil UIWindowStageReady");
         Assert.False(Navigator.mNaviReady!.Shown);
