@@ -125,7 +125,7 @@ public sealed class UIWindowLoading : UIBaseWindow
 
     private void ShowCount()
     {
-        string count = IsDownloading && mCurrentDownloadCount > 0 ? $" ({mCurrentDownloadCount}/{mMaxDownloadCount})" : "";
+        string count = IsDownloading && mCurrentDownloadCount > 0 ? $"({mCurrentDownloadCount}/{mMaxDownloadCount})" : "";
         mPatchLabel.SetText(GameTableManager.GetText(IsDownloading ? Downloading : Opening) + count);
     }
 

@@ -1,3 +1,4 @@
+using Brambello.Engine.Touch;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Tests.Flow;
@@ -17,5 +18,18 @@ public sealed class MovieScreenTests() : WholeGameTest("FirstScene")
         Assert.True(MoviePlayerManager.Instance.IsPlaying());
 
         Play("tap btn_exit\ngone UIMovieScreen 0\ntap btn_stage\nuntil UIWindowStageReady");
+    }
+
+    [Fact]
+    public void A_turned_screen_is_upright_again_a_moment_before_the_film_is_gone()
+    {
+        Play(ToLobby);
+        var screen = UIRootDontDestory.GetTransform()!.GetBelow<UIMovieScreen>(hiddenToo: true)!;
+        screen.OnPlay(AssetBundleManager.Instance.GetVideoURLFromCache("help_match"), subtitle: "");
+        SceneWorld.Screen.Orientation = ScreenOrientation.LandscapeLeft;
+        Play("until mMovieSubtitlesController");
+        MoviePlayerManager.Instance.StopMovie();
+        Assert.Equal((false, true), (SceneWorld.Screen.IsLandscape, screen.Node.Shown));
+        Play("gone UIMovieScreen 0.2\nwait 1\ntap btn_stage\nuntil UIWindowStageReady");
     }
 }

@@ -52,9 +52,9 @@ public sealed class UIWindowLoadingTests : GameTest
 
         UIWindowLoading.SetDownloading(true);
         UIWindowLoading.SetDownloadProgress(3, 8, 0.3f);
-        Assert.Equal(("load (3/8)", 0.3f), (Words.Text, Bar));
+        Assert.Equal(("load(3/8)", 0.3f), (Words.Text, Bar));
         UIWindowLoading.SetDownloadProgress2(4, 0, 0.5f);
-        Assert.Equal(("load (3/8)", 0.5f), (Words.Text, Bar));
+        Assert.Equal(("load(3/8)", 0.5f), (Words.Text, Bar));
 
         UIWindowLoading.SetDownloading(false);
         UIWindowLoading.SetProgress(0.5f);

@@ -4,12 +4,14 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Engine.Touch;
 using Brambello.Engine.Video;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Fades;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Assets.Media;
@@ -27,6 +29,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
 
     private const string UseSaveKey = "Ova_UseSave";
     private const int OfflineTitle = 100000099, OfflineText = 100000094, OfflineButton = 100000079;
+    private const float TurnFadeSeconds = 0.5f, TurnSeconds = 0.1f;
 
     private UIMovieScreen? mMovieScreen;
     private Action<bool>? mStopCallback;
@@ -97,11 +100,18 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         }
     }
 
+    /// <summary>A screen on its side is turned upright first, behind a fade.</summary>
     public void StopMovie()
     {
+        if (!SceneWorld.Screen.IsLandscape)
+        {
+            EndMovie();
+            return;
+        }
+        SceneWorld.Screen.Orientation = ScreenOrientation.Portrait;
+        UIFade.FadeIn(TurnFadeSeconds, delayStart: 0, delayTillEnd: 0);
         StopAll();
-        mMovieScreen.Alive()?.OnStop();
-        mStopCallback?.Invoke(true);
+        SceneWorld.Calls.After(this, TurnSeconds, EndMovie);
     }
 
     public void OnClickStopMovie()
@@ -157,6 +167,14 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     }
 
     public static int GetOvaNum(int ovaIndex) => ovaIndex - mStartOvaIndex;
+
+    private void EndMovie()
+    {
+        SceneWorld.Calls.Cancel(this);
+        StopAll();
+        mMovieScreen.Alive()?.OnStop();
+        mStopCallback?.Invoke(true);
+    }
 
     private static string GetSavedFile(int index) => IsExistOvaFile(index) ? GetSaveFileFullPath(index) : "";
 
