@@ -79,11 +79,18 @@ internal sealed class LevelCheck(PhaseReader phase)
         }
     }
 
+    /// <summary>One of the phase's colours, or a special that a match of them makes.</summary>
+    private bool ComesOfColours(BlockData block) => block.type switch
+    {
+        BlockType.Normal => Level.IsAvailableColor(block.color),
+        BlockType.Special or BlockType.Rainbow => block.genExplodeCheck == 0,
+        _ => false,
+    };
+
     /// <summary>How many pieces of a family the phase can have at most.</summary>
     private int Most(int family)
     {
-        if (Block(family) is { type: BlockType.Normal } color && Level.IsAvailableColor(color.color) && Level.spawners.OfType<ColorLevelSpawner>().Any())
-            return int.MaxValue;
+        if (Level.spawners.OfType<ColorLevelSpawner>().Any() && Block(family) is { } first && ComesOfColours(first)) return int.MaxValue;
         if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)

@@ -140,11 +140,18 @@ internal sealed class PhaseReader
 
     private void ReadGoal(Entry entry)
     {
+        if (entry.Word(1) == "score")
+        {
+            Level.goals.Add(new ReachScoreGoal { score = entry.Number(2) is > 0 and var score ? score : throw entry.Wrong("this goal asks for nothing") });
+            return;
+        }
         var block = legend.Find(entry, entry.Word(1));
         CollectBlockGoal goal = block switch
         {
             { sub: BlockSubType.Proliferation } => new DestroyAllProliferationGoal(),
             { type: BlockType.Normal } => new CollectColorBlockGoal(),
+            { type: BlockType.Special } => new CollectSpecialBlockGoal(),
+            { type: BlockType.Rainbow } => new CollectRainbowBlockGoal(),
             { type: BlockType.Obstacle or BlockType.Partition } => new CollectObstacleBlockGoal(),
             _ => throw entry.Wrong($"no goal counts {entry.Words[1]}"),
         };

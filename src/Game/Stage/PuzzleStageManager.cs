@@ -193,7 +193,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     }
 
     /// <summary>Takes over the new boards, and answers what they ask for.</summary>
-    private List<CollectBlockGoal> ShowStage(StageTableBase stage, PuzzleBoardScroller scroller)
+    private List<Goal> ShowStage(StageTableBase stage, PuzzleBoardScroller scroller)
     {
         CurrentScore.Reset();
         LogManager.SendOnce("A721_gameInfoInit");
@@ -201,7 +201,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         LogManager.SendOnce("A722_phaseSet");
         CurrentScore.InitLevel(scroller);
         LogManager.SendOnce("A723_missionInit");
-        var goals = scroller.GetPhaseTotalGoalList();
+        List<Goal> goals = [.. scroller.GetPhaseTotalGoalList()];
+        if (ReachScoreGoal.Highest(scroller.PuzzleBoards.Select(static board => board.CurrentLevel)) is { } scoreGoal) goals.Add(scoreGoal);
         CurrentScreen?.InitLevel(stage, CurrentMap, goals);
         UpdateScore(0);
         // Every change of stage hides all windows.
@@ -210,7 +211,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         return goals;
     }
 
-    private void AnnounceGoals(List<CollectBlockGoal> goals)
+    private void AnnounceGoals(List<Goal> goals)
     {
         if (UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>() is { } popup) popup.OpenPopup(CurrentMap.bossStage, goals, StartGame);
         else StartGame();

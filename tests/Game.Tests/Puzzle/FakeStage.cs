@@ -72,7 +72,7 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
 
     public void OpenResultPopup(short result, Action? callback) => Note($"OpenResultPopup {result}");
 
-    public void InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals) => Note("InitLevel");
+    public void InitLevel(StageTableBase stage, StageMapTable mapTable, IReadOnlyList<Goal> goals) => Note("InitLevel");
 
     void IPuzzleScreen.SetLimit(int amount) { }
 

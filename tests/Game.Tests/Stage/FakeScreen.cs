@@ -18,9 +18,9 @@ public sealed class FakeScreen : Component, IPuzzleScreen
     /// <summary>What the stage asks for, by block.</summary>
     public Dictionary<int, int> Goals { get; private set; } = [];
 
-    public void InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals)
+    public void InitLevel(StageTableBase stage, StageMapTable mapTable, IReadOnlyList<Goal> goals)
     {
-        (Limit, Phase, Goals) = (stage.limitValue, 1, goals.ToDictionary(goal => goal.collect, goal => goal.totalCount));
+        (Limit, Phase, Goals) = (stage.limitValue, 1, goals.OfType<CollectBlockGoal>().ToDictionary(goal => goal.collect, goal => goal.totalCount));
     }
 
     public void SetLimit(int amount) => Limit = amount;

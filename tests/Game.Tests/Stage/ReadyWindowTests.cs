@@ -1,6 +1,8 @@
 using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Puzzle;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 
@@ -39,6 +41,21 @@ public sealed class ReadyWindowTests : StageWindowTest
         Assert.Equal((GameTableManager.GetNullableData<BlockData>(Blocks['R'])!.Value.icon, "25"),
             (goal.SpriteName, ready.mStageInfo.mGoalAmountArray[0]!.Text));
         Assert.False(ready.mGradeInfo!.mFirstWin!.Active);
+    }
+
+    [Fact]
+    public void The_highest_score_that_a_phase_asks_for_follows_the_blocks()
+    {
+        foreach (var (id, score) in new[] { (3, 4000), (4, 12000) })
+        {
+            var level = LevelText.Read(Blocks, Rows);
+            (level.id, level.goals) = (id, [new ReachScoreGoal { score = score }]);
+            Add(level);
+        }
+        EnterWithWindows();
+        var info = Open().mStageInfo!;
+        Assert.Equal(2, info.mGoalIconArray.Count(static icon => icon!.Node.Active));
+        Assert.Equal((ReachScoreGoal.Icon, "12,000"), (info.mGoalIconArray[1]!.SpriteName, info.mGoalAmountArray[1]!.Text));
     }
 
     [Fact]

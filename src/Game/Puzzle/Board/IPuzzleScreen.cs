@@ -8,7 +8,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>The window above the board: limit, score, goals.</summary>
 public interface IPuzzleScreen
 {
-    void InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals);
+    void InitLevel(StageTableBase stage, StageMapTable mapTable, IReadOnlyList<Goal> goals);
 
     void SetLimit(int amount);
 

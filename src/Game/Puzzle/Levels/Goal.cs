@@ -12,7 +12,14 @@ public abstract class Goal
 
 public sealed class ReachScoreGoal : Goal
 {
+    /// <summary>The picture that stands for points among the goals.</summary>
+    public const string Icon = "score";
+
     public int score;
+
+    /// <summary>The score is kept from phase to phase, so a stage asks for the highest one that any of its levels names.</summary>
+    public static ReachScoreGoal? Highest(IEnumerable<Level?> levels) =>
+        levels.SelectMany(static level => level?.goals ?? []).OfType<ReachScoreGoal>().MaxBy(static goal => goal.score);
 
     public override bool IsComplete(GameState state) => score <= state.score;
 

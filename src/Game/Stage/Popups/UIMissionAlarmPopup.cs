@@ -21,7 +21,7 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
     private Node? mBossObject;
 
     /// <param name="isBoss">1 shows the boss in place of the goals.</param>
-    public void OpenPopup(int isBoss, List<CollectBlockGoal> goals, Action? closeCallback)
+    public void OpenPopup(int isBoss, IReadOnlyList<Goal> goals, Action? closeCallback)
     {
         OpenPopup(closeCallback);
         mBaseGroup.SetActiveSelf(isBoss == 0);
@@ -31,16 +31,16 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
         Start(CloseAfter(isBoss == 1 ? BossShown : GoalsShown));
     }
 
-    private void ShowBoss(List<CollectBlockGoal> goals)
+    private void ShowBoss(IReadOnlyList<Goal> goals)
     {
         mBossObject.Alive()?.DestroyNow();
-        mBossObject = goals.Find(IsBoss) is { } boss ? UIUtils.GetAlramBossCharacter(boss.collect) : null;
+        mBossObject = goals.OfType<CollectBlockGoal>().FirstOrDefault(IsBoss) is { } boss ? UIUtils.GetAlramBossCharacter(boss.collect) : null;
         if (mBossObject is null) return;
         mBossObject.SetParent(mBossParent, keepWorldPlace: false);
         mBossObject.ResetPlace();
     }
 
-    private void ShowGoals(List<CollectBlockGoal> goals)
+    private void ShowGoals(IReadOnlyList<Goal> goals)
     {
         if (mMissionGroup is null) return;
         foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true)) old.Node.DestroyNow();

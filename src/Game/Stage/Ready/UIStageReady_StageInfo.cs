@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Widgets;
@@ -13,15 +14,17 @@ public sealed class UIStageReady_StageInfo : Component
     public AtlasSprite?[] mGoalIconArray = [];
     public Label?[] mGoalAmountArray = [];
 
-    public void SetBlockData(List<(int Block, int Amount)> goals)
+    public void SetBlockData(List<(int Block, int Amount)> goals, ReachScoreGoal? scoreGoal)
     {
+        var shown = goals.ConvertAll(static goal => (Icon: GameTableManager.GetNullableData<BlockData>(goal.Block)?.icon, goal.Amount));
+        if (scoreGoal is not null) shown.Add((ReachScoreGoal.Icon, scoreGoal.score));
         for (int i = 0; i < mGoalIconArray.Length; i++)
         {
-            var row = i < goals.Count ? GameTableManager.GetNullableData<BlockData>(goals[i].Block) : null;
-            mGoalIconArray[i].SetActiveSelf(row is not null);
-            if (row is null) continue;
-            mGoalIconArray[i].SetSprite(row.Value.icon);
-            if (mGoalAmountArray.IsInOfRange(i)) mGoalAmountArray[i].SetText(UIUtils.GetCountComma(goals[i].Amount));
+            var (icon, amount) = shown.ElementAtOrDefault(i);
+            mGoalIconArray[i].SetActiveSelf(icon is not null);
+            if (icon is null) continue;
+            mGoalIconArray[i].SetSprite(icon);
+            if (mGoalAmountArray.IsInOfRange(i)) mGoalAmountArray[i].SetText(UIUtils.GetCountComma(amount));
         }
         mGoalIconGroup.Alive()?.Reposition();
         mGoalIconGroup.Alive()?.Get<UIAdjustSize>()?.Refresh();

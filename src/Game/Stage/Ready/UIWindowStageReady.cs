@@ -30,6 +30,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     private const int Plain = 0, WithBooster = 1;
 
     private readonly List<(int Block, int Amount)> mStageGoalIndexList = [];
+    private ReachScoreGoal? scoreGoal;
 
     public UIStageReady_StageInfo? mStageInfo;
     public UIStageReady_GradeInfo? mGradeInfo;
@@ -79,7 +80,7 @@ public sealed class UIWindowStageReady : UIWindowCache
             (mMode, mStageIndex) = (mode, stageIndex);
             GetLevelDataWrapping();
         }
-        mStageInfo?.SetBlockData(mStageGoalIndexList);
+        mStageInfo?.SetBlockData(mStageGoalIndexList, scoreGoal);
         TutorialManager.Instance.StageReadyTutorial(mMode, mStageIndex);
         mStageItemLock.SetActiveSelf(!UIUtils.IsNoticeLobbyOpen());
         UpdateSkillItem(isReset: true);
@@ -140,11 +141,12 @@ public sealed class UIWindowStageReady : UIWindowCache
     private void GetLevelDataWrapping()
     {
         mStageGoalIndexList.Clear();
+        scoreGoal = null;
         if (GameTableManager.Instance.GetStageTable(mMode, mStageIndex) is not { } stage) return;
         if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels) return;
-        foreach (int level in levels)
-            foreach (var goal in LevelFile.Load(level)?.goals ?? [])
-                if (goal is CollectBlockGoal collected) AddGoal(collected.collect, collected.amount);
+        var phases = Array.ConvertAll(levels, static level => LevelFile.Load(level));
+        foreach (var goal in phases.SelectMany(static level => level?.goals ?? []).OfType<CollectBlockGoal>()) AddGoal(goal.collect, goal.amount);
+        scoreGoal = ReachScoreGoal.Highest(phases);
     }
 
     private void AddGoal(int block, int amount)

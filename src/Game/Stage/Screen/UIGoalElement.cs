@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Stage.Screen;
 
-/// <summary>A block that the stage asks for, and how many of it are still to collect.</summary>
+/// <summary>A block or a score that the stage asks for, and how much of it is still missing.</summary>
 public sealed class UIGoalElement : Component, IGoalElement
 {
     private const int AllOfThem = 2120100;
@@ -24,6 +24,8 @@ public sealed class UIGoalElement : Component, IGoalElement
     /// <summary>All that is asked for, and what of it was collected when it was last shown. Spreading blocks count those that are there.</summary>
     private int collectAmount, currentAmount;
 
+    private ReachScoreGoal? scoreGoal;
+
     public bool IsCompleted { get; private set; }
 
     public CollectBlockGoal? CurrentGoal { get; private set; }
@@ -37,6 +39,12 @@ public sealed class UIGoalElement : Component, IGoalElement
     public void Fill(Goal goal)
     {
         CurrentGoal = goal as CollectBlockGoal;
+        scoreGoal = goal as ReachScoreGoal;
+        if (scoreGoal is not null)
+        {
+            image.SetSprite(ReachScoreGoal.Icon);
+            ShowAmount(scoreGoal.score);
+        }
         if (CurrentGoal is null || GameTableManager.GetNullableData<BlockData>(CurrentGoal.collect) is not { } row) return;
         block = CurrentGoal.isBase ? row.baseID : row.index;
         image.SetSprite(Path.GetFileNameWithoutExtension(row.icon));
@@ -68,6 +76,14 @@ public sealed class UIGoalElement : Component, IGoalElement
             ShowAmount(collectAmount - currentAmount);
         }
         UIEvent.SendExpression(ExpressionAni.PROGRESS);
+    }
+
+    /// <summary>Counts a score goal down. Other goals ignore it.</summary>
+    public void UpdateScore(int score)
+    {
+        if (scoreGoal is null || IsCompleted) return;
+        if (score >= scoreGoal.score) Complete();
+        else ShowAmount(scoreGoal.score - score);
     }
 
     public void SetCollectAmount(int count)

@@ -82,7 +82,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     [Operation]
     public void OnAwardSkipClick() => PuzzleStageManager.Instance.OnAwardSkipButtonPressed();
 
-    public void InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals)
+    public void InitLevel(StageTableBase stage, StageMapTable mapTable, IReadOnlyList<Goal> goals)
     {
         mStageMod = stage is SpecialStageTable ? StageModeType.Challenge : StageModeType.Normal;
         TakePlace();
@@ -118,7 +118,11 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
 
     public void SetPhase(int phaseNum) => mPhase?.SetCurrentPhase(phaseNum);
 
-    public void SetScore(int score) => mCurScoreProgress?.UpdateScore(score);
+    public void SetScore(int score)
+    {
+        mCurScoreProgress?.UpdateScore(score);
+        foreach (var goal in goals) goal.UpdateScore(score);
+    }
 
     public bool SetGoalElement(Tile tile) => mGoalPanel?.AttachGoalElement(tile) ?? false;
 
@@ -183,7 +187,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         }
     }
 
-    private void FillGoals(List<CollectBlockGoal> wanted)
+    private void FillGoals(IReadOnlyList<Goal> wanted)
     {
         foreach (var goal in goals) goal.Node.DestroyNow();
         goals.Clear();

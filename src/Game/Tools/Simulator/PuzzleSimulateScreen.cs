@@ -11,7 +11,7 @@ public sealed class PuzzleSimulateScreen : IPuzzleScreen
 {
     public readonly List<GoalElement> goalElements = [];
 
-    public void InitLevel(StageTableBase stage, StageMapTable mapTable, List<CollectBlockGoal> goals)
+    public void InitLevel(StageTableBase stage, StageMapTable mapTable, IReadOnlyList<Goal> goals)
     {
         goalElements.Clear();
         foreach (var goal in goals)

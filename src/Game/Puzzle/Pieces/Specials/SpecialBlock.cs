@@ -36,7 +36,7 @@ public abstract class SpecialBlock : Tile
     public override void ExplodeOverlapTiles(List<Tile> explosionTiles) =>
         explosionTiles.AddIfNotContains(Board.GetOverlapExplodeTile(BlockColor.None, mX, mY));
 
-    public override void UpdateGameState(GameState state) { }
+    public override void UpdateGameState(GameState state) => state.GoalCollectCount(BlockID, BaseID);
 
     protected override void EnterService()
     {

@@ -45,13 +45,15 @@ internal sealed class HitWorth
         return covering.Contains((tile.mX, tile.mY)) || LeadsToGoal(tile) ? Goal : Obstacle;
     }
 
+    public bool IsAsked(in BlockData block) => families.Contains(block.baseID) || blocks.Contains(block.index);
+
     private void Ask(int block, bool isBase)
     {
         if (isBase) families.Add(GameTableManager.Instance.GetBlockData(block)?.baseID ?? block);
         else blocks.Add(block);
     }
 
-    private bool IsAsked(Tile tile) => families.Contains(tile.BaseID) || blocks.Contains(tile.BlockID);
+    private bool IsAsked(Tile tile) => IsAsked(tile.TileData);
 
     /// <summary>A nest gives what is wanted, and a piece of rail lets a train go on.</summary>
     private bool LeadsToGoal(Tile tile) =>

@@ -20,13 +20,16 @@ internal sealed class MoveWorth
 
     private const float PerBlastCell = 0.03f, SpecialReached = 1, SpentShare = 0.5f;
 
+    /// <summary>What a special is worth besides when a goal asks for it: once when it is made, and again when it is set off.</summary>
+    private const float AskedSpecial = 3;
+
     private readonly HitWorth hits = new();
     private readonly MatchGrid grid = new();
     private readonly MatchProbe probe;
     private readonly List<int> cells = [];
 
-    /// <summary>The worth of the special that a match makes, by the priority of its rule.</summary>
-    private readonly Dictionary<int, float> made = [];
+    /// <summary>The special that a match makes, by the priority of its rule.</summary>
+    private readonly Dictionary<int, BlockData> made = [];
 
     private PuzzleBoard board = null!;
 
@@ -38,7 +41,7 @@ internal sealed class MoveWorth
         probe = new(grid);
         var tables = GameTableManager.Instance;
         foreach (var rule in Enum.GetValues<BlockMatchType>().SelectMany(shape => tables.GetBlockMatchDatas(shape) ?? []))
-            if (rule.type != BlockMatchType.Swap && tables.GetMatchBlockData(rule.index, []) is { } special) made[rule.priority] = OfSpecial(special);
+            if (rule.type != BlockMatchType.Swap && tables.GetMatchBlockData(rule.index, []) is { } special) made[rule.priority] = special;
     }
 
     /// <summary>Takes in the board on which the next moves are judged.</summary>
@@ -74,7 +77,9 @@ internal sealed class MoveWorth
         _ => 0,
     };
 
-    private static float Spent(Tile special) => SpentShare * OfSpecial(special.TileData);
+    private float Spent(Tile special) => SpentShare * OfSpecial(special.TileData) - OfAsked(special.TileData);
+
+    private float OfAsked(in BlockData special) => special.type is BlockType.Special or BlockType.Rainbow && hits.IsAsked(special) ? AskedSpecial : 0;
 
     private float OfExchange((int X, int Y) target)
     {
@@ -90,7 +95,7 @@ internal sealed class MoveWorth
         if (!probe.HasMatch(x, y, out int priority, cells)) return 0;
         cells.AddIfNotContains(x + y * grid.Width);
         var color = grid.MatchColor(x, y);
-        float worth = made.GetValueOrDefault(priority);
+        float worth = made.TryGetValue(priority, out var special) ? OfSpecial(special) + OfAsked(special) : 0;
         foreach (int cell in cells) worth += OfMatchedCell(cell % grid.Width, cell / grid.Width, color);
         return worth;
     }
