@@ -26,8 +26,9 @@ public sealed class GoalKindTests : StageTest
         Assert.Equal(("100", false), (Goal.amountText.Text, Goal.IsCompleted));
 
         Swap(2, 1, 2, 0);
-        Until(Session.IsEndGame);
+        Until(Session.IsGoalsComplete);
         Assert.True(Goal.IsCompleted);
+        Assert.Equal(1, PlayOut().result);
     }
 
     [Theory]
@@ -44,8 +45,9 @@ public sealed class GoalKindTests : StageTest
         Assert.False(Goal.IsCompleted);
 
         Swap(1, 0, 2, 0);
-        Until(Session.IsEndGame);
+        Until(Session.IsGoalsComplete);
         Assert.True(Goal.IsCompleted);
+        Assert.Equal(1, PlayOut().result);
     }
 
     private void Play(Level level, Goal goal)
