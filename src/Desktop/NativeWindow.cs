@@ -18,16 +18,19 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
+    private readonly Vector2 wanted;
+    private Vector2 upright;
 
     /// <param name="wanted">The size that it gets where the desktop has the room.</param>
     public NativeWindow(string title, Vector2 wanted)
     {
+        this.wanted = wanted;
         Configure(title);
         Require(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
         AskForOpenGL(major: 3, minor: 3);
-        var size = Fit(wanted);
+        upright = Fit(wanted, RoomOn(SDL_GetPrimaryDisplay()).Size);
         const Flags kind = Flags.SDL_WINDOW_OPENGL | Flags.SDL_WINDOW_RESIZABLE | Flags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, kind);
+        window = SDL_CreateWindow(title, (int)upright.X, (int)upright.Y, kind);
         Require(window is not null);
         context = SDL_GL_CreateContext(window);
         Require(context is not null);
@@ -88,17 +91,25 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Shows what was drawn.</summary>
     public void Swap() => SDL_GL_SwapWindow(window);
 
-    /// <summary>Swaps the window's sides around its middle, unless the player has given it the wanted shape already.</summary>
+    /// <summary>
+    /// Lays the window on its side around its middle, as large as a new one, or gives it back the size it had upright.
+    /// A window to which the player has given the wanted shape already stays as it is.
+    /// </summary>
     public void Turn(bool isWide)
     {
         int width, height, left, top;
         SDL_GetWindowSize(window, &width, &height);
         if (isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED)) return;
         SDL_GetWindowPosition(window, &left, &top);
-        SDL_Rect desktop = default;
-        SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &desktop);
-        SDL_SetWindowSize(window, height, width);
-        SDL_SetWindowPosition(window, Math.Max(desktop.x, left + (width - height) / 2), Math.Max(desktop.y, top + (height - width) / 2));
+        var size = new Vector2(width, height);
+        if (isWide) upright = size;
+
+        var desktop = RoomOn(SDL_GetDisplayForWindow(window));
+        var turned = isWide ? Fit(new(wanted.Y, wanted.X), desktop.Size) : upright;
+        var corner = new Vector2(left, top) + (size - turned) / 2;
+        corner = Vector2.Max(desktop.Corner, Vector2.Min(corner, desktop.Corner + desktop.Size - turned));
+        SDL_SetWindowSize(window, (int)turned.X, (int)turned.Y);
+        SDL_SetWindowPosition(window, (int)corner.X, (int)corner.Y);
     }
 
     public void Dispose()
@@ -140,11 +151,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
     }
 
-    private static Vector2 Fit(Vector2 wanted)
+    private static Vector2 Fit(Vector2 size, Vector2 room) => size * Math.Min(1, DesktopShare * Math.Min(room.X / size.X, room.Y / size.Y));
+
+    /// <summary>The part of a display that windows may use. One that tells nothing has all the room.</summary>
+    private static (Vector2 Corner, Vector2 Size) RoomOn(SDL_DisplayID display)
     {
-        SDL_Rect desktop;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop)) return wanted;
-        return wanted * Math.Min(1, DesktopShare * Math.Min(desktop.w / wanted.X, desktop.h / wanted.Y));
+        SDL_Rect area;
+        return SDL_GetDisplayUsableBounds(display, &area) ? (new(area.x, area.y), new(area.w, area.h)) : (default, new(float.MaxValue));
     }
 
     private static void Require(bool worked)
