@@ -37,6 +37,7 @@ public sealed class TextLayout
         /// <summary>Where it stands in the text.</summary>
         public int Index;
 
+        public LineBreak BreakBefore;
         public string? Link;
         public Font.Glyph Glyph;
         public uint? Tint;
@@ -50,6 +51,9 @@ public sealed class TextLayout
     private const float LineGap = 0.2f;
 
     private const int LargestPixels = 400;
+
+    /// <summary>A phrase of more letters is parted where its line ends. For a shorter one the text would rather shrink.</summary>
+    private const int LongestPhrase = 10;
 
     /// <summary>A packed blue.</summary>
     private const uint LinkColor = 0xd9731a;
@@ -271,7 +275,18 @@ public sealed class TextLayout
                 Tint = tints.Current ?? (link is null ? null : LinkColor),
             });
         }
+        MarkBreaks();
     }
+
+    private void MarkBreaks()
+    {
+        bool isJapanese = letters.Exists(static letter => LineBreaks.IsKana(letter.Rune));
+        var all = CollectionsMarshal.AsSpan(letters);
+        for (int i = 1; i < all.Length; i++)
+            all[i].BreakBefore = LineBreaks.Between(RuneAt(i - 2), RuneAt(i - 1), RuneAt(i), RuneAt(i + 1), isJapanese);
+    }
+
+    private int RuneAt(int letter) => letter >= 0 && letter < letters.Count ? letters[letter].Rune : 0;
 
     /// <summary>How many characters the start or the end of a link takes here, or 0 if there is neither.</summary>
     private static int ReadLink(ReadOnlySpan<char> text, ref string? link)
@@ -334,10 +349,10 @@ public sealed class TextLayout
                 (first, lastBreak, width) = (i + 1, i + 1, 0);
                 continue;
             }
-            if (i > first && LineBreaks.Between(letters[i - 1].Rune, rune)) lastBreak = i;
+            if (i > first && letters[i].BreakBefore == LineBreak.Allowed) lastBreak = i;
             width += Step(i, fontSize);
             if (i == first || LineBreaks.IsSpace(rune) || width - Spacing.X * fontSize / FontSize <= limit) continue;
-            if (lastBreak == first) (isWhole, lastBreak) = (false, i);
+            if (lastBreak == first) lastBreak = BreakAtNeed(first, i);
             End(lastBreak, fontSize, first, wrapped: true);
             (first, i, width) = (lastBreak, lastBreak - 1, 0);
         }
@@ -345,6 +360,15 @@ public sealed class TextLayout
         MeasureLines(fontSize);
         return isWhole && (MaxLines == 0 || lines.Count <= MaxLines)
             && (Box.X <= 0 || printed.X <= Box.X + 0.01f) && (Box.Y <= 0 || printed.Y <= Box.Y + 0.01f);
+    }
+
+    /// <summary>Where to end a line that has no good place for it, before the letter that is too much.</summary>
+    private int BreakAtNeed(int first, int tooMuch)
+    {
+        int end = tooMuch;
+        while (end > first && letters[end].BreakBefore == LineBreak.Never) end--;
+        isWhole &= end - first >= LongestPhrase;
+        return end > first ? end : tooMuch;
     }
 
     private void End(int end, float fontSize, int first, bool wrapped)

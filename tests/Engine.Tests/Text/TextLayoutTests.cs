@@ -83,7 +83,9 @@ public sealed class TextLayoutTests : WorldTest
     }
 
     [Theory]
-    [InlineData("ごほう、びを「手に」", 3, "ごほ|う、び|を「手|に」")]
+    [InlineData("ごほう、びを「手に」", 3, "ごほ|う、|びを|「手|に」")]
+    [InlineData("進み具合はこの端末に保存されます。", 15, "進み具合はこの端末に|保存されます。")]
+    [InlineData("你好世界啊", 4, "你好世|界啊")]
     [InlineData("你好世界", 2, "你好|世界")]
     [InlineData("보상을 받으세요", 5, "보상을|받으세요")]
     [InlineData("가나다라마바사", 3, "가나다|라마바|사")]
@@ -93,6 +95,17 @@ public sealed class TextLayoutTests : WorldTest
         float em = new TextLayout { Font = font, Text = text[..1], Overflow = Overflow.ResizeFreely }.Size.X;
         var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text };
         Assert.Equal(expected, string.Join("|", Enumerable.Range(0, layout.LineCount).Select(layout.LineText)));
+    }
+
+    [Theory]
+    [InlineData("キャンセル")]
+    [InlineData("受けとる")]
+    [InlineData("Réessayer ?")]
+    public void A_short_phrase_shrinks_rather_than_breaks(string text)
+    {
+        var layout = new TextLayout { Font = GameFonts.Japanese, Text = text };
+        layout.Box = new(layout.PrintedSize.X * 0.95f, 200);
+        Assert.Equal((1, true), (layout.LineCount, layout.IsWhole));
     }
 
     [Fact]
