@@ -27,6 +27,7 @@ internal sealed record TextFamily(string Name, string[] Members)
         Of("states of the hearts", [1004012, 1004013, 1004014]),
         Of("ways to join a guild", [1021004, 1021005]),
         Of("words of computer guilds", Enumerable.Range(ComputerWords.FirstText + 100, 100)),
+        Of("second lines of a dialog", [100001102, 1020010]),
         Of("loading", [100000095, 100000125, 100000126]),
     ];
 
