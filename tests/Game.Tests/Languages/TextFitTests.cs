@@ -81,6 +81,26 @@ public sealed class TextFitTests : WholeGameTest
         }
     });
 
+    [Fact]
+    public void Texts_of_states_that_no_sample_shows_fit() => InEachLanguage(() =>
+    {
+        (string Sample, string Label, int Text)[] places =
+        [
+            ("UIMissionContinuePopup", "mEventPersentLabel", 1019037),
+            ("UINicknamePopup", "mDescLabel", 1000132),
+            ("UIWindowStageScreen", "amountText", 2120100),
+            ("UIEventWakePopup", "lbl_text", 1019095),
+        ];
+        foreach (var (sample, name, text) in places)
+        {
+            Show(sample);
+            var label = Windows.GetAllBelow<UILocailLabel>(hiddenToo: true).First(label => label.Node.Name == name);
+            Translate(label);
+            label.Text = TextCatalogue.Filled(text);
+            inspector.Inspect(sample, label);
+        }
+    });
+
     /// <summary>Code all over the game opens these two with texts of its own, so they have to take every sentence that isn't a page.</summary>
     [Fact]
     public void Every_sentence_fits_a_dialog_and_a_toast()
