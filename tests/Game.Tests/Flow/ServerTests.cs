@@ -62,7 +62,7 @@ public sealed class ServerTests : WholeGameTest
             Frame();
             text = SceneWorld.Find("mPatchLabel")!.Get<Label>()!.Text;
         }
-        Assert.Equal(GameTableManager.GetText(100000126) + " (1/1)", text);
+        Assert.Equal(GameTableManager.GetText(100000126) + "(1/1)", text);
         Play("until btn_stage");
         Assert.Equal("Level", Button);
     }
