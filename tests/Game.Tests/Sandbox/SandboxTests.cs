@@ -8,6 +8,7 @@ using Brambello.Game.Sandbox.Animals;
 using Brambello.Game.Sandbox.Balloons;
 using Brambello.Game.Sandbox.Planet;
 using Brambello.Game.Sandbox.Scenery;
+using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 
 namespace Brambello.Game.Tests.Sandbox;
@@ -157,6 +158,90 @@ public sealed class SandboxTests : WholeGameTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_coward_runs_from_a_threat_unless_it_shows_a_need(bool isHungry)
+    {
+        var cow = OnlyTheCow(status => status._aHungry = isHungry ? 10000 : 0);
+        cow._defaultAI_State = cow._suControll.aiState = Bramb_AI_State.standby;
+        cow._suControll._coward = true;
+        Play("wait 1");
+        var before = cow._suControll.Target = cow.Node.Position;
+
+        var dog = ShowStanding("dog", before + new Vector3(0, 0, 1.9f));
+        Play("wait 4");
+        Assert.Equal(!isHungry, Vector3.Distance(cow.Node.Position, dog.Node.Position) > 4);
+    }
+
+    [Fact]
+    public void A_follower_catches_up_with_its_leader()
+    {
+        Manager._sAnimalManager!.AllDeActive();
+        var cow = ShowStanding("cow", new(0, 0, 1));
+        var dog = ShowStanding("dog", new(0, 0, -10));
+        dog.aiState = Bramb_AI_State.follow;
+        Play("wait 3");
+        Assert.Equal(cow.Node.Position, dog._basePosition);
+        Assert.InRange(Vector3.Distance(dog.Target, cow.Node.Position), 0, dog._headFarRange);
+    }
+
+    [Fact]
+    public void A_tracker_walks_along_its_waypoints_and_settles_at_the_last()
+    {
+        Manager._sAnimalManager!.AllDeActive();
+        var cow = ShowStanding("cow", new(0, 0, 0));
+        Vector3 last = new(1, 0, -5);
+        cow.Target = new(0, 0, -2);
+        cow._moveTargetPosition.Add(last);
+        cow.aiState = Bramb_AI_State.tracking;
+        Play("wait 15");
+        Assert.Equal(Bramb_AI_State.wandering, cow.aiState);
+        Assert.InRange(Vector3.Distance(cow._basePosition, last), 0, 0.5f);
+    }
+
+    [Fact]
+    public void A_special_without_a_timeline_row_is_named_in_the_log_and_left_out()
+    {
+        var cow = Animals.First().Get<Brambel_Unit_AI>()!;
+        GameTableManager.GetNullableData<TableAnimal_Set>(1)!.Value.specialSet![1] = 77;
+        Manager._sAnimalManager!.LoadAnimalState(cow.Node, index: 1);
+        Assert.Equal(2, cow._aSpecialSet.Count);
+        Assert.Contains("77", Assert.Single(Log.Entries, static entry => entry.Level == LogLevel.Warning).Text);
+    }
+
+    [Fact]
+    public void A_receivers_only_effect_stays_off_until_an_animal_touches_it()
+    {
+        Manager._sAnimalManager!.AllDeActive();
+        var flower = SceneWorld.Find("flower")!;
+        var effect = Assert.Single(flower.Get<Brambel_EventReceiver>()!._sVFX)!;
+        effect.Active = true;
+        flower.Active = false;
+        flower.Active = true;
+        Assert.False(effect.Active);
+
+        var cow = ShowStanding("cow", flower.Position + new Vector3(0.5f, 0, 0));
+        Play("wait 0.1");
+        Assert.True(effect.Shown);
+        Assert.Equal(cow.Node.Position, effect.Position);
+    }
+
+    [Fact]
+    public void A_step_is_closed_again_and_an_object_closes_down_to_minus_one()
+    {
+        SetLevel(7);
+        Map.MapLevelDown();
+        Assert.False(Map._sMaps[1].Node.Shown);
+
+        var thing = Map._sMaps[0]._brambl_MapObjects[0];
+        foreach (var (step, points) in new[] { (1, 2), (0, 0), (-1, 0) })
+        {
+            thing.MapOpenDelete();
+            Assert.Equal((step, points), (thing._mObjOpenLevel, thing._mListObjPoint.Count(static point => point.Shown)));
+        }
+    }
+
+    [Theory]
     [InlineData(12, 0.72f, 0.87f, 0.9f)]
     [InlineData(6, 0.589f, 0.731f, 0.841f)]
     [InlineData(24, 0.195f, 0.312f, 0.663f)]
@@ -184,6 +269,18 @@ public sealed class SandboxTests : WholeGameTest
     {
         Manager._sOpenLevel = level;
         Manager.SetMapLevel();
+    }
+
+    /// <summary>Shows an animal that has no needs and stays where it is put.</summary>
+    private Brambel_Unit_Controll ShowStanding(string name, Vector3 place)
+    {
+        var animal = Animals.First(animal => animal.Name == name);
+        animal.Position = place;
+        animal.Active = true;
+        animal.Get<Brambel_Unit_AI>()!.Destroy();
+        var unit = animal.Get<Brambel_Unit_Controll>()!;
+        unit.aiState = Bramb_AI_State.standby;
+        return unit;
     }
 
     /// <summary>Shows the cow anew and alone, with no counters but those that are filled here.</summary>
