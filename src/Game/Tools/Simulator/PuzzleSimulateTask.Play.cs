@@ -16,9 +16,6 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     private bool isCheckNoted;
     private int? notedResult;
 
-    /// <summary>A person has paused it. Reshuffles and the award use the same state, and may not last for ever.</summary>
-    private bool isHeld;
-
     /// <summary>A stage with a clock charges nothing for a move, so they are counted apart from the limit.</summary>
     private int playerMoves;
 
@@ -28,9 +25,12 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
         private set
         {
             field = value;
-            isHeld = false;
+            IsHeld = false;
         }
     }
+
+    /// <summary>A person has paused it. Reshuffles and the award use the same state, and may not last for ever.</summary>
+    public bool IsHeld { get; private set; }
 
     public int CurrentLimit { get; set; }
     public bool AwardSpecialBlocks { get; set; } = true;
@@ -114,8 +114,10 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     /// <summary>Pauses the play, or lets it go on.</summary>
     public void OnChangeStageState(StageState state)
     {
-        CurrentStageState = state;
-        isHeld = state == StageState.Paused;
+        // The award uses the limit up, which a started play would take for a loss.
+        bool isAwarding = CurrentPhaseBoard is { CurrentlyAwarding: true };
+        CurrentStageState = isAwarding && state == StageState.Started ? StageState.Paused : state;
+        IsHeld = state == StageState.Paused;
         if (state != StageState.Started || CurrentPhaseBoard is not { } board) return;
         watch.Restart();
         // A dead board asks for its reshuffle only once, and the pause may have refused it.
@@ -152,7 +154,7 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
 
     private void Step()
     {
-        if (isHeld || CurrentPhaseBoard is not { } board) return;
+        if (IsHeld || CurrentPhaseBoard is not { } board) return;
         watch.Look(board);
         if (watch.IsOverdue)
         {

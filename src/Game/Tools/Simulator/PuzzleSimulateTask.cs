@@ -32,7 +32,7 @@ public sealed partial class PuzzleSimulateTask
     public int AllocatedLimit => CurrentProperty.GetStageLimitTurnCount(Host.CurrentConfig);
 
     /// <summary>The real seconds until <see cref="Run"/> has something to do, unless something happens before.</summary>
-    internal double DueIn => isAbandoned ? 0 : isHeld ? double.PositiveInfinity : watch.DueIn;
+    internal double DueIn => isAbandoned ? 0 : IsHeld ? double.PositiveInfinity : watch.DueIn;
 
     private static PuzzleSimulator Host => PuzzleSimulator.Instance;
 

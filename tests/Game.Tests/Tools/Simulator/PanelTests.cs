@@ -48,7 +48,7 @@ public sealed class PanelTests : WholeGameTest
         Play("wait 5");
         Assert.Equal((StageState.Paused, moves), (task.CurrentStageState, task.CurrentPerformMove));
         task.CurrentAnalytics.mTotalElapsedTime = 25 * 3600 + 125.9;
-        Panels.statisticsUI.TotalStatistics.Show(task);
+        Panels.statisticsUI.TotalStatistics.Show();
         Assert.StartsWith("25:02:05 ", Text("Total_PlayTime_Value"));
 
         Play("tap btn_pause\nwait 0.5");
@@ -57,6 +57,34 @@ public sealed class PanelTests : WholeGameTest
         Assert.Equal(SimulatorState.Idle, Host.CurrentState);
         Assert.False(Directory.Exists(Folder + "/SimulatorLogs"));
         Assert.False(Host.HasFailed);
+    }
+
+    [Fact]
+    public void A_pause_during_the_award_holds_the_result_and_leaves_the_win_as_it_is()
+    {
+        Play($"{AddOnePlay}\ntap btn_start");
+        var task = Host.GetRunningTask()!;
+        task.CurrentLimit = 60;
+        for (int i = 0; i < 3000 && task.CurrentPhaseBoard is not { CurrentlyAwarding: true }; i++) Play("wait 0.1");
+        int baseScore = task.CurrentScore.score;
+        Play("tap btn_pause\nwait 0.2\ntap btn_pause\nwait 0.2\ntap btn_pause\nwait 120");
+        Assert.Equal(0, task.CurrentAnalytics.mTotalStageLoopCount);
+
+        Play("tap btn_pause\nuntil btn_start");
+        Assert.Equal(1, task.CurrentAnalytics.mTotalSuccCount);
+        Assert.InRange(task.CurrentAnalytics.CurrentSuccBaseScore, 1, baseScore);
+    }
+
+    [Fact]
+    public void The_configuration_is_saved_as_it_stands_and_shown_again_when_it_is_loaded()
+    {
+        Play("tap mLogForamt\ntap entry_0\ntap LimitTurnInputText\nkey backspace\ntap btn_save");
+        var saved = SimulatorFiles.ReadConfig()!;
+        Assert.Equal((LogForamtType.Summery, 30), (saved.mLogFormatType, saved.mDefaultLimitCount));
+
+        Panels.Initialize();
+        Play("tap btn_load");
+        Assert.Equal(("종합기록", "30"), (Panels.mLogForamt.Value, Panels.LimitTurnInputText.Value));
     }
 
     [Theory]

@@ -64,6 +64,20 @@ public sealed class PlayTests : SimulatorTest
     }
 
     [Fact]
+    public void Going_on_during_the_award_changes_nothing_about_the_win()
+    {
+        AddStage(10001, limit: 3, Phase("RGRRB"));
+        GameTableManager.Instance.SystemConf!.awardSpecialBlocks = [Blocks['h']];
+        var task = AddTask();
+        Start();
+        for (int i = 0; i < 100 && !task.CurrentPhaseBoard!.CurrentlyAwarding; i++) Seconds(0.05);
+        Assert.True(task.CurrentPhaseBoard!.CurrentlyAwarding);
+        task.OnChangeStageState(StageState.Started);
+        Finish();
+        Assert.Equal("1 1 180 1170", Row("success", "usedTurns", "baseScore", "bonusScore"));
+    }
+
+    [Fact]
     public void A_stage_with_a_clock_ends_after_the_players_moves()
     {
         AddStage(10001, LimitType.Time, 30, Phase("rrrrrr\nrrrrrr\nrrrrrr\nrrrrrr\nrrrrrr", reds: 9999).Refill());

@@ -7,12 +7,17 @@ namespace Brambello.Game.Tools.Simulator.Panels;
 /// <summary>Shows the last play that has ended. Phase and skills belong to the one under way.</summary>
 public sealed class PuzzleSimulatorCurrentPlayStatistics : Component
 {
+    private PuzzleSimulateTask? selectedSimulateTask;
+
     public Label Current_PlayCount_Value = null!, Current_PlayResult_Value = null!, Current_PlayRegenCount_Value = null!, Current_UseSkillCount_Value = null!;
     public Label Current_PlayTurn_Value = null!, Current_PlayMoveTurn_Value = null!, Current_PlayBombTurn_Value = null!;
     public Label Current_PlayScore_Value = null!, Current_PlayBonusScore_Value = null!, Current_PlayTime_Value = null!;
 
-    public void Show(PuzzleSimulateTask task)
+    public void SetRuningTaskInfo(PuzzleSimulateTask task) => selectedSimulateTask = task;
+
+    public void Show()
     {
+        if (selectedSimulateTask is not { } task) return;
         var last = task.CurrentAnalytics;
         int used = last.GetCurrentUsedTurns(), baseScore = last.GetBaseScore(last.mCurrentStageResult), score = baseScore + last.CurrentSuccBonusScore;
         int phase = task.CurrentScroller?.CurrentPhaseNum ?? 1, phases = task.CurrentScroller?.GetPhaseTotalCount() ?? 1;

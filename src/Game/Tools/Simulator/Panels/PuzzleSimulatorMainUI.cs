@@ -26,13 +26,9 @@ public sealed class PuzzleSimulatorMainUI : Component
 
     public void Initialize()
     {
-        var usual = new PuzzleSimulatorConfig();
         mItemScroll.OnUpdateItem = OnScrollUpdateItem;
         mItemScroll.Init(850, 70, Tasks.Count, forceItemSize: true);
-        mdisplayedLogForamtTypes.Fill(mLogForamt, usual.mLogFormatType);
-        LogSavePathInputText.Value = SimulatorFiles.UsualLogFolder;
-        LimitTurnInputText.Show(usual.mDefaultLimitCount);
-        RegeonInputText.Show(usual.mRegenLimitCount);
+        ShowConfig(new());
     }
 
     public void Open()
@@ -57,12 +53,25 @@ public sealed class PuzzleSimulatorMainUI : Component
         MainUI.Active = false;
     }
 
+    public void OnSelectTaskCallBack(PuzzleSimulateTask task) => SettingUI.Node.Active = true;
+
     /// <summary>The settings panel has closed.</summary>
     public void OnFixCallBack()
     {
         SaveTask();
         Open();
         ShowTasks();
+    }
+
+    /// <summary>Makes what the inputs say the host's configuration.</summary>
+    [Operation]
+    public void TakeConfig()
+    {
+        var config = host.CurrentConfig;
+        config.mLogSavePath = LogSavePathInputText.Value is { Length: > 0 } folder ? folder : SimulatorFiles.UsualLogFolder;
+        config.mLogFormatType = mdisplayedLogForamtTypes.Chosen(mLogForamt);
+        config.mDefaultLimitCount = Math.Max(1, LimitTurnInputText.Number());
+        config.mRegenLimitCount = Math.Max(1, RegeonInputText.Number());
     }
 
     [Operation]
@@ -72,6 +81,7 @@ public sealed class PuzzleSimulatorMainUI : Component
     public void LoadTask()
     {
         host.OnDeserialize();
+        ShowConfig(host.CurrentConfig);
         ShowTasks();
     }
 
@@ -79,11 +89,7 @@ public sealed class PuzzleSimulatorMainUI : Component
     public void OnClickStart()
     {
         if (Tasks.Count == 0) return;
-        var config = host.CurrentConfig;
-        config.mLogSavePath = LogSavePathInputText.Value is { Length: > 0 } folder ? folder : SimulatorFiles.UsualLogFolder;
-        config.mLogFormatType = mdisplayedLogForamtTypes.Chosen(mLogForamt);
-        config.mDefaultLimitCount = Math.Max(1, LimitTurnInputText.Number());
-        config.mRegenLimitCount = Math.Max(1, RegeonInputText.Number());
+        TakeConfig();
         mCurrentTaskNum = 0;
         OnSelectedSimulateTask(Tasks[0]);
         host.StartEvent();
@@ -109,6 +115,14 @@ public sealed class PuzzleSimulatorMainUI : Component
     {
         host.TaskRunnigListener.Remove(OnPSimulateTaskRunning);
         host.TaskTerminatedListener.Remove(OnPSimulateTaskTerminated);
+    }
+
+    private void ShowConfig(PuzzleSimulatorConfig config)
+    {
+        mdisplayedLogForamtTypes.Fill(mLogForamt, config.mLogFormatType);
+        LogSavePathInputText.Value = config.mLogSavePath is { Length: > 0 } folder ? folder : SimulatorFiles.UsualLogFolder;
+        LimitTurnInputText.Show(config.mDefaultLimitCount);
+        RegeonInputText.Show(config.mRegenLimitCount);
     }
 
     private void ShowTasks() => mItemScroll.SetItemCount(Tasks.Count, refresh: true);

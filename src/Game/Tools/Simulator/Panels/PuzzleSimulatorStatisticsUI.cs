@@ -32,6 +32,8 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
         mCurrentTaskNum = number;
         selectedSimulateTask = task;
         shown = null;
+        TotalStatistics.SetRuningTaskInfo(task);
+        CurrentStatistics.SetRuningTaskInfo(task);
     }
 
     [Operation]
@@ -45,8 +47,8 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
     [Operation]
     public void OnClickPause()
     {
-        if (selectedSimulateTask?.CurrentStageState == StageState.Started) selectedSimulateTask.OnChangeStageState(StageState.Paused);
-        else if (selectedSimulateTask?.CurrentStageState == StageState.Paused) selectedSimulateTask.OnChangeStageState(StageState.Started);
+        if (selectedSimulateTask is not { CurrentStageState: StageState.Started or StageState.Paused } task) return;
+        task.OnChangeStageState(task.IsHeld ? StageState.Started : StageState.Paused);
     }
 
     [Operation]
@@ -68,7 +70,7 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
         if (now == shown) return;
         shown = now;
         Current_PlayCount_Value.Text = $"[{mCurrentTaskNum}]-{task.LastSelectedStage}({Math.Max(counted.mTotalStageLoopCount - 1, 0)})";
-        TotalStatistics.Show(task);
-        CurrentStatistics.Show(task);
+        TotalStatistics.Show();
+        CurrentStatistics.Show();
     }
 }

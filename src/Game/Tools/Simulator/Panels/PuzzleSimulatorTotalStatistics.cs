@@ -7,12 +7,17 @@ namespace Brambello.Game.Tools.Simulator.Panels;
 /// <summary>Shows what all plays of the present stage add up to.</summary>
 public sealed class PuzzleSimulatorTotalStatistics : Component
 {
+    private PuzzleSimulateTask? selectedSimulateTask;
+
     public Label Total_PlayCount_Value = null!, Total_PlayResult_Value = null!;
     public Label Total_PlayTurn_Value = null!, Total_PlaySuccessTurn_Value = null!, Total_PlayMoveTurn_Value = null!, Total_PlayBombTurn_Value = null!;
     public Label Total_PlaySuccessScore_Value = null!, Total_PlayFailScore_Value = null!, Total_PlayRegenCount_Value = null!, Total_PlayTime_Value = null!;
 
-    public void Show(PuzzleSimulateTask task)
+    public void SetRuningTaskInfo(PuzzleSimulateTask task) => selectedSimulateTask = task;
+
+    public void Show()
     {
+        if (selectedSimulateTask is not { } task) return;
         var sum = task.CurrentAnalytics;
         int plays = Math.Max(sum.mTotalStageLoopCount, 1), used = sum.GetTotalUsedTurns(), percent = sum.GetSuccPercent();
         long allocated = (long)plays * task.AllocatedLimit;

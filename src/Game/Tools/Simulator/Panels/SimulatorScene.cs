@@ -14,8 +14,8 @@ public sealed class SimulatorScene : Component
     {
         yield return Wait.For(ToolContent.LoadForPanels());
         Panels.LogUI.Node.Active = true;
-        Panels.LoadTask();
         Panels.Initialize();
+        Panels.LoadTask();
         Panels.Open();
     }
 }
