@@ -91,8 +91,8 @@ public sealed class UIBoardWindow : UIBasePopup
             id = i + 1,
             priority = (short)i,
             end = now + Week * (1 + 3 * i),
-            bannerEn = $"{name}_en.png",
-            bannerJp = $"{name}_en.png",
+            bannerEn = $"{name}_*.png",
+            bannerJp = $"{name}_jp.png",
             bannerKr = $"{name}_kr.png",
         })]);
         UIManager.Instance.OpenModalWindow<UIBoardWindow>();
