@@ -36,9 +36,9 @@ public static class PuzzleElements
 
     private static void AddCount(Node node, bool large)
     {
-        node.LocalPosition = large ? new(66, -64, 0) : new(26, -30, 0);
+        node.LocalPosition = large ? new(66, -64, 0) : new(28, -26, 0);
         var text = node.Add<TextRenderer>();
-        (text.FontSize, text.Outline, text.OutlineColor) = (large ? 64 : 38, large ? 6 : 4, new Color(0.35f, 0.18f, 0.07f));
+        (text.FontSize, text.Outline, text.OutlineColor) = (large ? 64 : 56, 6, new Color(0.35f, 0.18f, 0.07f));
         node.Add<TileTextRenderer>();
     }
 
