@@ -32,6 +32,7 @@ public abstract class GameTest : IDisposable
 
     protected GameTest()
     {
+        Run.Set<TimeProvider>(new SetClock());
         Run.Set(new FileRoots { Persistent = folder, AppData = folder + "/app" });
         Run.Of<TextAssets>().BuiltIn = path =>
             BuiltIn.TryGetValue(path, out string? text) ? Encoding.UTF8.GetBytes(text) : ResourcesManager.Load<byte[]>(path, bundle: false);

@@ -18,11 +18,12 @@ public sealed class LoginWindowTests : WholeGameTest
 {
     private const string ToOptions = "tap btn_menu\nwait 0.6\ntap btn_settings\nwait 0.5";
 
-    private readonly TestServer server = new(TimeProvider.System);
+    private readonly TestServer server;
 
     public LoginWindowTests() : base("FirstScene")
     {
         ChoosesOfflinePlay = false;
+        server = new(Clock);
         server.Attach();
     }
 

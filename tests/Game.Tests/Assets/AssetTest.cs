@@ -90,6 +90,7 @@ public abstract class AssetTest : IDisposable
     private void Begin()
     {
         run = new Run().Enter();
+        Run.Set<TimeProvider>(new SetClock());
         Run.Set(new FileRoots { PackageAssets = Package, Persistent = Data });
         SceneWorld = new();
     }

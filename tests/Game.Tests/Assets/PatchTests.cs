@@ -23,7 +23,7 @@ public sealed class PatchTests : AssetTest
 
     public PatchTests()
     {
-        server = new(new GameServer(store, TestServer.Content(Online), TimeProvider.System));
+        server = new(new GameServer(store, TestServer.Content(Online), new SetClock()));
         Publish(Package, "1.2.3", ("tables", "old"), ("fonts", "old"), ("boards", "old"));
         PublishClips(Package, "1.0.0", 1, ("intro", "first"), ("outro", "first"));
         PublishClips(Online, "1.0.0", 1);

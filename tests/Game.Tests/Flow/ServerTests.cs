@@ -19,7 +19,7 @@ public sealed class ServerTests : WholeGameTest
     {
         online = Folder + "/online";
         Publish();
-        server = new(TimeProvider.System, online);
+        server = new(Clock, online);
         server.Attach();
         Play("until mLoginButton");
     }

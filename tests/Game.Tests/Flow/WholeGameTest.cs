@@ -4,6 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Time;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
@@ -52,6 +53,8 @@ public abstract class WholeGameTest : IDisposable
     /// <param name="ads">An ad network in place of the desktop's, which has no ads.</param>
     protected WholeGameTest(string scene, IAds? ads = null)
     {
+        Run.Set<TimeProvider>(Clock);
+        Run.Set(new RandomSource(seed: 1));
         Link("assetbundles");
         Link("videoclips");
         Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder, AppData = Folder + "/app" });
@@ -66,6 +69,9 @@ public abstract class WholeGameTest : IDisposable
     }
 
     protected SceneWorld SceneWorld { get; }
+
+    /// <summary>For the device and its server. It begins on the same date in every test, and moves on with the frames.</summary>
+    protected ShiftedClock Clock { get; } = new(new SetClock());
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
 
@@ -94,6 +100,7 @@ public abstract class WholeGameTest : IDisposable
     protected void Frame()
     {
         BackgroundWork.Instance.Finish();
+        Clock.Jump(TimeSpan.FromSeconds(ScriptPlayer.Frame));
         SceneWorld.Frame(ScriptPlayer.Frame);
         if (ChoosesOfflinePlay && Game.GetCurSceneType() == GameSceneType.LoginScene)
             UIManager.Instance.FindUIWindow<UICommonPopupTwoButton>(active: true, static question => !question.mIsClose)?.OnNoClick();

@@ -18,7 +18,7 @@ public abstract class OnlineTest : IDisposable
     protected OnlineTest() => Server = new(Clock);
 
     /// <summary>The date of the server and of all devices. It stands still until the test sets it.</summary>
-    protected SetClock Clock { get; } = new() { Now = 1_800_000_000 };
+    protected SetClock Clock { get; } = new();
 
     protected TestServer Server { get; }
 

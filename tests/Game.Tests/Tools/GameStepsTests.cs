@@ -1,4 +1,3 @@
-using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.State;
 using Brambello.Game.Tests.Flow;
@@ -10,7 +9,6 @@ public sealed class GameStepsTests() : WholeGameTest("FirstScene")
     [Fact]
     public void The_first_stage_is_solved_by_hand()
     {
-        Run.Set(new RandomSource(1));
         Play($"{ToLobby}\n{ToStage}\nsolve\nuntil UIWindowGameResultNormal 120");
         Assert.Equal(10001, CachingManager.Instance.Stages.GetBestClearStageNormal());
     }

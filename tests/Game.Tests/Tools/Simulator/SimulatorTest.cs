@@ -20,7 +20,7 @@ public abstract class SimulatorTest : GameTest
     protected SimulatorTest()
     {
         Run.Set<RandomSource>(new(7));
-        Run.Set<TimeProvider>(new SetClock { Now = 1_800_000_000 });
+        Run.Set<TimeProvider>(new SetClock());
         PackedContent.Open(SceneWorld);
         Run.Of<TextAssets>().FromArchives = path => files.TryGetValue(path, out string? text)
             ? Encoding.UTF8.GetBytes(text)
