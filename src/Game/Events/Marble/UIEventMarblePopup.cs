@@ -14,7 +14,7 @@ using static Brambello.Game.Events.Marble.MarbleEvent;
 namespace Brambello.Game.Events.Marble;
 
 /// <summary>The dice board. A throw is booked and paid at once; die and piece then replay it.</summary>
-public sealed class UIEventMarblePopup : UIEventBasePopup, ITicketIssuer
+public sealed class UIEventMarblePopup : TicketGamePopup
 {
     private const double LandingSeconds = 0.5;
 
@@ -23,20 +23,19 @@ public sealed class UIEventMarblePopup : UIEventBasePopup, ITicketIssuer
     /// <summary>A model for each <see cref="MarbleBoardCellType"/>.</summary>
     public Node[] mCellTypeObjects = [];
 
-    public EventStepWidget[] mGaugeItem = [];
     public UIEventMarble_Piece mPiece = null!;
     public UIEventMarble_Dice mDice = null!;
     public UIEventMarble_DiceAdd mDIceAdd = null!;
     public Animator? mDiceCast;
     public Node? mArrivedCell, mDiceBuyGroup, mDiceSoldOutGroup, mDiceBuy, mDiceBuyAlram;
-    public Label? mDiceCountLabel, mProgressLabel;
+    public Label? mDiceCountLabel;
 
     private List<EventMarbleBoard> mCellInfo = [];
 
     /// <summary>The laps on show. During a walk the record is ahead of them.</summary>
     private int mTurnCount;
 
-    public DailyTickets Tickets => TicketsOf(mEventData);
+    public override DailyTickets Tickets => TicketsOf(mEventData);
 
     private long Dice => mEventData.GetEventValue(Counters, DiceLeft);
 
@@ -49,21 +48,9 @@ public sealed class UIEventMarblePopup : UIEventBasePopup, ITicketIssuer
         if (new EventMarbleMsg(EventId, (short)mPiece.mCurrentPosIndx, (short)die, mCellInfo).Send()) Direct(Replay(die, diceBefore - 1));
     }
 
-    [Operation]
-    public void OnTickets()
-    {
-        if (IsBusy) return;
-        Reload();
-        UIManager.Instance.OpenModalWindow<UIEventMarbleDiceTicketPopup>()?.Show(this);
-    }
+    protected override EventTicketPopup? OpenTicketPopup() => UIManager.Instance.OpenModalWindow<UIEventMarbleDiceTicketPopup>();
 
-    public bool TakeTicket(short number)
-    {
-        if (Outdated()) return false;
-        new EventMarbleAddMsg(number).Send();
-        Reload();
-        return true;
-    }
+    protected override IMessage TicketMessage(short number) => new EventMarbleAddMsg(number);
 
     protected override void Refresh()
     {
@@ -106,7 +93,7 @@ public sealed class UIEventMarblePopup : UIEventBasePopup, ITicketIssuer
         var steps = Steps();
         int most = steps.Take(mGaugeItem.Length).LastOrDefault().requireCount;
         mProgressLabel.SetText($"{Math.Min(most, laps)}/{most}");
-        EventStepWidget.Fill(mGaugeItem, steps, laps, mEventData.GetEventFirstArryValueList(Received), static step => step.requireCount, Claim);
+        ShowGauge(steps, laps, mEventData.GetEventFirstArryValueList(Received), step => new EventMarbleRewardMsg(EventId, step));
     }
 
     private IEnumerator<Wait> Replay(int die, long diceLeft)
@@ -138,14 +125,6 @@ public sealed class UIEventMarblePopup : UIEventBasePopup, ITicketIssuer
 
     /// <summary>A position without a row counts as a start cell, on which nothing happens.</summary>
     private EventMarbleBoard CellUnderPiece() => mCellInfo.ElementAtOrDefault(mPiece.mCurrentPosIndx);
-
-    private void Claim(EventMarble step)
-    {
-        if (IsBusy || Outdated()) return;
-        new EventMarbleRewardMsg(EventId, step).Send();
-        Reload();
-        Reward(step.rewardId, step.rewardCount);
-    }
 
     [GallerySample]
     internal static void Sample() => EventSamples.Open<UIEventMarblePopup>(LimitedEvent.MARBLE, static record =>

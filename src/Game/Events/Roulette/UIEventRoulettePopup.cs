@@ -14,7 +14,7 @@ using static Brambello.Game.Events.Roulette.RouletteEvent;
 namespace Brambello.Game.Events.Roulette;
 
 /// <summary>The prize wheel. A prize is drawn and paid first; the wheel then turns to it.</summary>
-public sealed class UIEventRoulettePopup : UIEventBasePopup, ITicketIssuer
+public sealed class UIEventRoulettePopup : TicketGamePopup
 {
     private const int SpinSound = 2007, TicketsPerDay = 3;
     private const float SlotDegrees = 36, RunUpDegrees = 4 * 360, SpinSeconds = 3;
@@ -22,13 +22,12 @@ public sealed class UIEventRoulettePopup : UIEventBasePopup, ITicketIssuer
     /// <summary>Clockwise from the pointer.</summary>
     public UIScrollItemReward_EventRouletteBoard[] mBoardItem = [];
 
-    public EventStepWidget[] mGaugeItem = [];
     public Animator? mSpinButtonOn, mCharacterAni;
     public Node? mSpinButtonOff, mSpinButtonEmpty, mChangeHeartBadge;
     public RotationTween mTweenRotation = null!;
-    public Label? mProgressLabel, mTicketLabel;
+    public Label? mTicketLabel;
 
-    public DailyTickets Tickets => TicketsOf(mEventData);
+    public override DailyTickets Tickets => TicketsOf(mEventData);
 
     protected override int NeededLists => 3;
 
@@ -45,21 +44,9 @@ public sealed class UIEventRoulettePopup : UIEventBasePopup, ITicketIssuer
         if (new EventRouletteMsg(EventId, (short)(Made + 1), prize).Send()) Direct(StartSpin(prize));
     }
 
-    [Operation]
-    public void OnTickets()
-    {
-        if (IsBusy) return;
-        Reload();
-        UIManager.Instance.OpenModalWindow<UIEventRouletteTicketPopup>()?.Show(this);
-    }
+    protected override EventTicketPopup? OpenTicketPopup() => UIManager.Instance.OpenModalWindow<UIEventRouletteTicketPopup>();
 
-    public bool TakeTicket(short number)
-    {
-        if (Outdated()) return false;
-        new EventRouletteAddMsg(number).Send();
-        Reload();
-        return true;
-    }
+    protected override IMessage TicketMessage(short number) => new EventRouletteAddMsg(number);
 
     protected override void Refresh()
     {
@@ -76,7 +63,7 @@ public sealed class UIEventRoulettePopup : UIEventBasePopup, ITicketIssuer
 
         var steps = Steps();
         mProgressLabel.SetText($"{Made}/{steps.LastOrDefault().requireCount}");
-        EventStepWidget.Fill(mGaugeItem, steps, Made, mEventData.GetEventFirstArryValueList(Received), static step => step.requireCount, Claim);
+        ShowGauge(steps, Made, mEventData.GetEventFirstArryValueList(Received), step => new EventRouletteRewardMsg(EventId, (short)step.requireCount, step));
     }
 
     private IEnumerator<Wait> StartSpin(GachaTable prize)
@@ -92,14 +79,6 @@ public sealed class UIEventRoulettePopup : UIEventBasePopup, ITicketIssuer
 
         if (prize.itemId > 0) Reward(prize.itemId, prize.count);
         Reload();
-    }
-
-    private void Claim(EventRouletteTable step)
-    {
-        if (IsBusy || Outdated()) return;
-        new EventRouletteRewardMsg(EventId, (short)step.requireCount, step).Send();
-        Reload();
-        Reward(step.rewardId, step.rewardCount);
     }
 
     [GallerySample]

@@ -6,15 +6,6 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Events.Tickets;
 
-/// <summary>The popup of an event that hands out tickets.</summary>
-public interface ITicketIssuer
-{
-    DailyTickets Tickets { get; }
-
-    /// <summary>False when the tickets on show are yesterday's, or the event is over.</summary>
-    bool TakeTicket(short number);
-}
-
 /// <summary>Lists an event's tickets of the day, and leads to the stage where more are earned.</summary>
 public abstract class EventTicketPopup : UIBasePopup
 {
@@ -23,10 +14,10 @@ public abstract class EventTicketPopup : UIBasePopup
     public EventTicketItem[] mTickets = [];
     public Node? mGoGameButton;
 
-    private ITicketIssuer? issuer;
+    private TicketGamePopup? issuer;
     private bool mIsOpenStageReady;
 
-    public void Show(ITicketIssuer issuer)
+    public void Show(TicketGamePopup issuer)
     {
         this.issuer = issuer;
         mIsOpenStageReady = false;
