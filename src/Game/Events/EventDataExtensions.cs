@@ -10,6 +10,10 @@ public static class EventDataExtensions
     /// <summary>For reading: in place of an empty list it answers a new one, which is not stored.</summary>
     public static List<long> GetEventFirstArryValueList(this EventApiData? record, int list) => record.ListAt(list) is { Count: > 0 } values ? values : [];
 
+    /// <summary>For two lists that run side by side: the value at the position where the other list holds the key.</summary>
+    public static long ValueByKey(this EventApiData? record, int keys, int values, long key) =>
+        record.GetEventValue(values, record.GetEventFirstArryValueList(keys).IndexOf(key));
+
     public static int GetEventFirstArrayCount(this EventApiData? record, int list) => record.ListAt(list)?.Count ?? 0;
 
     public static void SetEventDataValue(this EventApiData? record, int list, int position, long value)

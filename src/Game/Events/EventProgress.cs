@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
@@ -51,7 +52,7 @@ public sealed class EventProgress(CachingManager store)
 
     /// <summary>Whether the row's button has a badge.</summary>
     public bool IsShowEventAlarm(EventMasterData row) =>
-        LiveEvent.Of(row.name) is { } rules && RunningRecord(IsOpenedEvent(rules.Kind)) is { } record && rules.Badge(record, GetEventMasterData(rules.Kind)!);
+        LiveEvent.Of(row.name) is { } rules && RunningRecord(rules.Kind) is { } record && rules.Badge(record, GetEventMasterData(rules.Kind)!);
 
     /// <summary>Replaces the schedule; the lobby lists the events in its order.</summary>
     public void SetEventMasterData(IEnumerable<EventMasterData>? rows)
@@ -83,6 +84,8 @@ public sealed class EventProgress(CachingManager store)
 
     /// <summary>The same, but only while its event runs and there is a session.</summary>
     public EventApiData? RunningRecord(long eventId) => IsOpenedEvent(eventId) > 0 ? GetEventData(eventId) : null;
+
+    public EventApiData? RunningRecord(LimitedEvent kind) => RunningRecord(IsOpenedEvent(kind));
 
     public void Pay(long eventId, int item, long count, bool analytics = true)
     {
@@ -126,7 +129,9 @@ public sealed class EventProgress(CachingManager store)
     public void CheckWhenDue()
     {
         if (Clock.GetRealServerTimeLong == 0 || (Now < nextCheck && checkedSection == Events)) return;
-        CheckEventData();
+        // The ads that were counted belong to the state that has gone.
+        if (checkedSection != Events) AdManager.Instance.LoadServerTimeRecord(isExpiredDay: true);
+        store.Days.ExprieServerTimeDataRefresh();
         UIEvent.Invoke<AllEventWidgetBadge>();
         UIEvent.Invoke<EventLimitedBtn>();
     }
@@ -175,7 +180,7 @@ public sealed class EventProgress(CachingManager store)
     public void UpdateStageEnd(bool isSuccess)
     {
         foreach (var rules in LiveEvent.All)
-            if (RunningRecord(IsOpenedEvent(rules.Kind)) is { } record) rules.StageEnd(record, isSuccess);
+            if (RunningRecord(rules.Kind) is { } record) rules.StageEnd(record, isSuccess);
     }
 
     private static bool Runs(EventMasterData row) => row.begin < Now && Now < row.end;

@@ -72,8 +72,8 @@ public abstract class UIEventBasePopup : UIWindowCache
     /// <summary>The first step of every claim or draw: a picture of yesterday, or of an event that is over, is drawn again and pays nothing.</summary>
     protected bool Outdated(bool withDialog = false)
     {
-        bool isSameDay = shownDayEnd == TimeManager.Instance.ServerTimeDayExpireLong;
-        if (isSameDay && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData) return false;
+        bool wasReset = LiveEvent.Of(mMasterData.name) is { Daily: true } && shownDayEnd != TimeManager.Instance.ServerTimeDayExpireLong;
+        if (!wasReset && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData) return false;
         Reload();
         if (withDialog) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
         else if (HasEnded) UIWindowToast.Show(EventWindows.NotRunning);

@@ -18,9 +18,15 @@ public sealed class DayChange(CachingManager store)
     public void ServerTimeExpireDateEvent(IEvent? _)
     {
         if (!IsPlaying) return;
+        ExprieServerTimeDataRefresh();
+        UIEvent.Invoke<EventLobbyAllBadge>();
+    }
+
+    /// <summary>Brings the events' records and their ad counters up to the server's day. It may run any number of times a day.</summary>
+    public void ExprieServerTimeDataRefresh()
+    {
         store.AdCounters.AdRewardInfoServerTimeExpireRefrsh();
         store.Events.CheckEventData();
-        UIEvent.Invoke<EventLobbyAllBadge>();
     }
 
     /// <summary>Resets what belongs to an earlier day, and nothing else: it may run any number of times a day.</summary>

@@ -19,8 +19,7 @@ public static class BingoCard
 
     private static EventApiData? CardWith(int quest)
     {
-        var events = CachingManager.Instance.Events;
-        var record = events.GetEventData(events.IsOpenedEvent(LimitedEvent.BINGO));
+        var record = CachingManager.Instance.Events.RunningRecord(LimitedEvent.BINGO);
         return record.GetEventValue(Day, Group) == quest / GroupSize ? record : null;
     }
 }

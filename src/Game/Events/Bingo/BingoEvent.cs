@@ -42,6 +42,14 @@ public sealed class BingoEvent() : LiveEvent(LimitedEvent.BINGO, 2, Quests, 0, 0
         return (groups > 0 ? days % groups : days) + 1;
     }
 
+    /// <summary>Gives the running bingo's record these lists, and builds the quests from them.</summary>
+    public static void SetBingoEventData(List<List<long>> lists)
+    {
+        if (CachingManager.Instance.Events.RunningRecord(LimitedEvent.BINGO) is not { } record) return;
+        record.data = lists;
+        QuestManager.Instance.CreateBigoQuestRefrsh();
+    }
+
     public override void Begin(EventApiData record, EventMasterData row) => NewDay(record, row);
 
     public override void NewDay(EventApiData record, EventMasterData row)

@@ -20,6 +20,14 @@ public sealed class BombEvent() : LiveEvent(LimitedEvent.BOMB, 1, 1)
     /// <summary>Each opening costs more than the one before.</summary>
     public static long NextCost(EventApiData record, EventMasterData row) => row.param1 * (OpeningsOf(record) + 1);
 
+    /// <summary>Overwrites the rockets held and the openings made, while the event runs.</summary>
+    public static void SetBombEventReward(long eventId, long count, long buy)
+    {
+        var record = CachingManager.Instance.Events.RunningRecord(eventId);
+        record.SetEventDataValue(Collected, 0, count);
+        record.SetEventDataValue(Opened, 0, buy);
+    }
+
     /// <summary>Books an opening that the popup has checked and drawn.</summary>
     public static void OnEventBombMessage(EventBombMsg msg)
     {

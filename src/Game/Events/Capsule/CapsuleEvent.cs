@@ -27,11 +27,7 @@ public sealed class CapsuleEvent() : LiveEvent(LimitedEvent.CAPSULE, 1, 3, 0)
     public static bool IsTaken(EventApiData? record, int key) => record.GetEventFirstArryValueList(Taken).Contains(key);
 
     /// <summary>Daily missions were claimed; they count while the event runs.</summary>
-    public static void CountMissions(int count)
-    {
-        var store = CachingManager.Instance;
-        store.Events.RunningRecord(store.Events.IsOpenedEvent(LimitedEvent.CAPSULE))?.Raise(Counters, MissionsClaimed, count);
-    }
+    public static void CountMissions(int count) => CachingManager.Instance.Events.RunningRecord(LimitedEvent.CAPSULE).Raise(Counters, MissionsClaimed, count);
 
     public override void NewDay(EventApiData record, EventMasterData row)
     {

@@ -17,8 +17,7 @@ public sealed class FloristEvent() : LiveEvent(LimitedEvent.FLORIST, 1, 1, 0, 0)
 
     public static long FlowersOf(EventApiData? record) => record.GetEventValue(Flowers, 0);
 
-    public static long Bought(EventApiData? record, EventFloristTable goods) =>
-        record.GetEventFirstArryValueList(BoughtRows).IndexOf(goods.index) is >= 0 and var place ? record.GetEventValue(BoughtCounts, place) : 0;
+    public static long Bought(EventApiData? record, EventFloristTable goods) => record.ValueByKey(BoughtRows, BoughtCounts, goods.index);
 
     public static bool CanBuy(EventApiData? record, EventFloristTable goods) => Bought(record, goods) < goods.limitCount && FlowersOf(record) >= goods.price;
 

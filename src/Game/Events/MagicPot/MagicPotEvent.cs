@@ -36,7 +36,11 @@ public sealed class MagicPotEvent() : LiveEvent(LimitedEvent.MAGICPOT, 1, 1, 3)
 
     public static int PriceOf(int draw) => GameTableManager.GetNullableData<EventMagicpotTable>(draw)?.gachaPrice ?? PriceWithoutRow;
 
-    public static bool CanClaimBlocks(EventApiData? record) => Goals.Skip(Count(record, BlockClaims)).Take(1).Any(goal => Count(record, Blocks) >= goal);
+    public static bool CanClaimBlocks(EventApiData? record)
+    {
+        int claims = Count(record, BlockClaims);
+        return claims < Goals.Length && Count(record, Blocks) >= Goals[claims];
+    }
 
     public override void NewDay(EventApiData record, EventMasterData row) => record.SetEventFirstArryValueList(Counters, 0);
 

@@ -40,9 +40,9 @@ public sealed class UIEventRunPopup : UIEventBasePopup
 
     private void OnReceiveItem(EventRunTable goal)
     {
-        if (IsBusy || Outdated() || !new EventRunMsg(EventId, goal).Send()) return;
-        Reward(goal.rewardId, goal.rewardCount);
-        Reload();
+        if (IsBusy) return;
+        if (new EventRunMsg(EventId, goal).Send()) Reward(goal.rewardId, goal.rewardCount);
+        ReloadOrTellEnd();
     }
 
     [GallerySample]

@@ -7,11 +7,24 @@ namespace Brambello.Game.Events.Streak;
 /// <summary>Each stage won in a row raises a step, and the next stage begins with that step's specials. The step is the record's <c>last</c>.</summary>
 public sealed class BoosterEvent() : LiveEvent(LimitedEvent.BOOSTER)
 {
+    private static EventProgress Events => CachingManager.Instance.Events;
+
+    private static EventApiData? Running => Events.RunningRecord(LimitedEvent.BOOSTER);
+
+    /// <summary>Sets the step of the running event, at most to the highest.</summary>
+    public static void SetBoosterEventData(int step)
+    {
+        if (Running is not { } record) return;
+        record.last = Math.Min(step, GameTableManager.Instance.ContentsConf?.eBoosterMax ?? 0);
+        Events.SetEventData(record);
+    }
+
+    public static void AddBoosterEventStepData() => SetBoosterEventData((Running?.last ?? 0) + 1);
+
     public override void StageEnd(EventApiData record, bool won)
     {
-        int highest = GameTableManager.Instance.ContentsConf?.eBoosterMax ?? 0;
-        record.last = (short)(won ? Math.Min(record.last + 1, highest) : 0);
-        CachingManager.Instance.Events.SetEventData(record);
+        if (won) AddBoosterEventStepData();
+        else SetBoosterEventData(0);
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventBoosterPopup>(LimitedEvent.BOOSTER);

@@ -20,8 +20,7 @@ public sealed class TreasureEvent() : LiveEvent(LimitedEvent.TREASURE, 1, MostBo
 
     public override bool Daily => true;
 
-    public static long ProgressOf(EventApiData? record, EventTreasureTable box) =>
-        record.GetEventFirstArryValueList(Kinds).IndexOf(box.index) is >= 0 and var place ? record.GetEventValue(Collected, place) : 0;
+    public static long ProgressOf(EventApiData? record, EventTreasureTable box) => record.ValueByKey(Kinds, Collected, box.index);
 
     public static BoxState StateOf(EventApiData? record, EventTreasureTable box)
     {

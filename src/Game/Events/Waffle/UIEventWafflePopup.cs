@@ -17,7 +17,9 @@ public sealed class UIEventWafflePopup : UIEventBasePopup
 
     public void OnClickGachaReward(EventWaffleGachaTable box)
     {
-        if (!IsBusy && new EventWaffleGachaMsg(EventId, box, this).Send()) ReloadOrTellEnd();
+        if (IsBusy) return;
+        new EventWaffleGachaMsg(EventId, box, this).Send();
+        ReloadOrTellEnd();
     }
 
     public void OnClickReward(EventWaffleTable milestone)
