@@ -45,7 +45,9 @@ public static class Adpcm
         return packed;
     }
 
-    public static (int Rate, int Channels, short[] Samples) Unpack(ReadOnlySpan<byte> packed)
+    /// <summary>What a packed sound holds, without unpacking it.</summary>
+    /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
+    public static (int Rate, int Channels, int Frames) Measure(ReadOnlySpan<byte> packed)
     {
         if (packed.Length < Header || BinaryPrimitives.ReadUInt32LittleEndian(packed) != Mark) throw new InvalidDataException("another format");
         int rate = BinaryPrimitives.ReadInt32LittleEndian(packed[4..]);
@@ -53,6 +55,12 @@ public static class Adpcm
         int frames = BinaryPrimitives.ReadInt32LittleEndian(packed[12..]);
         if (channels is not (1 or 2) || frames < 1 || packed.Length - Header != channels * (Past.Bytes + (long)Blocks(frames) * BlockBytes))
             throw new InvalidDataException("wrong length");
+        return (rate, channels, frames);
+    }
+
+    public static (int Rate, int Channels, short[] Samples) Unpack(ReadOnlySpan<byte> packed)
+    {
+        var (rate, channels, frames) = Measure(packed);
         var samples = new short[frames * channels];
         var rest = packed[Header..];
         for (int channel = 0; channel < channels; channel++)

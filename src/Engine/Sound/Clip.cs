@@ -6,17 +6,22 @@ public sealed class Clip
     /// <summary>Frames repeated from the other end, so that a voice can read across the seam of a loop.</summary>
     private const int Before = 1, After = 2;
 
-    private readonly short[] samples;
+    private readonly Lazy<short[]> samples;
 
     public Clip(string name, int rate, int channels, ReadOnlySpan<short> samples)
     {
         if (rate <= 0 || channels is not (1 or 2) || samples.Length < channels || samples.Length % channels != 0)
             throw new ArgumentException($"{name}: no sound of {samples.Length} samples, {channels} channels and {rate} Hz.");
         (Name, Rate, Channels, Frames) = (name, rate, channels, samples.Length / channels);
-        this.samples = new short[samples.Length + (Before + After) * channels];
-        samples.CopyTo(this.samples.AsSpan(Before * channels));
-        samples[^(Before * channels)..].CopyTo(this.samples);
-        for (int i = 0; i < After * channels; i++) this.samples[^(After * channels - i)] = samples[i % samples.Length];
+        this.samples = new(WithSeam(samples));
+    }
+
+    private Clip(string name, byte[] packed)
+    {
+        Name = name;
+        (Rate, Channels, Frames) = Adpcm.Measure(packed);
+        if (Rate <= 0) throw new InvalidDataException("no sample rate");
+        samples = new(() => WithSeam(Adpcm.Unpack(packed).Samples));
     }
 
     public string Name { get; }
@@ -27,20 +32,22 @@ public sealed class Clip
     /// <summary>In seconds.</summary>
     public double Length => Frames / (double)Rate;
 
-    public ReadOnlySpan<short> Samples => samples.AsSpan(Before * Channels, Frames * Channels);
+    public ReadOnlySpan<short> Samples => samples.Value.AsSpan(Before * Channels, Frames * Channels);
 
-    public static Clip Read(string name, ReadOnlySpan<byte> packed)
+    /// <summary>The samples are unpacked when they are first needed, which without a speaker is never.</summary>
+    public static Clip Read(string name, byte[] packed)
     {
         try
         {
-            var (rate, channels, samples) = Adpcm.Unpack(packed);
-            return new Clip(name, rate, channels, samples);
+            return new Clip(name, packed);
         }
-        catch (Exception e) when (e is InvalidDataException or ArgumentException)
+        catch (InvalidDataException e)
         {
             throw new InvalidDataException($"{name} is no sound: {e.Message}", e);
         }
     }
+
+    internal void Unpack() => _ = samples.Value;
 
     /// <summary>The wave at a place between two frames, from -1 to 1.</summary>
     internal (float Left, float Right) At(double frame)
@@ -49,12 +56,21 @@ public sealed class Clip
         float part = (float)(frame - whole);
         if (Channels == 1)
         {
-            var s = samples.AsSpan(whole, 4);
+            var s = samples.Value.AsSpan(whole, 4);
             float both = Between(s[0], s[1], s[2], s[3], part);
             return (both, both);
         }
-        var pairs = samples.AsSpan(whole * 2, 8);
+        var pairs = samples.Value.AsSpan(whole * 2, 8);
         return (Between(pairs[0], pairs[2], pairs[4], pairs[6], part), Between(pairs[1], pairs[3], pairs[5], pairs[7], part));
+    }
+
+    private short[] WithSeam(ReadOnlySpan<short> wave)
+    {
+        var whole = new short[wave.Length + (Before + After) * Channels];
+        wave.CopyTo(whole.AsSpan(Before * Channels));
+        wave[^(Before * Channels)..].CopyTo(whole);
+        for (int i = 0; i < After * Channels; i++) whole[^(After * Channels - i)] = wave[i % wave.Length];
+        return whole;
     }
 
     /// <summary>A smooth curve from b to c.</summary>

@@ -20,6 +20,7 @@ public sealed class Mixer
     private readonly (int Number, Order Order)[] orders = new (int, Order)[Voices], heard = new (int, Order)[Voices];
     private readonly double[] ends = new double[Voices];
     private readonly Voice[] voices = [.. Enumerable.Range(0, Voices).Select(_ => new Voice())];
+    private volatile bool isHeard;
 
     /// <summary>
     /// Seconds of real time since the start. The world sets it once a frame, with a device or without:
@@ -30,6 +31,7 @@ public sealed class Mixer
     /// <summary>Writes the next samples, left and right in turn, at <see cref="Rate"/> a second.</summary>
     public void Fill(Span<float> stereo)
     {
+        isHeard = true;
         if (writing.TryEnter())
         {
             try
@@ -69,6 +71,8 @@ public sealed class Mixer
 
     private void Write(int voice, int number, in Order order)
     {
+        // The device's thread has no time to unpack a clip.
+        if (isHeard) order.Clip?.Unpack();
         ends[voice] = order.Clip is null ? Time
             : order.Loop ? double.PositiveInfinity
             : Time + (order.Clip.Length - order.From) / order.Pitch;

@@ -36,7 +36,7 @@ public sealed class SoundBuilderTests : IDisposable
     {
         var sound = Build(text);
         Assert.Empty(problems.Sorted());
-        return Clip.Read("tune", sound);
+        return Clip.Read("tune", sound!);
     }
 
     private static double Loudest(Clip clip) => clip.Samples.ToArray().Max(sample => Math.Abs(sample / 32768.0));
