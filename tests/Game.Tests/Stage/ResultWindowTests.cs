@@ -40,14 +40,14 @@ public sealed class ResultWindowTests : StageWindowTest
     }
 
     [Fact]
-    public void Rewards_stand_in_order_and_an_event_multiplies_only_gold()
+    public void Rewards_stand_in_order_and_an_event_marks_only_the_diamonds_that_it_multiplied()
     {
         EnterWithWindows(",heart", ",3");
         var window = Win(hearts: 3, rate: 2, rewards: [((int)GoodsType.Gold, 1500), ((int)GoodsType.Diamond, 20)]);
         Seconds(3);
         var shown = window.mRewardGroupArray.Where(static slot => slot!.Node.Active).ToList();
         Assert.Equal(["3", "20", "1,500"], shown.Select(static slot => slot!.mCountLabel!.mLabel!.Text));
-        Assert.Equal([false, false, true], shown.Select(static slot => slot!.mEventGroup!.Active));
+        Assert.Equal([false, true, false], shown.Select(static slot => slot!.mEventGroup!.Active));
         Assert.Equal(("Stage 1", "1,234", 2), (window.mStageText!.Text, window.mScoreLabel!.mLabel!.Text, window.mGradeAni!.GetInt("star")));
     }
 

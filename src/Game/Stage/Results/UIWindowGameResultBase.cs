@@ -178,7 +178,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         {
             mRewardGroupArray[i].SetActiveSelf(i < rewards.Count);
             if (i >= rewards.Count) continue;
-            int rate = rewards[i].itemId == (int)GoodsType.Gold ? mResultData.mEventRate : 1;
+
+            // The event multiplies the diamonds of a normal stage, and nothing else.
+            int rate = rewards[i].itemId == (int)GoodsType.Diamond && mResultData.mMode == StageModeType.Normal ? mResultData.mEventRate : 1;
             mRewardGroupArray[i]?.SetInfo(rewards[i].itemId, rewards[i].quantity, rate);
         }
         mObjRewardTitle.SetActiveSelf(rewards.Count > 0);
