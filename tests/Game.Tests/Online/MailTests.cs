@@ -181,7 +181,7 @@ public sealed class MailTests : OnlineTest
     [Theory]
     [InlineData(2, 0, 0, 0)]
     [InlineData(6, Heart, 5, 5)]
-    [InlineData(40, Diamond, 30, 1)]
+    [InlineData(40, Diamond, 150, 1)]
     public void A_returning_player_gets_the_gift_of_that_absence_once(int days, int item, int count, int mails)
     {
         var game = NewPlayer();

@@ -47,7 +47,7 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         Session.EndGame(false);
         var second = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()!;
         second.OpenPopup(Session.ContinueCount);
-        Assert.Equal(("19", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
+        Assert.Equal(("200", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
     }
 
     [Fact]

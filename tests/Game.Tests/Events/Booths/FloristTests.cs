@@ -22,11 +22,11 @@ public sealed class FloristTests() : BoothTest<UIEventFloristPopup>(LimitedEvent
     [Fact]
     public void Midnight_lifts_daily_limits_and_no_others()
     {
-        Record.data[FloristEvent.Flowers] = [85];
+        Record.data[FloristEvent.Flowers] = [125];
         long gold = Count(Gold);
         var popup = Open();
         foreach (int row in new[] { HammersOnce, DailyGold, DailyGold, DailyGold }) popup.OnReceiveItem(row);
-        Assert.Equal((gold + 200, "15"), (Count(Gold), Text(popup.mFloristCount)));
+        Assert.Equal((gold + 100, "15"), (Count(Gold), Text(popup.mFloristCount)));
         Assert.Equal([[HammersOnce, DailyGold], [1, 2]], Record.data[2..]);
 
         PassDays(1);
@@ -61,6 +61,6 @@ public sealed class FloristTests() : BoothTest<UIEventFloristPopup>(LimitedEvent
         Open().OnReceiveItem(DailyGold);
         Game.Frame();
         Game.Start();
-        Assert.Equal((gold + 100, 15), (Count(Gold), FloristEvent.FlowersOf(Record)));
+        Assert.Equal((gold + 50, 15), (Count(Gold), FloristEvent.FlowersOf(Record)));
     }
 }

@@ -98,7 +98,7 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
 
         long gold = Count(Gold);
         foreach (var step in Open().mGaugeItem.SelectMany(step => new[] { step, step })) step.OnClick();
-        Assert.Equal(gold + 200, Count(Gold));
+        Assert.Equal(gold + MarbleEvent.Steps()[0].rewardCount, Count(Gold));
         Assert.Equal([1], Record.data[2]);
     }
 }

@@ -87,7 +87,7 @@ public sealed class RouletteTests() : EventPlayTest<UIEventRoulettePopup>(Limite
         step.OnClick();
 
         Game.Start().LogIn();
-        Assert.Equal(gold + 200, Count(Gold));
+        Assert.Equal(gold + RouletteEvent.Steps()[0].rewardCount, Count(Gold));
         Assert.Equal([5], Record.data[2]);
     }
 

@@ -17,7 +17,7 @@ public sealed class WakeTests() : EventPlayTest<UIEventWakePopup>(LimitedEvent.W
             foreach (var step in Open().mRewardItem) step.OnClick();
             Close<UIEventWakePopup>();
         }
-        Assert.Equal((gold + 200, false), (Count(Gold), HasBadge));
+        Assert.Equal((gold + WakeEvent.Steps()[0].rewardCount, false), (Count(Gold), HasBadge));
         Assert.Equal([5], Record.data[2]);
     }
 

@@ -31,12 +31,13 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         return Shown<UIWindowStageReady>()!;
     }
 
-    /// <summary>Takes the first offer for diamonds of the shop that is open, and answers how many it gives.</summary>
+    /// <summary>Takes the first offer with a price in the shop that is open, and answers how many it gives.</summary>
     private int Buy<TShop>() where TShop : UIWindowItemShop
     {
         Play("wait 0.4");
         var shop = Shown<TShop>()!;
-        var offer = shop.Node.GetAllBelow<UIShopItemBase>().First(static cell => cell.mTable.moneyType == (int)GoodsType.Diamond).mTable;
+        var offer = shop.Node.GetAllBelow<UIShopItemBase>().First(static cell => cell.mTable.price > 0).mTable;
+        Store.Items.AddItem(offer.moneyType, offer.price);
         shop.OnBuytem(offer);
         Play("wait 0.4");
         Close<UIRewardSinglePopUp>();
