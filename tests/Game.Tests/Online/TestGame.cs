@@ -85,9 +85,9 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     }
 
     /// <summary>Starts it as a player does, with its scenes and tutorials.</summary>
-    public void StartWholeGame(int seed)
+    public void StartWholeGame(int seed, SaveDisk? disk = null)
     {
-        BeginRun(disk: null);
+        BeginRun(disk);
         Run.Set(new RandomSource(seed));
         SceneWorld.Scenes.LoadNow("FirstScene");
         server.Attach(link => Link = link);

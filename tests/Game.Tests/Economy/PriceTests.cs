@@ -1,0 +1,54 @@
+using Brambello.Game.Tables;
+using Brambello.Game.Tests.Tables;
+using Brambello.Game.Ui.Rewards;
+
+namespace Brambello.Game.Tests.Economy;
+
+/// <summary>Whatever is sold is worth its price, measured by the other prices.</summary>
+public sealed class PriceTests : RealTablesTest
+{
+    private static ContentsConfiguration Conf => GameTableManager.Instance.ContentsConf!;
+
+    private static double Continue => Goods.Worth(Goods.Diamond, Conf.continueCost![0]);
+
+    [Fact]
+    public void A_larger_pack_costs_less_for_each_piece()
+    {
+        Load();
+        foreach (int item in Goods.Shop.Select(static row => row.itemId).Distinct())
+            foreach (var (small, large) in Goods.Packs(item).Zip(Goods.Packs(item).Skip(1)))
+            {
+                double saved = PriceOf(small) / (small.itemCount + small.bonus) - PriceOf(large) / (large.itemCount + large.bonus);
+                Check(small.itemCount == large.itemCount ? saved == 0 : saved > 0, $"shop {large.index} is no better than {small.index}");
+            }
+        Assert.Empty(Faults);
+    }
+
+    [Fact]
+    public void A_bag_holds_more_than_its_price_would_buy_piece_by_piece()
+    {
+        Load();
+        Assert.All(Goods.Shop.Where(static row => row.package == 1), static bag =>
+            Assert.InRange(PackageContents.Of(bag.itemId).Sum(static part => Goods.Worth(part.itemId, part.quantity)) / PriceOf(bag), 1.15, 3));
+    }
+
+    [Fact]
+    public void The_paid_track_of_every_month_is_worth_the_pass()
+    {
+        Load();
+        double price = PriceOf(Goods.Packs(Conf.attendanceId).Single());
+        Assert.All(Rows<PlayPassTable>().GroupBy(static level => level.month), month =>
+            Assert.InRange(month.Sum(static level => Goods.Worth(level.rewardId2, level.rewardCount2)) / price, 1.5, 4));
+    }
+
+    /// <summary>A continue is bought when it is known to be needed, and gives more than any item. A heart only gives another try.</summary>
+    [Fact]
+    public void Items_and_hearts_cost_a_fitting_part_of_a_continue()
+    {
+        Load();
+        Assert.All(Goods.Items, static item => Assert.InRange(Goods.Worth(item, 1) / Continue, 0.15, 0.6));
+        Assert.InRange(Goods.Worth(Goods.Heart, 1) / Continue, 0.1, 0.3);
+    }
+
+    private static double PriceOf(ShopTable row) => Goods.Worth(row.moneyType, row.price);
+}
