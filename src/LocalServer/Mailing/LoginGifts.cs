@@ -1,4 +1,3 @@
-using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;

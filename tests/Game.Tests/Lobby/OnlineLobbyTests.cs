@@ -4,7 +4,6 @@ using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Mails;
-using Brambello.Game.Tables;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
 

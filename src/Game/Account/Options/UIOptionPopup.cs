@@ -3,7 +3,6 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Flow;
 using Brambello.Game.Social.Friends;
-using Brambello.Game.State;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Fades;
 

@@ -11,8 +11,8 @@ using Brambello.Game.Core.Language;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
-using Brambello.Game.Ui.Fades;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Assets.Media;
 

@@ -1,8 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui;
-using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds;

@@ -1,4 +1,3 @@
-using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.State;
 using Brambello.Game.Tables;

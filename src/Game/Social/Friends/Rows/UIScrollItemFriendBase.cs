@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
-using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Friends.Rows;
 
