@@ -1,0 +1,3 @@
+namespace Brambello.Engine.Text;
+
+public enum TextEffect { None, Shadow, Outline }
