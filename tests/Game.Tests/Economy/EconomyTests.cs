@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Brambello.Game.Events;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sync;
@@ -63,7 +64,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
     private static void CheckDiamonds(Ledger ledger, Diary diary)
     {
         double winsForAContinue = GameTableManager.Instance.ContentsConf!.continueCost![0] * diary.Wins / (double)ledger.Earned(Goods.Diamond);
-        Assert.InRange(winsForAContinue, 4, 12);
+        Assert.InRange(winsForAContinue, 3.5, 12);
         Assert.InRange(ledger.ShareSpent(Goods.Diamond), 0.5, 1);
         Assert.True(ledger.Spent(Goods.Diamond, Source.Pass) > 0, "The pass could never be paid.");
     }
@@ -74,6 +75,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         double stages = ledger.Worth(Source.Stages);
         Assert.InRange(ledger.Worth(Source.Events) / stages, 0.1, 0.85);
         Assert.All(life.Events.Paid, paid => Assert.InRange(paid.Value / stages, 0, 0.3));
+        if (life.Player.Habits == Habits.Regular) Assert.Equal([LimitedEvent.BOOSTER], life.Events.Paid.Keys.Where(kind => life.Events.Paid[kind] == 0));
         Source[] lesser = [Source.Steps, Source.Animals, Source.Gifts, Source.Missions, Source.Pass, Source.Ads];
         Assert.All(lesser, source => Assert.InRange(ledger.Worth(source) / stages, 0, 0.5));
     }

@@ -15,7 +15,6 @@ using Brambello.Game.Events.Treasure;
 using Brambello.Game.Events.Waffle;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
-using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Economy;
 

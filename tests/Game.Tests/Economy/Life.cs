@@ -1,5 +1,4 @@
 using Brambello.Engine.Hosting;
-using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby;

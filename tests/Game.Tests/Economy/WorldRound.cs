@@ -6,7 +6,6 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
 using Brambello.Game.WorldMap;
 using Brambello.Game.WorldMap.Animals;
-using Brambello.Game.WorldMap.Steps;
 using Brambello.Game.WorldMap.Themes;
 
 namespace Brambello.Game.Tests.Economy;
