@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
+using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
@@ -17,7 +18,7 @@ namespace Brambello.Bench;
 /// <summary>The lobby with each finished theme and all its animals, in a window of 540 x 960.</summary>
 internal static class WorldBench
 {
-    private const int Changes = 10;
+    private const int Changes = 10, SettlingMinutes = 55, FramesInAMinute = 60 * 60;
 
     public static void Run()
     {
@@ -60,19 +61,41 @@ internal static class WorldBench
             }, 60);
         }
         Meter.Measure($"{theme.path}, one frame", () => world.Frame(ScriptPlayer.Frame), 2_000);
+        CountAllocations(world, $"{theme.path}, its first minutes", minutes: 5);
+        CountAllocations(world, $"{theme.path}, after {SettlingMinutes} minutes more", minutes: 5, after: SettlingMinutes);
         Meter.Measure($"{theme.path}, shown anew", () =>
         {
             GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
             world.Frame(ScriptPlayer.Frame);
         }, 20);
-        Meter.Measure($"{theme.path}, shown with its pictures loaded and drawn", () =>
+        var processor = Environment.CpuUsage.TotalTime;
+        int showings = 0;
+        Meter.Measure($"{theme.path}, loaded, uploaded and drawn", () =>
         {
+            showings++;
             world.Assets.ReleaseModels();
             GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
             world.Frame(ScriptPlayer.Frame);
             window.Show();
-        }, 5);
+        }, 10);
+        Console.WriteLine($"{"  the same in processor time, on all threads",-50} {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / showings,9:0.000} ms");
         Console.WriteLine($"{"memory",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB");
+    }
+
+    /// <summary>A sign, an effect or a sound takes its memory when it is first shown, so a new lobby has a few frames that allocate.</summary>
+    private static void CountAllocations(SceneWorld world, string name, int minutes, int after = 0)
+    {
+        for (int i = 0; i < after * FramesInAMinute; i++) Frame();
+        long[] bytes = [.. Enumerable.Range(0, minutes * FramesInAMinute).Select(_ => Frame())];
+        Console.WriteLine($"{name,-50} {bytes.Count(static each => each > 0),9} of {bytes.Length:N0} frames allocate {bytes.Sum():N0} bytes");
+
+        long Frame()
+        {
+            DeviceClock.Shared.Jump(TimeSpan.FromSeconds(ScriptPlayer.Frame));
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            world.Frame(ScriptPlayer.Frame);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     private static void ShowFinished(SceneWorld world, WorldTable theme) =>

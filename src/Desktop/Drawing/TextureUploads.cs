@@ -46,9 +46,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     {
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
         uploaded.Add((new(texture), texture.Handle));
-        if (texture.IsDynamic) return;
-        gl.GenerateMipmap(Pictures.Flat);
-        gl.ShrinkPictureBy(TextureMinFilter.LinearMipmapLinear);
+        if (!texture.IsDynamic) gl.AddMipmaps(texture.Width, texture.Height, pixels);
     }
 
     private void Replace(Texture texture, byte* pixels)
