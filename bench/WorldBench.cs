@@ -54,7 +54,7 @@ internal static class WorldBench
         foreach (int quality in (int[])[2, 0])
         {
             HostSettings.Instance.Quality = quality;
-            Meter.Measure($"{theme.path}, drawn at quality {quality}", () =>
+            MeasureWithProcessor($"{theme.path}, drawn at quality {quality}", () =>
             {
                 world.Frame(ScriptPlayer.Frame);
                 window.Show();
@@ -68,18 +68,28 @@ internal static class WorldBench
             GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
             world.Frame(ScriptPlayer.Frame);
         }, 20);
-        var processor = Environment.CpuUsage.TotalTime;
-        int showings = 0;
-        Meter.Measure($"{theme.path}, loaded, uploaded and drawn", () =>
+        MeasureWithProcessor($"{theme.path}, loaded, uploaded and drawn", () =>
         {
-            showings++;
             world.Assets.ReleaseModels();
             GameSceneManager.Instance.Start(WorldMapManager.Instance.ShowWorld());
             world.Frame(ScriptPlayer.Frame);
             window.Show();
         }, 10);
-        Console.WriteLine($"{"  the same in processor time, on all threads",-50} {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / showings,9:0.000} ms");
         Console.WriteLine($"{"memory",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB");
+    }
+
+    /// <summary>Processor time tells something also on a busy machine. It counts all threads that draw.</summary>
+    private static void MeasureWithProcessor(string name, Action work, int times)
+    {
+        var took = new List<double>(2 * times);
+        Meter.Measure(name, () =>
+        {
+            var before = Environment.CpuUsage.TotalTime;
+            work();
+            took.Add((Environment.CpuUsage.TotalTime - before).TotalMilliseconds);
+        }, times);
+        took.Sort();
+        Console.WriteLine($"{"  in processor time",-50} {took[took.Count / 2],9:0.000} ms {took[0],9:0.000} ms");
     }
 
     /// <summary>A sign, an effect or a sound takes its memory when it is first shown, so a new lobby has a few frames that allocate.</summary>

@@ -20,6 +20,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
 
     private const double SlowSeconds = 0.04;
 
+    /// <summary>Without a graphics card, pictures lie in the game's own memory, and models are drawn finer only in a window of up to so many pixels.</summary>
+    private const int SoftwarePictureBytes = 72 << 20, SoftwareFinePixels = 600_000;
+
     private static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render driver"];
 
     private readonly SceneWorld world;
@@ -42,6 +45,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
         string card = native.GL.GetStringS(StringName.Renderer);
         DrawsInSoftware = softwareRenderers.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
         PlatformServices.Instance.Screenshots = this;
+        if (!DrawsInSoftware) return;
+        renderer.LimitPictures(SoftwarePictureBytes);
+        NativeHeap.ReturnLargeBlocks();
     }
 
     /// <summary>The player asked to close it.</summary>
@@ -81,7 +87,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     public void Show()
     {
         long start = Stopwatch.GetTimestamp();
-        bool isWeak = slowInARow >= SlowPictures;
+        bool isWeak = IsWeak;
         renderer.Draw(world.Picture, world.Screen.Visible, Area, hurried: isWeak);
         native.Swap();
         if (isWeak || world.Picture.Views.IsEmpty) return;
@@ -89,11 +95,11 @@ public sealed class GameWindow : IScreenshots, IDisposable
     }
 
     /// <summary>The picture, in the size of the world's screen.</summary>
-    public SKImage Take() => Draw(world.Picture);
+    public SKImage Take() => Draw(world.Picture, hurried: false);
 
     Texture IScreenshots.Take(DrawList picture)
     {
-        using var image = Draw(picture);
+        using var image = Draw(picture, hurried: IsWeak);
         using var pixmap = image.PeekPixels();
         byte[] pixels = pixmap.GetPixelSpan().ToArray();
         return new("screenshot", image.Width, image.Height, use => use(pixels));
@@ -127,10 +133,13 @@ public sealed class GameWindow : IScreenshots, IDisposable
         }
     }
 
-    private SKImage Draw(DrawList picture)
+    private bool IsWeak => slowInARow >= SlowPictures || (DrawsInSoftware && world.Screen.Width * world.Screen.Height > SoftwareFinePixels);
+
+    private SKImage Draw(DrawList picture, bool hurried)
     {
         var screen = world.Screen;
-        return Snapshot.Take(native.GL, screen.Width, screen.Height, () => renderer.Draw(picture, screen.Visible, new(0, 0, screen.Width, screen.Height)));
+        var whole = new Viewport(0, 0, screen.Width, screen.Height);
+        return Snapshot.Take(native.GL, screen.Width, screen.Height, () => renderer.Draw(picture, screen.Visible, whole, hurried));
     }
 
     private unsafe void Poll(bool hearsPlayer)

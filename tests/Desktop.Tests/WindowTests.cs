@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Desktop.Drawing;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
@@ -38,6 +39,30 @@ public sealed class WindowTests
         for (int i = 0; i < cases.Length; i++) AssertNear(cases[i].Expected, At(shot, 0, 100 * i), $"case {i}");
         AssertNear(new(0, 0, 102), At(shot, 200, 0), "background");
         Assert.Equal(1, window.DrawCalls);
+    });
+
+    [Fact]
+    public void Beyond_the_budget_the_picture_that_was_drawn_longest_ago_is_freed_until_it_is_drawn_again() => MainThread.Run(() =>
+    {
+        const int TwoPictures = 8;
+        using var native = new NativeWindow("Test", new(400, 400));
+        using var uploads = new TextureUploads(native.GL) { Budget = TwoPictures };
+        Texture first = Plain("first", 1, 2, 3, 4), second = Plain("second", 1, 2, 3, 4), shown = Plain("shown", 1, 2, 3, 4);
+        (bool, bool, bool) After(int frames, Texture drawn)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                uploads.FreeUnused();
+                uploads.Update(drawn);
+            }
+            return (TextureUploads.IsCurrent(first), TextureUploads.IsCurrent(second), TextureUploads.IsCurrent(shown));
+        }
+
+        After(frames: 1, first);
+        After(frames: 1, second);
+        Assert.Equal((true, true, true), After(frames: 10, shown));
+        Assert.Equal((false, true, true), After(frames: 100, shown));
+        Assert.Equal((true, false, true), After(frames: 2, first));
     });
 
     [Fact]

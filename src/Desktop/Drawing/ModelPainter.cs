@@ -15,7 +15,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
 
     private sealed class Drawn(GL gl)
     {
-        public readonly Target Target = new(gl);
+        public readonly Target Target = new(gl, hasDepth: true);
         public readonly List<PlacedModel> Models = [];
         public (ModelView? View, Sight Sight, Viewport Area, float Limit) Last;
     }
@@ -23,7 +23,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     private readonly ShaderProgram toy = new(gl, ModelShaders.Corner, ModelShaders.Toy), ground = new(gl, ModelShaders.Corner, ModelShaders.Ground);
     private readonly ShaderProgram shadow = new(gl, ModelShaders.ShadowCorner, ModelShaders.Shadow);
     private readonly ShaderProgram blur = new(gl, ModelShaders.WholeCorner, ModelShaders.Blur);
-    private readonly Target hardShadows = new(gl), softShadows = new(gl);
+    private readonly Target hardShadows = new(gl, hasDepth: false), softShadows = new(gl, hasDepth: false);
     private readonly ModelUploads models = new(gl);
     private readonly List<Drawn> drawn = [];
     private readonly uint noCorners = gl.GenVertexArray();
@@ -44,6 +44,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     {
         calls = 0;
         if (views.IsEmpty) Free();
+        models.FreeUnused();
         if (Shows(views, area)) return 0;
         uint before = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         for (int i = 0; i < views.Length; i++)

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Brings models to the graphics card when they are first drawn. They stay while any model is shown.</summary>
+/// <summary>Brings models to the graphics card when they are first drawn. They stay while their pictures do, and while any model is shown.</summary>
 internal sealed class ModelUploads(GL gl) : IDisposable
 {
     private readonly Dictionary<Model, Mesh<ModelVertex>> uploaded = [];
@@ -12,6 +12,16 @@ internal sealed class ModelUploads(GL gl) : IDisposable
     {
         if (!uploaded.TryGetValue(model, out var mesh)) mesh = uploaded[model] = Upload(model.Read());
         mesh.Draw(firstIndex: 0, mesh.IndexCount);
+    }
+
+    public void FreeUnused()
+    {
+        foreach (var (model, mesh) in uploaded)
+        {
+            if (model.Texture.Handle != 0) continue;
+            mesh.Dispose();
+            uploaded.Remove(model);
+        }
     }
 
     public void Dispose()

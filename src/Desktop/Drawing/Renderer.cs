@@ -37,6 +37,9 @@ internal sealed class Renderer : IDisposable
 
     public int DrawCalls { get; private set; }
 
+    /// <summary>From now on, pictures that are no longer drawn are freed while all of them take more than this.</summary>
+    public void LimitPictures(long bytes) => textures.Budget = bytes;
+
     /// <summary>Whether this very picture, in this place, is what was drawn last.</summary>
     public bool Shows(DrawList picture, Vector2 visible, Viewport area)
     {

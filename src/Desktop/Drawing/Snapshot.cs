@@ -10,7 +10,7 @@ internal static unsafe class Snapshot
 
     public static SKImage Take(GL gl, int width, int height, Action draw)
     {
-        using var target = new Target(gl);
+        using var target = new Target(gl, hasDepth: false);
         target.Begin(width, height);
         draw();
 

@@ -2,8 +2,8 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>A texture with a depth buffer to draw into.</summary>
-internal sealed unsafe class Target(GL gl) : IDisposable
+/// <summary>A texture to draw into.</summary>
+internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
 {
     private uint frame, depth;
     private (int Width, int Height) size;
@@ -35,12 +35,13 @@ internal sealed unsafe class Target(GL gl) : IDisposable
         Dispose();
         size = (width, height);
         Texture = gl.CreatePicture(width, height, pixels: null);
-        depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, level: 0);
+        if (!hasDepth) return;
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using Texture = Brambello.Engine.Drawing.Texture;
 
@@ -5,30 +7,53 @@ namespace Brambello.Desktop.Drawing;
 
 /// <summary>
 /// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed or released,
-/// or the garbage collector finds that nobody uses them.
+/// or the garbage collector finds that nobody uses them. Beyond its budget it also takes off those that have not been drawn for the longest time.
 /// </summary>
 internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 {
-    private readonly List<(WeakReference<Texture> Texture, uint Handle)> uploaded = [];
+    /// <summary>A picture that was drawn within so many frames stays, whatever the budget.</summary>
+    private const int RecentFrames = 60;
+
+    private record struct Entry(WeakReference<Texture> Texture, long Bytes, long LastFrame);
+
+    private readonly Dictionary<uint, Entry> byHandle = [];
+    private long frame, bytes;
+
+    /// <summary>The bytes of pixels that may be uploaded, not counting the smaller versions.</summary>
+    public long Budget { get; set; } = long.MaxValue;
 
     public static bool IsCurrent(Texture texture) => texture.Handle != 0 && texture.ChangedRows.First == texture.ChangedRows.End;
 
     public void Update(Texture texture)
     {
         if (!texture.Destroyed && !IsCurrent(texture)) Upload(texture);
+        ref var upload = ref CollectionsMarshal.GetValueRefOrNullRef(byHandle, texture.Handle);
+        if (!Unsafe.IsNullRef(ref upload)) upload.LastFrame = frame;
     }
 
+    /// <summary>Runs once for each frame, before it is drawn.</summary>
     public void FreeUnused()
     {
-        for (int i = uploaded.Count - 1; i >= 0; i--)
-        {
-            if (uploaded[i].Texture.TryGetTarget(out var texture) && !texture.Destroyed && !texture.Released) continue;
-            Free(uploaded[i]);
-            uploaded.RemoveAt(i);
-        }
+        frame++;
+        foreach (var (handle, upload) in byHandle)
+            if (!upload.Texture.TryGetTarget(out var texture) || texture.Destroyed || texture.Released)
+                Free(handle);
+        while (bytes > Budget && LongestUnused() is { } handle) Free(handle);
     }
 
-    public void Dispose() => uploaded.ForEach(Free);
+    public void Dispose()
+    {
+        foreach (uint handle in byHandle.Keys) Free(handle);
+    }
+
+    private uint? LongestUnused()
+    {
+        (uint? Handle, long Frame) oldest = (null, frame - RecentFrames);
+        foreach (var (handle, upload) in byHandle)
+            if (upload.LastFrame < oldest.Frame)
+                oldest = (handle, upload.LastFrame);
+        return oldest.Handle;
+    }
 
     private void Upload(Texture texture)
     {
@@ -45,7 +70,9 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     private void Create(Texture texture, byte* pixels)
     {
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
-        uploaded.Add((new(texture), texture.Handle));
+        long size = (long)texture.Width * texture.Height * sizeof(uint);
+        byHandle.Add(texture.Handle, new(new(texture), size, frame));
+        bytes += size;
         if (!texture.IsDynamic) gl.AddMipmaps(texture.Width, texture.Height, pixels);
     }
 
@@ -57,9 +84,11 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         gl.TexSubImage2D(Pictures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
     }
 
-    private void Free((WeakReference<Texture> Texture, uint Handle) upload)
+    private void Free(uint handle)
     {
-        gl.DeleteTexture(upload.Handle);
+        byHandle.Remove(handle, out var upload);
+        bytes -= upload.Bytes;
+        gl.DeleteTexture(handle);
         if (upload.Texture.TryGetTarget(out var texture)) texture.Handle = 0;
     }
 }
