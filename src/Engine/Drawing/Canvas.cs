@@ -48,6 +48,9 @@ public sealed class Canvas(DrawList picture)
     /// <summary>Set when what was drawn of this frame is void, because a texture it uses was filled anew: the painter begins again.</summary>
     public bool IsVoid { get; set; }
 
+    /// <summary>The number of the frame that is being drawn.</summary>
+    internal long Frame { get; set; }
+
     internal void Look(Camera camera)
     {
         Camera = camera;

@@ -51,6 +51,7 @@ public sealed class Painter(SceneWorld world)
 
     public void Paint()
     {
+        screenCanvas.Frame = world.Clock.FrameNumber;
         for (int tries = 0; tries < MostTries; tries++)
         {
             screenCanvas.IsVoid = false;
@@ -67,7 +68,7 @@ public sealed class Painter(SceneWorld world)
     public DrawList PaintAlone(Camera camera)
     {
         var picture = new DrawList();
-        var canvas = new Canvas(picture);
+        var canvas = new Canvas(picture) { Frame = world.Clock.FrameNumber };
         world.Widgets.Update();
         for (int tries = 0; tries < MostTries; tries++)
         {

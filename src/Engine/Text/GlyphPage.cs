@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Brambello.Engine.Text;
 
 /// <summary>
-/// White pictures of characters on one texture, drawn when first needed. A full page begins anew, twice as large while it
-/// may grow: <see cref="Epoch"/> rises, and whoever keeps places asks again.
+/// White pictures of characters on one texture, drawn when first needed. A full page begins anew, twice as large when one frame
+/// has filled it: <see cref="Epoch"/> rises, and whoever keeps places asks again.
 /// </summary>
 internal sealed class GlyphPage
 {
@@ -28,11 +28,15 @@ internal sealed class GlyphPage
     private SKBitmap bitmap;
     private SKCanvas canvas;
     private int x = 1, y = 1, rowHeight;
+    private long? beganAnewIn;
 
     public GlyphPage(int size = 2048) => (bitmap, canvas, Texture) = Begin(size);
 
     public Texture Texture { get; private set; }
     public int Epoch { get; private set; }
+
+    /// <summary>The frame whose texts are being placed.</summary>
+    public long Frame { get; set; }
 
     /// <param name="outline">Width of the rim around the character, in half pixels.</param>
     public Place Find(Font.Glyph glyph, int pixels, int outline)
@@ -76,7 +80,9 @@ internal sealed class GlyphPage
         places.Clear();
         (x, y, rowHeight) = (1, 1, 0);
         Epoch++;
-        if (Texture.Width == LargestSize)
+        bool isTooSmall = beganAnewIn == Frame;
+        beganAnewIn = Frame;
+        if (!isTooSmall || Texture.Width == LargestSize)
         {
             canvas.Clear();
             Texture.Touch(0, Texture.Height);
@@ -90,8 +96,8 @@ internal sealed class GlyphPage
 
     private static (SKBitmap, SKCanvas, Texture) Begin(int size)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
-        bitmap.Erase(SKColors.Transparent);
+        // Rows that nothing was drawn on take no memory.
+        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul), SKBitmapAllocFlags.ZeroPixels);
         return (bitmap, new(bitmap), new("characters", size, size, use => use(bitmap.GetPixelSpan())) { IsDynamic = true });
     }
 }

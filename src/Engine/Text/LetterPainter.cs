@@ -26,6 +26,7 @@ internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
         float pixelsPerUnit = pixels / lines.FontSize;
         var distance = paint.EffectDistance;
         int outline = paint.Effect == TextEffect.Outline ? Math.Max(1, (int)MathF.Round(distance.X * pixelsPerUnit * 2)) : 0;
+        page.Frame = canvas.Frame;
         int epoch = page.Epoch;
         FindPictures(page, pixels, outline);
 

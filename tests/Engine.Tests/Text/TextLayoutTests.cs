@@ -167,6 +167,21 @@ public sealed class TextLayoutTests : WorldTest
     }
 
     [Fact]
+    public void A_page_that_fills_up_over_many_frames_keeps_its_size()
+    {
+        var text = Draw(Text("A", fontSize: 399), Color.White);
+        text.Effect = TextEffect.Outline;
+        Frames(1);
+        var page = SceneWorld.Picture.Runs[0].Texture;
+        foreach (char letter in "BCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789")
+        {
+            text.Text = letter.ToString();
+            Frames(1);
+        }
+        Assert.Same(page, SceneWorld.Picture.Runs[0].Texture);
+    }
+
+    [Fact]
     public void Showing_an_unchanged_text_allocates_nothing()
     {
         var layout = Text("Reward 1,250\n[ffdd00]gold[-]");
