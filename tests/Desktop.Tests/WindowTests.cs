@@ -60,9 +60,9 @@ public sealed class WindowTests
 
         After(frames: 1, first);
         After(frames: 1, second);
-        Assert.Equal((true, true, true), After(frames: 10, shown));
+        Assert.Equal((true, true, true), After(frames: 2, shown));
         Assert.Equal((false, true, true), After(frames: 100, shown));
-        Assert.Equal((true, false, true), After(frames: 2, first));
+        Assert.Equal((true, false, true), After(frames: 1, first));
     });
 
     [Fact]

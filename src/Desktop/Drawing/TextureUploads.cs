@@ -12,7 +12,7 @@ namespace Brambello.Desktop.Drawing;
 internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 {
     /// <summary>A picture that was drawn within so many frames stays, whatever the budget.</summary>
-    private const int RecentFrames = 60;
+    private const int RecentFrames = 4;
 
     private record struct Entry(WeakReference<Texture> Texture, long Bytes, long LastFrame);
 
@@ -38,12 +38,19 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         foreach (var (handle, upload) in byHandle)
             if (!upload.Texture.TryGetTarget(out var texture) || texture.Destroyed || texture.Released)
                 Free(handle);
-        while (bytes > Budget && LongestUnused() is { } handle) Free(handle);
+        MakeRoomFor(0);
     }
 
     public void Dispose()
     {
         foreach (uint handle in byHandle.Keys) Free(handle);
+    }
+
+    private static long BytesOf(Texture texture) => (long)texture.Width * texture.Height * sizeof(uint);
+
+    private void MakeRoomFor(long more)
+    {
+        while (bytes + more > Budget && LongestUnused() is { } handle) Free(handle);
     }
 
     private uint? LongestUnused()
@@ -57,6 +64,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 
     private void Upload(Texture texture)
     {
+        if (texture.Handle == 0) MakeRoomFor(BytesOf(texture));
         texture.Read(pixels =>
         {
             fixed (byte* first = pixels)
@@ -70,9 +78,8 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     private void Create(Texture texture, byte* pixels)
     {
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
-        long size = (long)texture.Width * texture.Height * sizeof(uint);
-        byHandle.Add(texture.Handle, new(new(texture), size, frame));
-        bytes += size;
+        byHandle.Add(texture.Handle, new(new(texture), BytesOf(texture), frame));
+        bytes += BytesOf(texture);
         if (!texture.IsDynamic) gl.AddMipmaps(texture.Width, texture.Height, pixels);
     }
 
