@@ -50,7 +50,7 @@ public sealed class PlayTests : IDisposable
         // A file stands where the folder of the saves belongs.
         if (options is []) File.WriteAllText(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName + "/local", "");
 
-        var (code, _, errors) = Play("wait 1", ["--headless", .. options]);
+        var (code, _, errors) = Play("wait 10", ["--headless", .. options]);
 
         Assert.Equal(1, code);
         Assert.Contains(message, errors);
