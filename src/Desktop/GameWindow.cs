@@ -45,9 +45,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         string card = native.GL.GetStringS(StringName.Renderer);
         DrawsInSoftware = softwareRenderers.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
         PlatformServices.Instance.Screenshots = this;
-        if (!DrawsInSoftware) return;
-        renderer.LimitPictures(SoftwarePictureBytes);
-        NativeHeap.ReturnLargeBlocks();
+        if (DrawsInSoftware) renderer.LimitPictures(SoftwarePictureBytes);
     }
 
     /// <summary>The player asked to close it.</summary>
