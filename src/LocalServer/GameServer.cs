@@ -82,7 +82,7 @@ public sealed class GameServer
     public Ranking Trophies { get; }
     public ComputerPlayers Computers { get; }
 
-    /// <summary>Unix seconds.</summary>
+    /// <summary>The server's time in Unix seconds.</summary>
     public long Now => Clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>The running season of the challenge and the raid, by its end.</summary>

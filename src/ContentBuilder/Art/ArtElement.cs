@@ -32,11 +32,11 @@ public sealed class ArtElement(XElement element, Scope scope)
             known.Add(name);
             return otherwise;
         }
-        return Between([.. Text(name).Split('>').Select(text => ReadNumbers(name, text))]);
+        return Interpolate([.. Text(name).Split('>').Select(text => ReadNumbers(name, text))]);
     }
 
     /// <summary>In a film a number may have several values, which follow one another in equal times.</summary>
-    private float[] Between(float[][] values)
+    private float[] Interpolate(float[][] values)
     {
         if (values is [var only]) return only;
         var place = scope.Time * (values.Length - 1);

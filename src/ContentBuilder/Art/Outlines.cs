@@ -37,13 +37,13 @@ public static class Outlines
         }
         return Build(path =>
         {
-            path.MoveTo(Between(corners[^1], corners[0]));
-            for (var i = 0; i < corners.Length; i++) path.ArcTo(corners[i], Between(corners[i], corners[(i + 1) % corners.Length]), round);
+            path.MoveTo(Midpoint(corners[^1], corners[0]));
+            for (var i = 0; i < corners.Length; i++) path.ArcTo(corners[i], Midpoint(corners[i], corners[(i + 1) % corners.Length]), round);
             path.Close();
         });
     }
 
-    private static SKPoint Between(SKPoint one, SKPoint other) => new((one.X + other.X) / 2, (one.Y + other.Y) / 2);
+    private static SKPoint Midpoint(SKPoint one, SKPoint other) => new((one.X + other.X) / 2, (one.Y + other.Y) / 2);
 
     /// <summary>SVG path data on a sheet of 100 x 100 (or <c>sheet</c>) that is stretched to the size.</summary>
     private static SKPath Drawn(ArtElement shape, SKSize size)

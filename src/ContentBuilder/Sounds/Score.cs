@@ -3,7 +3,7 @@ namespace Brambello.ContentBuilder.Sounds;
 /// <summary>One stroke of an instrument: seconds, and Hz at the beginning and at the end.</summary>
 internal sealed record Note(Instrument Instrument, double Start, double Length, double From, double To, double Volume, double Pan);
 
-/// <summary>All that a sound text says.</summary>
+/// <summary>The notes and settings that a sound's text describes.</summary>
 internal sealed class Score
 {
     public int Rate { get; set; } = 44100;

@@ -23,7 +23,7 @@ internal sealed class Words(string file, Problems problems)
         return least;
     }
 
-    /// <summary>In Hz.</summary>
+    /// <summary>Reads a pitch and returns it in Hz.</summary>
     public double Height(string text)
     {
         if (Pitch.Height(text) is { } hz) return hz;

@@ -3,7 +3,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Stages;
 
-/// <summary>Makes a level of the lines below "phase". What stands at what line it remembers for the checks.</summary>
+/// <summary>Makes a level of the lines below "phase". It remembers the line of each goal and piece for the checks.</summary>
 internal sealed class PhaseReader
 {
     private const int UsualWeight = 20;
@@ -15,6 +15,9 @@ internal sealed class PhaseReader
         ["under"] = TileLayer.Lower,
         ["buried"] = TileLayer.Lowest,
     };
+
+    private static readonly (TileLayer Side, BlockSubType Sub, char Mark)[] Walls =
+        [(TileLayer.Column, BlockSubType.ColLine, '|'), (TileLayer.Row, BlockSubType.RowLine, '_')];
 
     private readonly Legend legend;
 
@@ -43,7 +46,7 @@ internal sealed class PhaseReader
     private void Read()
     {
         var board = Phase.Find("board") ?? throw Phase.Wrong("a phase needs a board");
-        (Level.width, Level.height) = (board.Below.Max(row => (int?)Cells(row).Length) ?? 0, board.Below.Count);
+        (Level.width, Level.height) = (board.Below.Max(row => (int?)LettersOf(row).Length) ?? 0, board.Below.Count);
         foreach (var entry in Phase.Below.Where(IsGrid)) ReadGrid(entry);
         foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry))) ReadLine(entry);
         bool staysEmpty = Phase.Below.Exists(static entry => entry.Words is ["spawner", "nothing"]);
@@ -65,7 +68,7 @@ internal sealed class PhaseReader
             case "": break;
             case "colours": ReadColours(entry); break;
             case "goal": ReadGoal(entry); break;
-            case "spawner": ReadSpawner(entry); break;
+            case "spawner": SpawnerReader.Read(entry, this, legend); break;
             case "rail": ReadRail(entry); break;
             case "posts": Level.goalposts = Cells(entry, 1); break;
             default: throw entry.Wrong($"a phase has no \"{entry.Name}\"");
@@ -73,7 +76,7 @@ internal sealed class PhaseReader
     }
 
     /// <summary>A row may be written with or without spaces.</summary>
-    private static char[] Cells(Entry row) => [.. row.Cells.SelectMany(static cell => cell)];
+    private static char[] LettersOf(Entry row) => [.. row.Cells.SelectMany(static cell => cell)];
 
     private void ReadGrid(Entry grid)
     {
@@ -99,8 +102,7 @@ internal sealed class PhaseReader
     /// <summary>"|" stands at the right of its cell, "_" below it, "+" is both.</summary>
     private void ReadWalls(Entry grid)
     {
-        foreach (var (side, sub, mark) in ((TileLayer, BlockSubType, char)[])[(TileLayer.Column, BlockSubType.ColLine, '|'),
-            (TileLayer.Row, BlockSubType.RowLine, '_')])
+        foreach (var (side, sub, mark) in Walls)
         {
             int wall = GameTableManager.Instance.FindTable<BlockData>()!.Where(row => row.sub == sub).Select(static row => row.index).FirstOrDefault();
             var tiles = Level.tileLayers[side] = [];
@@ -118,7 +120,7 @@ internal sealed class PhaseReader
         if (grid.Below.Count != Level.height) throw grid.Wrong($"{grid.Below.Count} rows instead of {Level.height}");
         foreach (var (y, row) in grid.Below.Index())
         {
-            char[] letters = Cells(row);
+            char[] letters = LettersOf(row);
             if (letters.Length != Level.width) throw row.Wrong($"{letters.Length} cells instead of {Level.width}");
             for (int x = 0; x < letters.Length; x++) yield return (x, y, row, letters[x]);
         }
@@ -142,7 +144,9 @@ internal sealed class PhaseReader
     {
         if (entry.Word(1) == "score")
         {
-            Level.goals.Add(new ReachScoreGoal { score = entry.Number(2) is > 0 and var score ? score : throw entry.Wrong("this goal asks for nothing") });
+            int score = entry.Number(2);
+            if (score <= 0) throw entry.Wrong("this goal asks for nothing");
+            Level.goals.Add(new ReachScoreGoal { score = score });
             return;
         }
         var block = legend.Find(entry, entry.Word(1));
@@ -176,65 +180,26 @@ internal sealed class PhaseReader
         if (!Level.spawners.OfType<TrainRailLevelSpawner>().Any()) AddSpawner(new TrainRailLevelSpawner(), []);
     }
 
-    private void ReadSpawner(Entry entry)
-    {
-        switch (entry.Words)
-        {
-            case [_, "nothing"]: break;
-            case [_, "colours", ..]: AddSpawner(new ColorLevelSpawner(), Cells(entry, 2)); break;
-            case [_, "spread", var name, var count]:
-                AddSpawner(new ProliferationLevelSpawner { blockID = Legend.Block(entry, name).index, proliferationCount = entry.Number(count) }, []);
-                break;
-            case [_, "generate", var name, var count]:
-                AddSpawner(new GeneratorLevelSpawner { blockID = Legend.Block(entry, name).index, maxSpawnCount = entry.Number(count) }, []);
-                break;
-            case [_, "mix", var count, var name, "with", var others, ..]:
-                AddSpawner(new RandomLevelSpawner
-                {
-                    mainBlockID = legend.Find(entry, name).index,
-                    mainBlockCount = entry.Number(count),
-                    subBlockIDs = [.. others.Select(letter => legend.Find(entry, letter.ToString()).index)],
-                }, Cells(entry, 6));
-                break;
-            case [_, "drop", var count, var name, "most", var most, ..]:
-                AddSpawner(new AssignmentLevelSpawner
-                {
-                    blockID = legend.Find(entry, name).index,
-                    maxSpawnCount = entry.Number(count),
-                    activityLimitCount = entry.Number(most),
-                }, Cells(entry, 6));
-                break;
-            case [_, "climb", var count, var name, "most", var most, "every", var moves, ..]:
-                bool isStarted = entry.Words is [_, _, _, _, _, _, _, _, "now", ..];
-                AddSpawner(new ClimbLevelSpawner
-                {
-                    blockID = legend.Find(entry, name).index,
-                    spawnTileCount = entry.Number(count),
-                    activityLimitCount = entry.Number(most),
-                    spawnTurnCount = entry.Number(moves),
-                    isStarted = isStarted,
-                }, Cells(entry, isStarted ? 9 : 8));
-                break;
-            default: throw entry.Wrong("there is no such spawner");
-        }
-    }
-
     /// <summary>Every spawner has a group of its own.</summary>
-    private void AddSpawner(LevelSpawner spawner, List<int> cells)
+    public void AddSpawner(LevelSpawner spawner, List<int> cells)
     {
         Level.spawners.Add(spawner);
         spawner.groupID = Level.spawners.Count;
         Level.spawnerGroups.Add(spawner.groupID, cells);
     }
 
-    /// <summary>"top" for the highest cell of each column, else cells as "3,0".</summary>
-    private List<int> Cells(Entry entry, int first)
+    /// <summary>Reads cells like "3,0" from this word on. "top" stands for the highest cell of each column.</summary>
+    public List<int> Cells(Entry entry, int first)
     {
         if (entry.Word(first) == "top") return Top();
-        return [.. entry.Words.Skip(first).Select(word =>
-            word.Split(',') is [var x, var y] && Level.GetCoord(entry.Number(x), entry.Number(y)) is >= 0 and var cell && !Level.IsHole(cell)
-                ? cell
-                : throw entry.Wrong($"{word} is no cell"))];
+        return [.. entry.Words.Skip(first).Select(word => ReadCell(entry, word))];
+    }
+
+    private int ReadCell(Entry entry, string word)
+    {
+        int cell = word.Split(',') is [var x, var y] ? Level.GetCoord(entry.Number(x), entry.Number(y)) : -1;
+        if (cell < 0 || Level.IsHole(cell)) throw entry.Wrong($"{word} is no cell");
+        return cell;
     }
 
     private List<int> Top() =>

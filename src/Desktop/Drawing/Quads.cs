@@ -6,7 +6,7 @@ namespace Brambello.Desktop.Drawing;
 /// <summary>Room on the graphics card for the quads of a picture.</summary>
 internal sealed class Quads(GL gl) : IDisposable
 {
-    /// <summary>As many as 16-bit indices reach.</summary>
+    /// <summary>One upload holds as many quads as 16-bit indices reach.</summary>
     public const int Most = 16384;
 
     private const int Indices = 6;

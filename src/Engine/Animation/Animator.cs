@@ -19,8 +19,11 @@ public sealed class Animator : Component
         /// <summary>When it was set.</summary>
         public double At;
 
-        /// <summary>Set since the last reset; and no state was entered because of it yet.</summary>
-        public bool Known, Fresh;
+        /// <summary>It was set since the last reset.</summary>
+        public bool Known;
+
+        /// <summary>No state was entered because of it yet.</summary>
+        public bool Fresh;
     }
 
     private AnimatorAsset? asset;
@@ -35,10 +38,10 @@ public sealed class Animator : Component
     private int nextEvent, rounds;
 
     /// <summary>Whether a parameter or the state has changed since it was last seen that nothing follows from it.</summary>
-    private bool news;
+    private bool hasChanged;
 
     /// <summary>The clip has played, and nothing but a parameter can lead on.</summary>
-    private bool still;
+    private bool isSettled;
 
     public AnimatorAsset? Asset
     {
@@ -70,7 +73,7 @@ public sealed class Animator : Component
         set
         {
             field = value;
-            still = false;
+            isSettled = false;
             foreach (var channel in channels)
                 if (value && !channel.Lasts)
                     channel.GiveBack();
@@ -101,8 +104,8 @@ public sealed class Animator : Component
         get
         {
             if (State is not { } state) return double.PositiveInfinity;
-            if (news || behaviours is not null) return 0;
-            if (still) return double.PositiveInfinity;
+            if (hasChanged || behaviours is not null) return 0;
+            if (isSettled) return double.PositiveInfinity;
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
             if (end > played + Clock.Epsilon) next = Math.Min(next, end);
@@ -125,12 +128,13 @@ public sealed class Animator : Component
 
     public void ResetTrigger(string name)
     {
-        if (Find(name, ParameterKind.Trigger) is >= 0 and var i) settings[i] = default;
+        int i = Find(name, ParameterKind.Trigger);
+        if (i >= 0) settings[i] = default;
     }
 
-    public int GetInt(string name) => Find(name, ParameterKind.Int) is >= 0 and var i ? (int)settings[i].Value : 0;
+    public int GetInt(string name) => (int)ValueOf(name, ParameterKind.Int);
 
-    public bool GetBool(string name) => Find(name, ParameterKind.Bool) is >= 0 and var i && settings[i].Value != 0;
+    public bool GetBool(string name) => ValueOf(name, ParameterKind.Bool) != 0;
 
     /// <summary>Plays a state from its start.</summary>
     public void Play(string stateName) => JumpTo(stateName, 0);
@@ -154,7 +158,9 @@ public sealed class Animator : Component
         if (asset is null) return;
         if (current < 0) Begin();
         else begun += Now - played;
-        foreach (ref var setting in settings.AsSpan()) setting.At = Now; // what was set meanwhile counts from now on
+
+        // What was set meanwhile counts from now on.
+        foreach (ref var setting in settings.AsSpan()) setting.At = Now;
     }
 
     protected internal override void OnDisable()
@@ -168,7 +174,7 @@ public sealed class Animator : Component
     {
         if (current < 0) return;
         played = Now;
-        if (!still || news) Advance();
+        if (!isSettled || hasChanged) Advance();
         behaviours?.Update(State, StateTime);
     }
 
@@ -178,7 +184,7 @@ public sealed class Animator : Component
         {
             SendEvents();
             if (!Running || current < 0) return;
-            if (!TakeNews() && !GoOn()) break;
+            if (!FollowParameters() && !FollowClipEnd()) break;
         }
         Show(State!);
     }
@@ -208,7 +214,7 @@ public sealed class Animator : Component
     private void Enter(int next, double time)
     {
         Leave();
-        (current, begun, nextEvent, rounds, news, still) = (next, time, 0, 0, true, false);
+        (current, begun, nextEvent, rounds, hasChanged, isSettled) = (next, time, 0, 0, true, false);
         for (int i = 0; i < channels.Length; i++)
             if (!channels[i].Lasts && !State!.Moves(i)) channels[i].GiveBack();
         behaviours?.Enter(State);
@@ -233,9 +239,9 @@ public sealed class Animator : Component
     }
 
     /// <summary>Enters the first state that a newly set parameter leads to.</summary>
-    private bool TakeNews()
+    private bool FollowParameters()
     {
-        if (!news) return false;
+        if (!hasChanged) return false;
         for (int i = 0; i < asset!.States.Count; i++)
         {
             var on = asset.States[i].On;
@@ -245,12 +251,14 @@ public sealed class Animator : Component
             Enter(i, Math.Max(since, begun));
             return true;
         }
-        return news = false;
+        hasChanged = false;
+        return false;
     }
 
     private bool Holds(AnimatorState next, out double since, out bool triggered)
     {
-        bool fresh = triggered = false;
+        bool fresh = false;
+        triggered = false;
         since = 0;
         if (next.From.Length > 0 && !next.From.Contains(current)) return false;
         foreach (var condition in next.On)
@@ -266,7 +274,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>Enters the state that follows a clip which has played.</summary>
-    private bool GoOn()
+    private bool FollowClipEnd()
     {
         double end = begun + State!.Seconds;
         if (State.Then < 0 || played < end - Clock.Epsilon) return false;
@@ -282,16 +290,25 @@ public sealed class Animator : Component
         bool over = !state.Loop && part >= 1;
         part = over ? 1 : part - Math.Floor(part);
         foreach (var track in state.Tracks) channels[track.Channel].Show(Node, track.At((float)part));
-        still = state.Loop ? state.Tracks.Length + state.Events.Length == 0 : over && state.Then < 0 && nextEvent == state.Events.Length;
+        bool isEmpty = state.Tracks.Length == 0 && state.Events.Length == 0;
+        bool hasEnded = over && state.Then < 0 && nextEvent == state.Events.Length;
+        isSettled = state.Loop ? isEmpty : hasEnded;
     }
 
     private void Set(string name, ParameterKind kind, float value)
     {
-        if (asset is null || !Node.Shown || Find(name, kind) is not (>= 0 and var i)) return;
+        int i = Find(name, kind);
+        if (i < 0 || !Node.Shown) return;
         ref var setting = ref settings[i];
         if (setting.Known && setting.Value == value && kind != ParameterKind.Trigger) return;
         setting = new() { Value = value, At = Now, Known = true, Fresh = true };
-        news = true;
+        hasChanged = true;
+    }
+
+    private float ValueOf(string name, ParameterKind kind)
+    {
+        int i = Find(name, kind);
+        return i < 0 ? 0 : settings[i].Value;
     }
 
     private int Find(string name, ParameterKind kind)

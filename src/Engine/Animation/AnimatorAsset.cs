@@ -46,7 +46,7 @@ public sealed class AnimatorState
 
     internal Track[] Tracks { get; init; } = [];
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>The events are sorted by their times.</summary>
     internal ClipEvent[] Events { get; init; } = [];
 
     internal bool Moves(int channel)

@@ -24,7 +24,7 @@ public sealed class AnimatorReader
 
     private static readonly string[] settings = ["name", "from", "then", "loop", "seconds", "target", "events", "end"];
 
-    /// <summary>Else its events would flood a frame.</summary>
+    /// <summary>The events of a shorter loop would flood a frame.</summary>
     private const double ShortestLoop = 0.01;
 
     private readonly Action<int, string> report;
@@ -125,9 +125,13 @@ public sealed class AnimatorReader
     {
         int equals = text.IndexOf('=');
         string name = equals < 0 ? text : text[..equals], wanted = text[(equals + 1)..];
-        var (kind, value) = equals < 0 ? (ParameterKind.Trigger, 1)
-            : wanted is "true" or "false" ? (ParameterKind.Bool, wanted == "true" ? 1 : 0)
-            : (wanted.Contains('.') ? ParameterKind.Float : ParameterKind.Int, Read<float>(wanted));
+        (ParameterKind kind, float? value) = wanted switch
+        {
+            _ when equals < 0 => (ParameterKind.Trigger, 1),
+            "true" => (ParameterKind.Bool, 1),
+            "false" => (ParameterKind.Bool, 0),
+            _ => (wanted.Contains('.') ? ParameterKind.Float : ParameterKind.Int, Read<float>(wanted)),
+        };
         if (value is null) Fail(element, $"\"{text}\" is no condition.");
 
         int i = parameters.FindIndex(p => p.Name == name);

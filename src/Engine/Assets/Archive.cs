@@ -56,7 +56,7 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>The same on another thread.</summary>
+    /// <summary>Opens an archive on another thread.</summary>
     public static Background<Archive> OpenInBackground(string path) => new((_, _) => Task.FromResult(Open(path)));
 
     public ArchiveEntry? Find(string path) => byPath.GetValueOrDefault(path);

@@ -87,7 +87,12 @@ public sealed class Material
     public void SetFloat(MaterialProperty property, float value) => Set(property, new(value, 0, 0, 0));
     public void SetFloat(string property, float value) => SetFloat(Property(property), value);
 
-    public Color GetColor(MaterialProperty property) => Get(property) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
+    public Color GetColor(MaterialProperty property)
+    {
+        var value = Get(property);
+        return new(value.X, value.Y, value.Z, value.W);
+    }
+
     public Color GetColor(string property) => GetColor(Property(property));
     public void SetColor(MaterialProperty property, Color value) => Set(property, new(value.R, value.G, value.B, value.A));
     public void SetColor(string property, Color value) => SetColor(Property(property), value);

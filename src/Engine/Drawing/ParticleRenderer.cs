@@ -18,6 +18,8 @@ public sealed class ParticleRenderer : Renderer
         public Vector2 Start, Speed;
     }
 
+    private const float ShortestTrail = 0.1f;
+
     private Particle[] particles = [];
     private int newest, count;
     private double began, nextBirth, lastEnd;
@@ -38,9 +40,9 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Seconds for which the rate holds; 0 until it is stopped.</summary>
     public float Duration { get; set; }
 
-    public Between Life { get; set; } = 0.5f;
-    public Between Speed { get; set; } = 100;
-    public Between Angle { get; set; } = new(0, 360);
+    public FloatRange Life { get; set; } = 0.5f;
+    public FloatRange Speed { get; set; } = 100;
+    public FloatRange Angle { get; set; } = new(0, 360);
 
     /// <summary>Added to the upward speed in each second.</summary>
     public float Gravity { get; set; }
@@ -49,13 +51,13 @@ public sealed class ParticleRenderer : Renderer
     public float Drag { get; set; }
 
     /// <summary>Height at birth and at the end.</summary>
-    public Between Size { get; set; } = 30;
+    public FloatRange Size { get; set; } = 30;
 
     /// <summary>Each particle is this much as large as the others.</summary>
-    public Between Variety { get; set; } = 1;
+    public FloatRange Variety { get; set; } = 1;
 
     /// <summary>Opacity at birth and at the end.</summary>
-    public Between Fade { get; set; } = new(1, 0);
+    public FloatRange Fade { get; set; } = new(1, 0);
 
     /// <summary>The colour that particles reach at their end.</summary>
     public Color? LastColor { get; set; }
@@ -66,10 +68,10 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Draws each particle as long as its way in so many seconds.</summary>
     public float Trail { get; set; }
 
-    public Between Rotation { get; set; }
+    public FloatRange Rotation { get; set; }
 
     /// <summary>Degrees that a particle turns in a second.</summary>
-    public Between Spin { get; set; }
+    public FloatRange Spin { get; set; }
 
     /// <summary>Where particles are born, over <see cref="Area"/> around the object.</summary>
     public ParticleShape Shape { get; set; }
@@ -156,7 +158,8 @@ public sealed class ParticleRenderer : Renderer
         var larger = new Particle[most];
         for (int i = 0; i < count; i++) larger[i] = particles[(newest - i + particles.Length) % particles.Length];
         Array.Reverse(larger, 0, count);
-        (particles, newest) = (larger, Math.Max(0, count - 1));
+        particles = larger;
+        newest = Math.Max(0, count - 1);
     }
 
     private void Add(double born)
@@ -165,25 +168,26 @@ public sealed class ParticleRenderer : Renderer
         newest = (newest + 1) % particles.Length;
         count = Math.Min(count + 1, particles.Length);
         ref var p = ref particles[newest];
-        var (sin, cos) = MathF.SinCos(Draw(Angle) * (MathF.PI / 180));
+        var (sin, cos) = MathF.SinCos(Pick(Angle) * (MathF.PI / 180));
         p = new()
         {
             Born = born,
-            Life = Math.Max(0.001f, Draw(Life)),
-            Angle = Draw(Rotation),
-            Spin = Draw(Spin),
-            Scale = Draw(Variety),
+            Life = Math.Max(0.001f, Pick(Life)),
+            Angle = Pick(Rotation),
+            Spin = Pick(Spin),
+            Scale = Pick(Variety),
             Gravity = Gravity,
             Start = Birthplace(),
-            Speed = new Vector2(cos, sin) * Draw(Speed),
+            Speed = new Vector2(cos, sin) * Pick(Speed),
         };
         if (StaysBehind)
         {
             ref readonly var toWorld = ref Node.ToWorld;
-            var (start, speed) = (Vector3.Transform(new(p.Start, 0), toWorld), Vector3.TransformNormal(new(p.Speed, 0), toWorld));
-            (p.Start, p.Speed) = (new(start.X, start.Y), new(speed.X, speed.Y));
+            p.Start = Vector3.Transform(new(p.Start, 0), toWorld).AsVector2();
+            p.Speed = Vector3.TransformNormal(new(p.Speed, 0), toWorld).AsVector2();
             float zoom = new Vector2(toWorld.M21, toWorld.M22).Length();
-            (p.Scale, p.Gravity) = (p.Scale * zoom, p.Gravity * zoom);
+            p.Scale *= zoom;
+            p.Gravity *= zoom;
         }
         lastEnd = Math.Max(lastEnd, born + p.Life);
     }
@@ -191,13 +195,13 @@ public sealed class ParticleRenderer : Renderer
     private Vector2 Birthplace()
     {
         if (Area == default) return default;
-        if (Shape == ParticleShape.Box) return new Vector2(Draw(new(-0.5f, 0.5f)), Draw(new(-0.5f, 0.5f))) * Area;
-        var (sin, cos) = MathF.SinCos(Draw(new(0, MathF.Tau)));
-        return new Vector2(cos, sin) * Area / 2 * (Shape == ParticleShape.Ring ? 1 : MathF.Sqrt(Draw(new(0, 1))));
+        if (Shape == ParticleShape.Box) return new Vector2(Pick(new(-0.5f, 0.5f)), Pick(new(-0.5f, 0.5f))) * Area;
+        var (sin, cos) = MathF.SinCos(Pick(new(0, MathF.Tau)));
+        return new Vector2(cos, sin) * Area / 2 * (Shape == ParticleShape.Ring ? 1 : MathF.Sqrt(Pick(new(0, 1))));
     }
 
-    /// <summary>Its own random numbers: effects must not change what the game draws.</summary>
-    private float Draw(Between range)
+    /// <summary>Picks from random numbers of its own, because an effect must not change the game's chance.</summary>
+    private float Pick(FloatRange range)
     {
         uint number = seed += 0x9E3779B9;
         number = (number ^ number >> 16) * 0x21F0AAAD;
@@ -234,14 +238,17 @@ public sealed class ParticleRenderer : Renderer
             var (sin, cos) = MathF.SinCos((p.Angle + p.Spin * age) * (MathF.PI / 180));
             var up = new Vector2(-sin, cos) * height;
             var right = new Vector2(cos, sin) * height * aspect;
-            if (Trail > 0 && middle - PlaceAt(p, Math.Max(0, age - Trail)) is var way && way.Length() is > 0.1f and var length)
+            var way = Trail > 0 ? middle - PlaceAt(p, Math.Max(0, age - Trail)) : Vector2.Zero;
+            float length = way.Length();
+            if (length > ShortestTrail)
             {
                 var along = way / length;
                 middle -= way / 2;
                 right = along * (length / 2 + height * aspect);
                 up = new Vector2(-along.Y, along.X) * height;
             }
-            uint packed = (last == color ? color : Color.Lerp(color, last, part)) is var tint ? tint.WithAlpha(tint.A * alpha).Packed : 0;
+            var tint = last == color ? color : Color.Lerp(color, last, part);
+            uint packed = tint.WithAlpha(tint.A * alpha).Packed;
             var corners = canvas.Quads(image.Texture, 1);
             canvas.Corner(ref corners[0], toScreen, middle - right - up, new(uv.X, uv.W), packed, look);
             canvas.Corner(ref corners[1], toScreen, middle - right + up, new(uv.X, uv.Y), packed, look);

@@ -20,10 +20,10 @@ public sealed class TrailRenderer : Renderer
     public float Life { get; set; } = 0.4f;
 
     /// <summary>Width at the object and at the tail.</summary>
-    public Between Width { get; set; } = new(40, 0);
+    public FloatRange Width { get; set; } = new(40, 0);
 
     /// <summary>Opacity at the object and at the tail.</summary>
-    public Between Fade { get; set; } = new(1, 0);
+    public FloatRange Fade { get; set; } = new(1, 0);
 
     public bool Glow { get; set; }
 
@@ -72,7 +72,8 @@ public sealed class TrailRenderer : Renderer
         if (points.Length < most) (points, count) = (new Point[most], 0);
         var place = Node.Position;
         var here = new Point(new(place.X, place.Y), now);
-        if (count == 0 || (count == 1 && At(0).Place != here.Place) || (count > 1 && now - At(1).Time >= ShortestStep && At(0).Place != here.Place))
+        bool isNewestOldEnough = count < 2 || now - At(1).Time >= ShortestStep;
+        if (count == 0 || (isNewestOldEnough && At(0).Place != here.Place))
         {
             newest = (newest + 1) % points.Length;
             count = Math.Min(count + 1, points.Length);

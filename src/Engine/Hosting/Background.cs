@@ -19,7 +19,7 @@ public sealed class Background<T> : IDisposable where T : class
 
     public bool IsDone => task.IsCompleted;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress runs from 0 to 1.</summary>
     public float Progress => IsDone ? 1 : progress;
 
     /// <summary>Null until it is done, and when it failed.</summary>

@@ -30,12 +30,12 @@ public static class Http
     /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
     /// <param name="prepare">Makes something else of the plain GET.</param>
     /// <exception cref="HttpRequestException">The server can't be reached or answers with an error.</exception>
-    internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken givenUp,
+    internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken cancellation,
         Action<HttpRequestMessage>? prepare = null)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Transport.IsPrivate(uri))
             throw new HttpRequestException($"\"{address}\" is neither https nor on this machine.");
-        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(givenUp);
+        using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         stopped.CancelAfter(patience);
         using var request = new HttpRequestMessage(HttpMethod.Get, uri);
         prepare?.Invoke(request);
@@ -43,7 +43,7 @@ public static class Http
         {
             await Download(web ?? (uri.IsLoopback ? loopback : remote), request, target, progress, stopped);
         }
-        catch (OperationCanceledException e) when (!givenUp.IsCancellationRequested)
+        catch (OperationCanceledException e) when (!cancellation.IsCancellationRequested)
         {
             throw new HttpRequestException($"{address} sends nothing.", e);
         }
@@ -52,10 +52,10 @@ public static class Http
     private static Background<byte[]> Fetch(string address, Action<HttpRequestMessage>? prepare)
     {
         var web = Transport.Instance.Web;
-        return new(async (progress, givenUp) =>
+        return new(async (progress, cancellation) =>
         {
             var answer = new MemoryStream();
-            await Download(web, address, answer, progress, givenUp, prepare);
+            await Download(web, address, answer, progress, cancellation, prepare);
             return answer.ToArray();
         });
     }

@@ -26,8 +26,8 @@ public sealed class WebSocketLink : ILink
         {
             using var socket = new ClientWebSocket();
             if (address.IsLoopback) socket.Options.Proxy = null;
-            using var givenUp = new CancellationTokenSource(patience);
-            await socket.ConnectAsync(address, givenUp.Token);
+            using var cancellation = new CancellationTokenSource(patience);
+            await socket.ConnectAsync(address, cancellation.Token);
             incoming.Enqueue(Frames.Opened);
             await WebSocketFrames.Carry(socket, outgoing, incoming.Enqueue, CancellationToken.None);
         }

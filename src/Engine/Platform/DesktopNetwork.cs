@@ -4,7 +4,7 @@ namespace Brambello.Engine.Platform;
 
 public sealed class DesktopNetwork : INetwork
 {
-    /// <summary>Milliseconds.</summary>
+    /// <summary>The network is looked at once in so many milliseconds.</summary>
     private const int LookInterval = 1000;
 
     private long nextLook;

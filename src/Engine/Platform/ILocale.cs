@@ -3,13 +3,13 @@ namespace Brambello.Engine.Platform;
 /// <summary>The language and place that the machine is set to.</summary>
 public interface ILocale
 {
-    /// <summary>As "en" or "pt-BR".</summary>
+    /// <summary>The language is written as "en" or "pt-BR".</summary>
     string Language { get; }
 
-    /// <summary>Two letters.</summary>
+    /// <summary>The country is a code of two letters.</summary>
     string Country { get; }
 
-    /// <summary>As "Europe/London".</summary>
+    /// <summary>The time zone is written as "Europe/London".</summary>
     string TimeZone { get; }
 
     TimeSpan UtcOffset { get; }

@@ -10,6 +10,6 @@ public sealed class Notifications
 {
     public HashSet<string> Topics { get; } = [];
 
-    /// <summary>By their ids.</summary>
+    /// <summary>The planned notices are found by their ids.</summary>
     public Dictionary<int, Notice> Planned { get; } = [];
 }

@@ -49,7 +49,7 @@ internal sealed class ComponentSteps(SceneWorld world)
         Settle(components);
     }
 
-    /// <summary>The same for one component alone.</summary>
+    /// <summary>Brings one component to where it should be.</summary>
     public void Changed(Node node, Component component)
     {
         if (building > 0) return;
@@ -106,7 +106,7 @@ internal sealed class ComponentSteps(SceneWorld world)
 
     public void Frame()
     {
-        // Who comes during the frame waits for the next one.
+        // A component that comes during the frame waits for the next one.
         int count = running.Count, steppingCount = stepping.Count;
         if (starting > 0)
             for (int i = firstNewcomer; i < count; i++)

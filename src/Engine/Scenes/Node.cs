@@ -14,7 +14,9 @@ public sealed partial class Node
 
     internal Node(SceneWorld world, string name)
     {
-        (SceneWorld, Name, Id) = (world, name, world.NextId());
+        SceneWorld = world;
+        Name = name;
+        Id = world.NextId();
     }
 
     public SceneWorld SceneWorld { get; }
@@ -216,27 +218,4 @@ public sealed partial class Node
     }
 
     public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
-}
-
-/// <summary>The living children of a node, for <c>foreach</c> without an allocation.</summary>
-public readonly struct ChildList(List<Node> all)
-{
-    public Enumerator GetEnumerator() => new(all);
-
-    public struct Enumerator(List<Node> all)
-    {
-        private int next;
-
-        public Node Current { get; private set; } = null!;
-
-        public bool MoveNext()
-        {
-            while (next < all.Count)
-            {
-                Current = all[next++];
-                if (!Current.Destroyed) return true;
-            }
-            return false;
-        }
-    }
 }

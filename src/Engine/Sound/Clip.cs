@@ -29,7 +29,7 @@ public sealed class Clip
     public int Channels { get; }
     public int Frames { get; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length is in seconds.</summary>
     public double Length => Frames / (double)Rate;
 
     public ReadOnlySpan<short> Samples => samples.Value.AsSpan(Before * Channels, Frames * Channels);
@@ -57,11 +57,11 @@ public sealed class Clip
         if (Channels == 1)
         {
             var s = samples.Value.AsSpan(whole, 4);
-            float both = Between(s[0], s[1], s[2], s[3], part);
+            float both = Interpolate(s[0], s[1], s[2], s[3], part);
             return (both, both);
         }
         var pairs = samples.Value.AsSpan(whole * 2, 8);
-        return (Between(pairs[0], pairs[2], pairs[4], pairs[6], part), Between(pairs[1], pairs[3], pairs[5], pairs[7], part));
+        return (Interpolate(pairs[0], pairs[2], pairs[4], pairs[6], part), Interpolate(pairs[1], pairs[3], pairs[5], pairs[7], part));
     }
 
     private short[] WithSeam(ReadOnlySpan<short> wave)
@@ -74,7 +74,7 @@ public sealed class Clip
     }
 
     /// <summary>A smooth curve from b to c.</summary>
-    private static float Between(float a, float b, float c, float d, float t)
+    private static float Interpolate(float a, float b, float c, float d, float t)
     {
         float slope = (c - a) * 0.5f, bend = a - 2.5f * b + 2 * c - 0.5f * d, twist = (d - a) * 0.5f + 1.5f * (b - c);
         return (((twist * t + bend) * t + slope) * t + b) / 32768;

@@ -141,10 +141,10 @@ public static class Elements
     {
         var sprite = Sprite<AtlasSprite>(b);
         b.AddPart<T>();
-        var (name, text, style, at) = (b.Take("label"), b.Take("text"), b.Take("textStyle"), b.Take("textAt"));
+        string? name = b.Take("label"), text = b.Take("text"), style = b.Take("textStyle"), at = b.Take("textAt");
         if ((name ?? text) is not null)
             b.AddChild("label", ("name", name ?? "label"), ("text", text), ("style", style), ("at", at),
-                ("size", FormattableString.Invariant($"{sprite.Width - 40},{sprite.Height - 20}")));
+                ("size", Written(new(sprite.Width - 40, sprite.Height - 20))));
     }
 
     /// <summary>A picture that takes clicks, with <c>mark</c> as the picture that shows while it is on.</summary>
@@ -169,7 +169,7 @@ public static class Elements
             var size = track.Size - new Vector2(2 * inset);
             var at = slider.Vertical ? new Vector2(0, -size.Y / 2) : new(-size.X / 2, 0);
             slider.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("pivot", slider.Vertical ? "0.5,0" : "0,0.5"),
-                ("at", FormattableString.Invariant($"{at.X},{at.Y}")), ("size", FormattableString.Invariant($"{size.X},{size.Y}"))).Get<Widget>();
+                ("at", Written(at)), ("size", Written(size))).Get<Widget>();
         }
         if (b.Take("thumb") is { } thumb) slider.Thumb = b.AddChild("sprite", ("name", "thumb"), ("image", thumb));
         if (b.Take<float>("value") is { } value) slider.Value = value;
@@ -181,8 +181,7 @@ public static class Elements
         var bar = b.Node.Add<ScrollBar>();
         bar.Vertical = track.Height > track.Width;
         if (b.Take("fill") is { } fill)
-            bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill),
-                ("size", FormattableString.Invariant($"{track.Width},{track.Height}"))).Get<Widget>();
+            bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("size", Written(new(track.Width, track.Height)))).Get<Widget>();
     }
 
     /// <summary>A picture to type on, <c>inset</c> from its edges. <c>caret</c> is a picture; <c>placeholder</c> is written like a label's text.</summary>
@@ -193,7 +192,8 @@ public static class Elements
         b.Main = input;
         input.Multiline = b.Flag("multiline");
         var room = ground.Size - 2 * (b.Take<Vector2>("inset") ?? default);
-        var (size, align) = (FormattableString.Invariant($"{room.X},{room.Y}"), b.Take("align") ?? (input.Multiline ? "topleft" : "left"));
+        string size = Written(room);
+        string align = b.Take("align") ?? (input.Multiline ? "topleft" : "left");
         var (style, hintStyle) = (b.Take("textStyle"), b.Take("placeholderStyle"));
         input.Placeholder = AddLabel("placeholder", hintStyle ?? style, b.Take("placeholder"));
         input.ValueLabel = AddLabel("value", style, text: null);
@@ -228,8 +228,8 @@ public static class Elements
         particles.Image = b.Image;
         if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
         if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
-        if (b.Take<Between>("angle") is { } angle) particles.Angle = angle;
-        if (b.Take<Between>("alpha") is { } alpha) particles.Fade = alpha;
+        if (b.Take<FloatRange>("angle") is { } angle) particles.Angle = angle;
+        if (b.Take<FloatRange>("alpha") is { } alpha) particles.Fade = alpha;
         if (b.Take("color") is not { } colors) return;
         var parts = colors.Split('>');
         if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last)) b.Report($"color=\"{colors}\" can't be read.");
@@ -242,7 +242,7 @@ public static class Elements
         var trail = b.Add<TrailRenderer>();
         trail.Image = b.Image;
         if (b.Take<int>("order") is { } order) trail.SortingOrder = order;
-        if (b.Take<Between>("alpha") is { } alpha) trail.Fade = alpha;
+        if (b.Take<FloatRange>("alpha") is { } alpha) trail.Fade = alpha;
     }
 
     private static void Model(ElementBuild b)
@@ -253,7 +253,10 @@ public static class Elements
         if (renderer.Model is null) b.Report($"There is no model \"{name}\".");
     }
 
-    /// <summary>"topleft", "centre", "right" ... as fractions from the top left.</summary>
+    /// <summary>Writes a pair of numbers as a template does.</summary>
+    private static string Written(Vector2 pair) => FormattableString.Invariant($"{pair.X},{pair.Y}");
+
+    /// <summary>Reads "topleft", "centre", "right" and the like as fractions from the top left.</summary>
     private static Vector2 Alignment(ElementBuild b, string name)
     {
         if (!Enum.TryParse<Side>(name, true, out var side)) b.Report($"There is no alignment \"{name}\".");

@@ -21,7 +21,7 @@ public static class ValueReader
         else if (type == typeof(Color)) value = Color.TryParse(text, out var color) ? color : null;
         else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
         else if (type == typeof(WalkGrid)) value = WalkGrid.TryParse(text, out var grid) ? grid : null;
-        else if (type == typeof(Between)) value = Between.TryParse(text, out var between) ? between : null;
+        else if (type == typeof(FloatRange)) value = FloatRange.TryParse(text, out var range) ? range : null;
         else if (type == typeof(Vector2)) value = Numbers(text) is [var x, var y] ? new Vector2(x, y) : Numbers(text) is [var both] ? new Vector2(both) : null;
         else if (type == typeof(Vector3)) value = Numbers(text) switch
         {

@@ -17,7 +17,7 @@ public sealed class Clock
 
     public long FrameNumber { get; private set; }
 
-    /// <summary>Game time.</summary>
+    /// <summary>The game time in seconds, which a pause stops.</summary>
     public double Now { get; private set; }
 
     public double RealNow { get; private set; }

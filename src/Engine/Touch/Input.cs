@@ -18,7 +18,7 @@ public struct Pointer
 {
     public int Id;
 
-    /// <summary>In window pixels, y down.</summary>
+    /// <summary>The position is in window pixels, with y downwards.</summary>
     public Vector2 Position;
 
     /// <summary>What it moved since the last frame, and since it went down.</summary>

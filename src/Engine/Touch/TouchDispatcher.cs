@@ -185,10 +185,15 @@ public sealed class TouchDispatcher(SceneWorld world)
         foreach (var area in areas)
         {
             if (area.Node.Layer == Layers.Sky || !camera.Sees(area.Node.Layer) || area.Meets(ray) is not { } distance) continue;
-            if (best.Area is not { } other || ((PanelOf(area) ?? PanelOf(other)) is null ? distance < best.Distance : Compare(area, other) > 0))
-                best = (area, distance);
+            if (best.Area is null || IsBefore(area, distance, best.Area, best.Distance)) best = (area, distance);
         }
         return best.Area;
+
+        static bool IsBefore(TouchArea area, float distance, TouchArea other, float otherDistance)
+        {
+            bool areBothModels = PanelOf(area) is null && PanelOf(other) is null;
+            return areBothModels ? distance < otherDistance : Compare(area, other) > 0;
+        }
     }
 
     private static bool ShownAt(TouchArea area, Camera camera, Vector2 point) =>

@@ -27,7 +27,7 @@ public sealed class Curve(Func<float, float> at)
         var points = given.ToArray();
         if (points.Length == 0) return Linear;
         var slopes = Slopes(points);
-        return new(t => Between(points, slopes, t));
+        return new(t => Interpolate(points, slopes, t));
     }
 
     /// <summary>Reads a name such as "backOut", or points as "0,0 0.4,1.2 1,1".</summary>
@@ -76,7 +76,7 @@ public sealed class Curve(Func<float, float> at)
 
     private static float Slope(Vector2[] points, int i) => (points[i + 1].Y - points[i].Y) / (points[i + 1].X - points[i].X);
 
-    private static float Between(Vector2[] points, float[] slopes, float x)
+    private static float Interpolate(Vector2[] points, float[] slopes, float x)
     {
         if (x <= points[0].X) return points[0].Y;
         if (x >= points[^1].X) return points[^1].Y;

@@ -11,7 +11,7 @@ public sealed class Sequence : Motion
 {
     private readonly record struct Part(double At, Motion? Motion, Action? Call);
 
-    /// <summary>In the order they begin.</summary>
+    /// <summary>The parts stand in the order in which they begin.</summary>
     private readonly List<Part> parts = [];
 
     private int begun;

@@ -20,7 +20,7 @@ internal sealed class VideoFrames : IDisposable
         Length = frames.Sum(static frame => frame.Duration) / 1000.0;
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length is in seconds.</summary>
     public double Length { get; }
 
     public int Width => picture.Width;

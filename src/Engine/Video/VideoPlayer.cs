@@ -72,7 +72,9 @@ public sealed class VideoPlayer : Component
         Prepare();
         if (!IsPrepared || Playing) return;
         if (running) from = 0;
-        (running, Paused, since) = (true, false, SceneWorld.Clock.RealNow);
+        running = true;
+        Paused = false;
+        since = SceneWorld.Clock.RealNow;
     }
 
     public void Pause()

@@ -65,7 +65,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     public bool HasUserKey(out long userKey) => (userKey = GetUserKey()) != 0;
 
-    /// <summary>0 without a session.</summary>
+    /// <summary>Returns 0 without a session.</summary>
     public long GetUserKey() => LoginAccount.userKey;
 
     public string GetPID() => LoginAccount.pid;

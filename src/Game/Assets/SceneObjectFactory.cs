@@ -20,7 +20,7 @@ public static class SceneObjectFactory
         return parentObject is null ? CreateObejct(template) : CreateObejct(template, parentObject);
     }
 
-    /// <summary>At the origin, below nothing.</summary>
+    /// <summary>Builds a template at the origin, without a parent.</summary>
     public static Node? CreateObejct(Template? template, string? name = null) =>
         template is null ? null : SceneWorld.Current.Builder.Build(template, name: name);
 

@@ -148,7 +148,7 @@ public sealed class EventProgress(CachingManager store)
         nextCheck = Events.eventMasterDatas.SelectMany(static row => (long[])[row.begin + 1, row.end]).Where(time => time > now).Append(long.MaxValue).Min();
     }
 
-    /// <summary>The same for one row.</summary>
+    /// <summary>Makes, fills up or resets the record of one row.</summary>
     public EventApiData CheckEventData(EventMasterData row)
     {
         var record = GetEventData(row.id) ?? AddEventData(new() { eventId = row.id, name = row.name });

@@ -69,7 +69,7 @@ public sealed class UIWindowLoading : UIBaseWindow
         SetProgress(persent);
     }
 
-    /// <summary>The same without new words.</summary>
+    /// <summary>Moves the progress bar and leaves its text as it is.</summary>
     public static void SetDownloadProgress2(int downloadCount, int maxDownloadCount, float persent)
     {
         if (Instance is not { } window) return;

@@ -202,8 +202,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     protected override void OnFrame()
     {
         if (mMode == StageModeType.Challenge) ShowChallengeTime();
-        bool offersHeart = UIUtils.IsNoticeLobbyOpen() && !Store.Hearts.IsStageStartAble()
-            && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_HEART) > 0;
+        bool offersHeart = AdManager.Instance.OffersHeart;
         foreach (var mark in mHeartFreeMark) mark.SetActiveSelf(offersHeart);
     }
 

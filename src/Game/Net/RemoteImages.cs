@@ -33,7 +33,7 @@ public static class RemoteImages
     }
 
     private static IEnumerator<Wait> GetFileTexture(string path, Action<Texture?> callBack) =>
-        WebRequestTextureURL(new((_, givenUp) => File.ReadAllBytesAsync(path, givenUp)), Path.GetFileName(path), callBack);
+        WebRequestTextureURL(new((_, cancellation) => File.ReadAllBytesAsync(path, cancellation)), Path.GetFileName(path), callBack);
 
     private static IEnumerator<Wait> GetWebRequestTexture(string fileName, Action<Texture> callBack)
     {

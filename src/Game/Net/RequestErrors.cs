@@ -12,6 +12,8 @@ namespace Brambello.Game.Net;
 public static class RequestErrors
 {
     private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094, SessionExpired = 100000110;
+    private const int Blocked = 100000143, Withdrawn = 100001101, LoggedInElsewhere = 100001100, Outdated = 100000058;
+    private const int StageNotPlayed = 11000256, AlreadyRewarded = 11003013, MailExpired = 11000257;
 
     private static readonly string[] mDontAutoLogin =
     [
@@ -38,27 +40,27 @@ public static class RequestErrors
         {
             case ResponseError.ACCOUNT_BLOCKED:
                 WebManager.Instance.OnOfflineEnter();
-                RequestExceptionCommon(100000143, code, LeaveForLogin);
+                RequestExceptionCommon(Blocked, code, LeaveForLogin);
                 break;
             case ResponseError.ACCOUNT_WITHDRAW:
                 WebManager.Instance.OnOfflineEnter();
-                RequestExceptionCommon(100001101, code);
+                RequestExceptionCommon(Withdrawn, code);
                 break;
             case ResponseError.OVERLAP_LOGIN:
                 WebManager.Instance.OnOfflineEnter();
-                RequestExceptionCommon(100001100, code, UIOptionPopup.SendLoginScene);
+                RequestExceptionCommon(LoggedInElsewhere, code, UIOptionPopup.SendLoginScene);
                 break;
             case ResponseError.VERSION_WRONG:
-                RequestExceptionCommon(100000058, code, OpenStore)?.SetDontClose(isDontCloseConfirm: true, isDontCloseCancel: true);
+                RequestExceptionCommon(Outdated, code, OpenStore)?.SetDontClose(isDontCloseConfirm: true, isDontCloseCancel: true);
                 break;
             case ResponseError.STAGE_NOTPLAY:
-                RequestExceptionCommon(11000256, code);
+                RequestExceptionCommon(StageNotPlayed, code);
                 break;
             case ResponseError.ALREADY_FLOOR_REWARD:
-                RequestExceptionCommon(11003013, code);
+                RequestExceptionCommon(AlreadyRewarded, code);
                 break;
             case ResponseError.MAIL_EXPIRED:
-                RequestExceptionCommon(11000257, code);
+                RequestExceptionCommon(MailExpired, code);
                 break;
         }
     }
@@ -66,7 +68,8 @@ public static class RequestErrors
     /// <summary>Tells that a request got no reply, unless it is one that fails quietly.</summary>
     public static void ShowNetworErrorPopup(string url)
     {
-        if (!mDontAutoLogin.Contains(url) && !mDontShowNetworkErrorPopup.Contains(url)) UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
+        if (mDontAutoLogin.Contains(url) || mDontShowNetworkErrorPopup.Contains(url)) return;
+        UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
     }
 
     public static void RequestException(string message, Action? callback) => UIWindowDialogCommon.SystemMessageOpen(message, _ => callback?.Invoke());

@@ -63,7 +63,10 @@ public sealed partial class PuzzleStageManager
     private bool BoosterEventShow()
     {
         var events = CachingManager.Instance.Events;
-        if (events.IsOpenedEvent(LimitedEvent.BOOSTER) is not (> 0 and var id) || events.GetEventData(id) is not { last: not 0 and var step }) return false;
+        var id = events.IsOpenedEvent(LimitedEvent.BOOSTER);
+        if (id <= 0) return false;
+        var step = events.GetEventData(id)?.last ?? 0;
+        if (step == 0) return false;
         UIStageEventBoosterPopup.OpenPopup(step, StageStart);
         return true;
     }

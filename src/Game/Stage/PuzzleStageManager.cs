@@ -232,6 +232,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     private void PlayMusic()
     {
-        if (CurrentStage.GetBgmSound() is not 0 and var music) SoundManager.Instance.PlaySound(music);
+        int music = CurrentStage.GetBgmSound();
+        if (music != 0) SoundManager.Instance.PlaySound(music);
     }
 }

@@ -28,12 +28,12 @@ public sealed class QuestBlockConditionData
             count.mCount++;
     }
 
-    /// <summary>Without what the award bonus destroyed.</summary>
+    /// <summary>The count leaves out what the award bonus destroyed.</summary>
     public int GetBlockData(int blockIndex) => GameTableManager.GetNullableData<BlockData>(blockIndex) is { } block
         ? mBlockData.GetValueOrDefault(KindOf(block))?.GetValueOrDefault(block.baseID)?.mCount ?? 0
         : 0;
 
-    /// <summary>All colour blocks.</summary>
+    /// <summary>Counts the colour blocks of all kinds together.</summary>
     public short GetCrashBlockCount() => (short)(mBlockData.GetValueOrDefault(BlockType.Normal)?.Values.Sum(static count => count.mCount) ?? 0);
 
     public void AddCeremonys(int complimentType) => mCeremonyData[complimentType] = mCeremonyData.GetValueOrDefault(complimentType) + 1;

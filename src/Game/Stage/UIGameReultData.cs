@@ -16,7 +16,7 @@ public sealed class UIGameReultData : IUIInfoData
     /// <summary>A <see cref="StageResult"/>.</summary>
     public short mResult;
 
-    /// <summary>The stars.</summary>
+    /// <summary>The grade is the number of stars.</summary>
     public short mGrade;
     public short mStageId;
 

@@ -240,7 +240,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, Notice, Confirm, OnWriteFailAnswer) is not null;
     }
 
-    /// <summary>Now; but never the server's own, by which the change would count as uploaded.</summary>
+    /// <summary>A sync id is the present time, but never the server's id, by which the change would count as uploaded.</summary>
     private long NewSyncId()
     {
         long now = TimeManager.Instance.GetCurrentServerTimeLong;

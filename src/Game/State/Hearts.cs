@@ -71,7 +71,7 @@ public sealed class Hearts(CachingManager store)
     /// <summary>Stages cost nothing for a while.</summary>
     public bool IsUseHeartPeriod() => Now < GetHeartPeriodTime();
 
-    /// <summary>When that ends.</summary>
+    /// <summary>Returns when the period of unlimited hearts ends.</summary>
     public long GetHeartPeriodTime() => PeriodEnd(Conf?.heartUnlimit);
 
     /// <summary>No ads are shown for a while.</summary>

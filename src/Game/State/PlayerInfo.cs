@@ -7,7 +7,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.State;
 
-/// <summary>Who the player is and where he lives.</summary>
+/// <summary>Keeps who the player is and where they live.</summary>
 public sealed class PlayerInfo(CachingManager store)
 {
     private UserTabData User => store.GameCache.userCache.user;

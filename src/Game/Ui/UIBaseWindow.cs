@@ -21,7 +21,7 @@ public abstract class UIBaseWindow : UIBase
     /// <summary>The place in its layer where it opens if its opener asks for none.</summary>
     public LayerInOrderType mAwakeOrder = LayerInOrderType.Default;
 
-    /// <summary>Not kept for the next time.</summary>
+    /// <summary>Closing destroys the window instead of keeping it for the next time.</summary>
     public bool mCloseDestory;
 
     public Animator? mEnableAni;

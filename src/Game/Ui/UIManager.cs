@@ -20,7 +20,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Every window that lives, shown or not, by its exact class and oldest first.</summary>
     private readonly Dictionary<Type, List<UIBaseWindow>> mWindowPoolList = [];
 
-    /// <summary>From the top down.</summary>
+    /// <summary>The bands are listed from the top down.</summary>
     private readonly WindowBand[] mActiveUIList =
     [
         .. from layer in Enum.GetValues<SortingLayerType>()
@@ -116,7 +116,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Forgets all windows but those on top: their scene ends.</summary>
     public void RemoveUISubTopLayer()
     {
-        foreach (var window in mWindowPoolList.Values.SelectMany(static pool => pool).Where(static w => w.Destroyed || IsBelowTop(w.mCurrentLayer)).ToArray())
+        var all = mWindowPoolList.Values.SelectMany(static pool => pool);
+        foreach (var window in all.Where(static window => window.Destroyed || IsBelowTop(window.mCurrentLayer)).ToArray())
         {
             Pool(window.GetType()).Remove(window);
             if (window.Destroyed || !window.isSelfDestroy) continue;

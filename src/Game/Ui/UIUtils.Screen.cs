@@ -8,7 +8,7 @@ public static partial class UIUtils
 {
     private const float DesignAspect = Screen.DesignWidth / Screen.DesignHeight;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size is in pixels.</summary>
     public static Vector2 GetScreenSize() => new(SceneWorld.Current.Screen.Width, SceneWorld.Current.Screen.Height);
 
     /// <summary>How far a screen of this shape reaches beyond the design, in units to each side or up and down.</summary>

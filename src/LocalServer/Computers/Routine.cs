@@ -4,7 +4,7 @@ namespace Brambello.LocalServer.Computers;
 /// <param name="period">Seconds from one turn to the next.</param>
 internal sealed class Routine(GameServer server, string name, long period)
 {
-    /// <summary>In place of a guild.</summary>
+    /// <summary>This stands in place of a guild's id for what concerns no guild.</summary>
     public const long World = 0;
 
     /// <summary>0 before the first turn.</summary>

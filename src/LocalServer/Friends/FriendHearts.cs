@@ -7,7 +7,7 @@ namespace Brambello.LocalServer.Friends;
 /// <summary>Friends send each other one heart a day. Days are those of a player's own time zone, and a heart lasts for the day on which it came.</summary>
 public sealed class FriendHearts(GameServer server)
 {
-    /// <summary>In place of a friend's key.</summary>
+    /// <summary>In place of a friend's key, this means all friends.</summary>
     public const long AllFriends = 0;
 
     private Store Store => server.Store;

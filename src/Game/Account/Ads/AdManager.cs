@@ -2,6 +2,7 @@ using Brambello.Engine.Platform;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.State;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account.Ads;
@@ -59,6 +60,10 @@ public sealed class AdManager : MonoSingleton<AdManager>
 
     /// <summary>How many of this kind the player can still watch today.</summary>
     public int GetRewardAdRemainCount(AdApiType type) => GetAdRecord(type)?.RemainCount ?? 0;
+
+    /// <summary>The player lacks the hearts for a stage, and may still watch an ad for one.</summary>
+    public bool OffersHeart =>
+        UIUtils.IsNoticeLobbyOpen() && !CachingManager.Instance.Hearts.IsStageStartAble() && GetRewardAdRemainCount(AdApiType.STAGE_HEART) > 0;
 
     public void SetUsedCount(AdApiType type, int count) => GetAdRecord(type)?.SetUsedCount(count);
 

@@ -15,7 +15,7 @@ public sealed class UIOptionSettings : UIOptionPageBase
     public Node? mNickNameBadge, mWithdrawButton;
     public UICustomToggleObject? mSound, mMusic, mVibrate;
 
-    /// <summary>By quality level.</summary>
+    /// <summary>There is a toggle for each quality level.</summary>
     public Toggle[] mTogglesList = [];
 
     private int mQuiltyLevel = -1;

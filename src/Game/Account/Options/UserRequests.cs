@@ -57,7 +57,7 @@ public static class UserRequests
             return web.SendPacket<RQCustomerSatisfactionBody, RSCustomerSatisfactionBody>("api/user/cs/request", inquiry, callback, TakeSyncId);
         }
 
-        /// <summary>The same without a login.</summary>
+        /// <summary>Sends an inquiry for a player who is not logged in.</summary>
         public bool RequestCustomerSatisfactionGuestSend(short type, string message, string email, Action<RSCallBackData>? callback)
         {
             var inquiry = new RQCustomerSatisfactionGuestBody

@@ -48,7 +48,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public bool mIsBGMSoundMute { get; private set; }
 
-    /// <summary>Effects and ambience.</summary>
+    /// <summary>This mutes the ambience as well as the effects.</summary>
     public bool mIsFXSoundMute { get; private set; }
 
     public static bool BGMSoundMute
@@ -84,7 +84,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         mEffectParent = Node.AddChild("EffectSoundList");
     }
 
-    /// <summary>What plays it, or null when nothing does: there is no such sound, it plays often enough already, or effects are muted.</summary>
+    /// <summary>Returns the sound's source, or null when there is no such sound, it plays often enough already, or effects are muted.</summary>
     public AudioInfo? PlaySound(int index) => index >= mBultInSound ? PlayRow<ResourceSoundData>(index) : PlayRow<SoundData>(index);
 
     public AudioInfo? PlaySound<T>(T soundData) where T : SoundInfoData
@@ -174,15 +174,17 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         SetEffectVolume(effectVolume);
     }
 
-    /// <summary>For the effects that play now.</summary>
+    /// <summary>Changes the volume of the effects that play now.</summary>
     public void SetEffectVolume(float volume)
     {
         for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++) mEffectSoundPoolSource.GetUsedObject(i)!.SetVolume(volume);
     }
 
-    public bool IsPlaySoundOver(string name, int maxCount) =>
-        mPlaySoundList.GetAlternateLookup<ReadOnlySpan<char>>()
-            .TryGetValue(Path.HasExtension(name) ? Path.GetFileNameWithoutExtension(name.AsSpan()) : name, out int count) && count >= maxCount;
+    public bool IsPlaySoundOver(string name, int maxCount)
+    {
+        var clipName = Path.HasExtension(name) ? Path.GetFileNameWithoutExtension(name.AsSpan()) : name;
+        return mPlaySoundList.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(clipName, out int count) && count >= maxCount;
+    }
 
     protected override double DueIn
     {
@@ -259,7 +261,8 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     private void CountEnd(Clip clip)
     {
-        if (mPlaySoundList.GetValueOrDefault(clip.Name) is > 0 and var count) mPlaySoundList[clip.Name] = count - 1;
+        int count = mPlaySoundList.GetValueOrDefault(clip.Name);
+        if (count > 0) mPlaySoundList[clip.Name] = count - 1;
     }
 
     private void ReleaseAtEnd(AudioInfo audioInfo)

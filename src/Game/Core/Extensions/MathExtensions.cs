@@ -11,7 +11,7 @@ public static class MathExtensions
 
     public static int ToPercentage(this float value) => (int)MathF.Floor(value * 100);
 
-    /// <summary>Per mille.</summary>
+    /// <summary>Converts a fraction to per mille.</summary>
     public static int ToPercentage2(this float value) => (int)MathF.Floor(value * 1000);
 
     public static float ToFloatPercentage(this float value) => value * 100;

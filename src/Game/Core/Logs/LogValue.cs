@@ -51,7 +51,7 @@ public sealed class LogValue
 
     public void SkillItemUseCntClear() => SkillItemUseCnts = [.. new byte[mSkillItemMax]];
 
-    /// <summary>As "0.2.0.0.0.1".</summary>
+    /// <summary>Writes the counts as "0.2.0.0.0.1".</summary>
     public string GetSkillItemUseCntConvertString()
     {
         if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();

@@ -18,7 +18,7 @@ public sealed partial class TimeManager
     /// <summary>Tomorrow as a number like 20240131.</summary>
     public int DayExpire { get; set; }
 
-    /// <summary>Next Monday.</summary>
+    /// <summary>The week ends next Monday.</summary>
     public int WeekExpire { get; set; }
 
     /// <summary>The first of next month.</summary>

@@ -8,7 +8,7 @@ public readonly struct CapsuleDay(EventApiData? record)
 {
     private const int mMaxTotalGachaCount = 6, LastStep = 2;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The steps count from 0.</summary>
     public int Step => Math.Min(Count(CapsuleEvent.MissionOpenings), LastStep);
 
     public int Goal => Goals.ElementAtOrDefault(Step);

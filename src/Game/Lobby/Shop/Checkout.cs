@@ -26,10 +26,10 @@ public sealed class Checkout
             Send(row, bought);
             return;
         }
-        int ours = attempt;
+        int thisAttempt = attempt;
         WebManager.Instance.RequestServerTime(isKnown =>
         {
-            if (ours != attempt) return;
+            if (thisAttempt != attempt) return;
             if (isKnown)
             {
                 Send(row, bought);

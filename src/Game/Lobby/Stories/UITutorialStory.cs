@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Stories;
@@ -84,8 +85,6 @@ public sealed class UITutorialStory : Component
     private void End()
     {
         mTyper.Finish();
-        var once = mTypingEndCallback;
-        mTypingEndCallback = null;
-        once?.Invoke(false);
+        Once.Take(ref mTypingEndCallback)?.Invoke(false);
     }
 }

@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -105,8 +106,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        var once = mCallback;
-        mCallback = null;
+        var once = Once.Take(ref mCallback);
         Pause();
         RemoveCharacters();
         HideLobby(false);

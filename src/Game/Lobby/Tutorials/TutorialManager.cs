@@ -138,9 +138,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     public void EndCallBackInvoke()
     {
-        var once = mEndCallBack;
-        mEndCallBack = null;
-        once?.Invoke();
+        Once.Take(ref mEndCallBack)?.Invoke();
     }
 
     private static void SaveTutorialEnd(int[] ids) => Store.Tutorials.AddTutorialCache(ids);

@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Tutorials;
@@ -22,8 +23,6 @@ public sealed class UITutorialPopupStory : Component
     [Operation]
     public void OnConfirmClick()
     {
-        var once = mEndCallback;
-        mEndCallback = null;
-        once?.Invoke(false);
+        Once.Take(ref mEndCallback)?.Invoke(false);
     }
 }

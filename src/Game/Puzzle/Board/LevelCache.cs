@@ -9,10 +9,10 @@ public sealed class LevelCache
 {
     public int id, phaseNum, turnAccumulNumber, consecutiveCascades, emptyTileAccumulCount;
 
-    /// <summary>By spawner group.</summary>
+    /// <summary>The spawners are found by their group.</summary>
     public Dictionary<int, List<SpawnerCache>> spawner = [];
 
-    /// <summary>By layer and cell.</summary>
+    /// <summary>The pieces are found by layer and cell.</summary>
     public Dictionary<TileLayer, Dictionary<int, TileCache>> tiles = [];
 
     public void Reset()

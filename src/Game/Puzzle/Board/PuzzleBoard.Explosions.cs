@@ -25,7 +25,7 @@ public sealed partial class PuzzleBoard
         CountExplosion(score);
     }
 
-    /// <summary>The same over time, as specials need it.</summary>
+    /// <summary>Plays an explosion with all that it sets off over time, as specials need it.</summary>
     public IEnumerator<Wait> ExplodeTileRoutine(bool isHandleMatches, Tile? tile, int explodeCount, bool isBooster)
     {
         if (tile.IsBlockDestroyed()) yield break;
@@ -68,7 +68,7 @@ public sealed partial class PuzzleBoard
         }
     }
 
-    /// <summary>One hit for one piece.</summary>
+    /// <summary>Hits one piece once, and sets nothing off.</summary>
     public void ExplodeTileNonRecursive(Tile? tile, bool isScore, bool isShowFx)
     {
         if (!tile.IsBlockDestroyed() && tile.ExplodeDamage(1, false)) Remove(tile, isScore, isShowFx);
@@ -198,12 +198,12 @@ public sealed partial class PuzzleBoard
 
     private IEnumerator<Wait> ExplodeGroupTilesAsync(List<Tile> explodeTiles)
     {
-        const double before = 1, dying = 0.52;
+        const double PauseSeconds = 1, KillSeconds = 0.52;
         if (explodeTiles.Count == 0) yield break;
         var uses = InUse(explodeTiles);
-        yield return before;
+        yield return PauseSeconds;
         foreach (var use in uses) use.Tile?.PlayAnimation(BlockAnimType.Kill);
-        yield return dying;
+        yield return KillSeconds;
         int score = 0;
         foreach (var use in uses)
         {

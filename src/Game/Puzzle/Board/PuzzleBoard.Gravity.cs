@@ -12,7 +12,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// </summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>Seconds for one cell.</summary>
+    /// <summary>A piece falls by one cell in so many seconds.</summary>
     public const float gravitySpeed = 0.112f;
 
     private const float SlideTilt = 45;
@@ -23,7 +23,7 @@ public sealed partial class PuzzleBoard
     /// <summary>The rows, as bits, on which something has landed in this run: each is heard once.</summary>
     private ulong landedRows;
 
-    /// <summary>One run, and the check for matches after it, which starts the next one.</summary>
+    /// <summary>Plays one run and then looks for matches, which start the next one.</summary>
     /// <param name="isPerformMove">A move of the player began the chain.</param>
     public IEnumerator<Wait> ApplyGravityAsync(bool isPerformMove, float delay)
     {
@@ -65,7 +65,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Asks for one more pass when the present move has settled.</summary>
     public void ReserveApplyGravity() => isReserveApplyGravity = true;
 
-    /// <summary>All at once.</summary>
+    /// <summary>Drops every piece without waiting for its fall.</summary>
     public void ApplyGravitySync()
     {
         CurrentSuggest?.StopSuggestedMatch();

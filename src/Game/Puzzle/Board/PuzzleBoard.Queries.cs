@@ -25,7 +25,7 @@ public sealed partial class PuzzleBoard
 
     public List<Tile> CollectTopLayerTilesByID(int block) => CollectTop(tile => tile.BlockID == block, false);
 
-    /// <summary>On the layer of that block.</summary>
+    /// <summary>Searches only the layer on which that block lies.</summary>
     /// <param name="byBase">Its whole family too.</param>
     public List<Tile> CollectTilesByID(int block, bool byBase) => GameTableManager.Instance.GetBlockData(block) is { } row
         ? Collect(GetLayer(row.layer), tile => tile.BlockID == block || (byBase && tile.BaseID == block))

@@ -149,7 +149,9 @@ public sealed partial class PuzzleBoard
         {
             tileMatchingSeqs.Remove(slide.id);
             slide.matchObject.Tile?.Destroy(true, false);
-            if (slide.isLastTile && CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, 0, true, true) is { } special) made.Add(special);
+            if (!slide.isLastTile) continue;
+            var special = CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, 0, true, true);
+            if (special is not null) made.Add(special);
         }
         return made;
     }

@@ -115,7 +115,7 @@ public sealed partial class PuzzleBoard : Component
         SetCollectEventId();
     }
 
-    /// <summary>After the grid was built.</summary>
+    /// <summary>This runs once the grid is built.</summary>
     private void OpenLevel()
     {
         SetCollectEventTiles();

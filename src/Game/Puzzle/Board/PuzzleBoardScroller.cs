@@ -24,7 +24,7 @@ public sealed class PuzzleBoardScroller : Component
     private Routine? mMoveRoutine;
     private Tween? slide;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The phases count from 1.</summary>
     public int CurrentPhaseNum { get; set; } = 1;
 
     /// <summary>Where the boards' cells lie around.</summary>

@@ -37,7 +37,7 @@ public static class PuzzleYieldInstruction
         callback?.Invoke((float)(SceneWorld.Current.Clock.Now - begun));
     }
 
-    /// <summary>While game time stands still.</summary>
+    /// <summary>Waits while game time stands still.</summary>
     public static IEnumerator<Wait> WaitWhilePauseSync(PuzzleBoard? board)
     {
         yield return Wait.Until(() => board.Gone() || board.SceneWorld.Clock.Scale > 0);

@@ -29,7 +29,7 @@ public sealed class BombBooster : Booster
         else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: false, callback);
     }
 
-    /// <summary>All that would be hit.</summary>
+    /// <summary>Lists the pieces that the bomb would hit.</summary>
     public static List<Tile> GetExplosiveArea(PuzzleBoard board, int[]? tileArray, int rangeID)
     {
         var found = new List<Tile>();

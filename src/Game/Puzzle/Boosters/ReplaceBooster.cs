@@ -39,7 +39,9 @@ public sealed class ReplaceBooster : Booster
 
     private void Add(Tile tile, Blocks blocks, int effectIndex)
     {
-        if (mReplaceTiles.Exists(pair => pair.Tile == tile) || blocks.Draw(tile) is not (> 0 and var block)) return;
+        if (mReplaceTiles.Exists(pair => pair.Tile == tile)) return;
+        int block = blocks.Draw(tile);
+        if (block <= 0) return;
         tile.SetDamageEffect(effectIndex);
         mReplaceTiles.Add((tile, block));
     }

@@ -15,7 +15,7 @@ public sealed partial class PuzzleTileGrid
 {
     private const float GoalPostBelow = 0.8f;
 
-    /// <summary>In each group by their priority.</summary>
+    /// <summary>The spawners of each group are sorted by their priority.</summary>
     private readonly Dictionary<int, List<TileSpawner>> tileSpawnerGroups = [];
 
     /// <param name="pooling">Fills the pools and measures the cells; not needed for a level that was here before.</param>

@@ -134,7 +134,7 @@ public sealed class Match(BlockMatchType type)
 /// <summary>A piece on its way into the special that its match makes.</summary>
 public sealed class MatchSeq
 {
-    /// <summary>Of the tween that moves it.</summary>
+    /// <summary>The id of the tween that moves the piece.</summary>
     public int id;
 
     /// <summary>The special comes when this one arrives.</summary>

@@ -26,7 +26,7 @@ public sealed record MatchShape(params (int X, int Y)[] Cells)
     /// <summary>With the anchor at the top left.</summary>
     public static readonly MatchShape[] Square = [new((1, 0), (1, 1), (0, 1))];
 
-    /// <summary>With the anchor at any corner.</summary>
+    /// <summary>A square may have its anchor at any corner.</summary>
     public static readonly MatchShape[] Squares =
     [
         new((0, -1), (-1, 0), (-1, -1)),

@@ -18,7 +18,7 @@ public sealed class PuzzleSuggest : Component
     private MoveSearch search = null!;
     private Routine? mSuggestedMatchRoutine;
 
-    /// <summary>As of the last search.</summary>
+    /// <summary>The swaps that the last search found.</summary>
     public List<Swap> PossibleColorSwaps { get; } = [];
 
     public List<Swap> PossibleSpecialSwaps { get; } = [];

@@ -31,7 +31,8 @@ public sealed class Footprint(Tile tile)
         cells.Clear();
         foreach (var (x, y) in wanted)
         {
-            if (tile.Board.CurrentLevel?.GetCoord(x, y) is not (>= 0 and var cell)) continue;
+            int cell = tile.Board.CurrentLevel?.GetCoord(x, y) ?? -1;
+            if (cell < 0) continue;
             cells.Add(cell);
             if (!tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) is null) tile.Board.SetTile(tile.LayerType, tile, x, y, false);
         }

@@ -143,7 +143,7 @@ public abstract partial class Tile
 
     public virtual void ShowDestroyedFx() => PlayEffect(TileData.destroyFX);
 
-    /// <summary>Once for each time in service.</summary>
+    /// <summary>Shows the explosion only once in each life of the piece.</summary>
     public virtual void ShowExplosionFx()
     {
         if (HasFlag(TileFlags.ExplodePlayEffect)) return;

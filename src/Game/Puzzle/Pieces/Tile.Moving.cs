@@ -17,7 +17,7 @@ public abstract partial class Tile
 
     public void SetRotation(Quaternion rotation) => Node.Rotation = rotation;
 
-    /// <summary>On its way to its cell.</summary>
+    /// <summary>The piece is on its way to its cell.</summary>
     public bool IsRearranging() => MoveSequence is { Playing: true } && IsAvailable() && IsMoveable();
 
     public virtual void MoveSequenceCreate()

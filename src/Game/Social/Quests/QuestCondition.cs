@@ -29,7 +29,7 @@ public abstract class QuestCondition
 
     public long GetCount() => mIsReward ? mMax : Math.Min(mCount, mMax);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns the progress from 0 to 1.</summary>
     public float GetPersent() => mIsReward || mCount >= mMax ? 1 : (float)mCount / mMax;
 
     public virtual bool IsSatisfyCondition(int condition) => !mIsReward && (mCondition == 0 || mCondition == condition);

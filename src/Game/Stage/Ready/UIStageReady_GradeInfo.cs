@@ -21,7 +21,7 @@ public sealed class UIStageReady_GradeInfo : Component
 
     public Node? mEventBoosterGroup;
 
-    /// <summary>Without a step, and with one.</summary>
+    /// <summary>The first group is shown without a step, the second with one.</summary>
     public Node?[] mEventStepGrounp = [];
     public AtlasSprite? mEventStepIcon;
     public Label? mEvnetStepLabel;

@@ -4,6 +4,7 @@ using Brambello.Engine.Templates;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Account.Options;
+using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
@@ -25,6 +26,8 @@ namespace Brambello.Game.Stage.Ready;
 public sealed class UIWindowStageReady : UIWindowCache
 {
     private const int ChallengeOver = 1020007, NewChallenge = 1020006;
+
+    private const float FadeSeconds = 0.7f;
 
     /// <summary>The places of the start buttons.</summary>
     private const int Plain = 0, WithBooster = 1;
@@ -105,8 +108,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     protected override void OnFrame()
     {
         if (!mIsUpdate || mHeartADButton is null) return;
-        mHeartADButton.SetActiveSelf(UIUtils.IsNoticeLobbyOpen() && !Store.Hearts.IsStageStartAble()
-            && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_HEART) > 0);
+        mHeartADButton.SetActiveSelf(AdManager.Instance.OffersHeart);
     }
 
     [Operation]
@@ -130,10 +132,10 @@ public sealed class UIWindowStageReady : UIWindowCache
     [Operation]
     public void OnClose()
     {
-        // What is paid for begins.
+        // A stage that is paid for can no longer be cancelled.
         if (mIsStageEnter || mIsClose) return;
         mChallengeExpireCallBack = null;
-        RunOnce(ref mCancelEvent);
+        Once.Take(ref mCancelEvent)?.Invoke();
         Close();
     }
 
@@ -188,13 +190,17 @@ public sealed class UIWindowStageReady : UIWindowCache
         if (reached is not null) LogManager.SendOnce(reached);
     }
 
-    private void StageStart() => AdManager.Instance.CheckShowInterstitial(false, mMode == StageModeType.Challenge ? ChallengeStageStart : StageEnter, null);
+    private void StageStart()
+    {
+        Action start = mMode == StageModeType.Challenge ? ChallengeStageStart : StageEnter;
+        AdManager.Instance.CheckShowInterstitial(false, start, null);
+    }
 
     private void ChallengeStageStart()
     {
         if (!Store.Challenge.CheckChallengeInfoExpire()) StageEnter();
         else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(ChallengeOver, null);
-        else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => RunOnce(ref mChallengeExpireCallBack));
+        else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => Once.Take(ref mChallengeExpireCallBack)?.Invoke());
     }
 
     private void StageEnter()
@@ -206,7 +212,7 @@ public sealed class UIWindowStageReady : UIWindowCache
         if (mRetry) new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
         else new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
         mStartAni.Alive()?.Play("stage_button");
-        UIFade.FadeOut(FadeState.SCALE, Enter, 0.7f, 0);
+        UIFade.FadeOut(FadeState.SCALE, Enter, FadeSeconds, 0);
     }
 
     private void SpendItems()
@@ -218,15 +224,8 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     private void Enter()
     {
-        RunOnce(ref mStageEnterCallBack);
+        Once.Take(ref mStageEnterCallBack)?.Invoke();
         Close();
-    }
-
-    private static void RunOnce(ref Action? callback)
-    {
-        var once = callback;
-        callback = null;
-        once?.Invoke();
     }
 
     [GallerySample]

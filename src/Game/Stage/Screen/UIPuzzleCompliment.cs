@@ -6,7 +6,7 @@ namespace Brambello.Game.Stage.Screen;
 /// <summary>Praises a move that set off many others.</summary>
 public sealed class UIPuzzleCompliment : Component
 {
-    /// <summary>By grade, from <see cref="ComplimentType.Good"/>.</summary>
+    /// <summary>Each grade has a sound, from <see cref="ComplimentType.Good"/> on.</summary>
     private static readonly int[] sounds = [10302, 10303, 10301, 10300];
 
     /// <summary>One object for each grade; it plays when it is shown.</summary>

@@ -70,7 +70,7 @@ public sealed class HeartTabData : IPacked
     /// <summary>From when on the next heart is counted.</summary>
     public long heartRT;
 
-    /// <summary>Stages started.</summary>
+    /// <summary>This counts the stages that were started.</summary>
     public long exp;
     public long offExp;
 

@@ -10,11 +10,11 @@ public sealed class InventoryCache : GameCacheBase
     public DiaTabData diamond = new();
     public StarTabData pice = new();
 
-    /// <summary>By shop row.</summary>
+    /// <summary>The purchases are found by their shop row.</summary>
     public Dictionary<int, PurchaseApiData> purchases = [];
     public List<int> collectRewarded = [];
 
-    /// <summary>By base id.</summary>
+    /// <summary>The items are found by their base id.</summary>
     public Dictionary<int, ItemApiData> items = [];
 
     public override void Pack(ref Packer p)

@@ -53,7 +53,7 @@ public class UIWindowToast : UIBaseWindow
         Fit(mLabelToastMessage, toast.mMessageS);
     }
 
-    /// <summary>For a control on the toast.</summary>
+    /// <summary>A control on the toast closes it with this.</summary>
     [Operation]
     public void CloseImmediate()
     {

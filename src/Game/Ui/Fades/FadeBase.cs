@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Game.Core;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Ui.Fades;
@@ -57,8 +58,8 @@ public abstract class FadeBase : Component
             excute = Start(FadeExcute(isFadeOut));
             return;
         }
-        RunOnce(ref mFadeData.mFadeInCallBack);
-        RunOnce(ref mFadeData.mFadeOutCallBack);
+        Once.Take(ref mFadeData.mFadeInCallBack)?.Invoke();
+        Once.Take(ref mFadeData.mFadeOutCallBack)?.Invoke();
     }
 
     protected override void OnDisable()
@@ -88,7 +89,7 @@ public abstract class FadeBase : Component
     {
         if (mFadeData.mFadeActionType == Fade.InOut) SceneWorld.Calls.After(this, mFadeData.mDelayTillEnd, DelayTileEndInvoke, nameof(DelayTileEndInvoke));
         else mIsPlaying = false;
-        RunOnce(ref mFadeData.mFadeOutCallBack);
+        Once.Take(ref mFadeData.mFadeOutCallBack)?.Invoke();
     }
 
     private void DelayTileEndInvoke() => PlayFade(false);
@@ -97,14 +98,6 @@ public abstract class FadeBase : Component
     {
         mIsPlaying = false;
         mState = Fade.None;
-        RunOnce(ref mFadeData.mFadeInCallBack);
-    }
-
-    /// <summary>Forgets the callback before it runs: it may ask for the next fade.</summary>
-    private static void RunOnce(ref Action? callback)
-    {
-        var once = callback;
-        callback = null;
-        once?.Invoke();
+        Once.Take(ref mFadeData.mFadeInCallBack)?.Invoke();
     }
 }

@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Game.Assets;
+using Brambello.Game.Core;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.WorldMap.Themes;
@@ -38,7 +39,7 @@ public sealed class UILoadThemeFade : UIBaseWindow
 
     public override void InActive()
     {
-        RunOnce(ref mFadeEndAction);
+        Once.Take(ref mFadeEndAction)?.Invoke();
         base.InActive();
     }
 
@@ -46,7 +47,7 @@ public sealed class UILoadThemeFade : UIBaseWindow
     {
         yield return Wait.For(Play(uncover: false));
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
-        RunOnce(ref mFadeOutAction);
+        Once.Take(ref mFadeOutAction)?.Invoke();
         yield return Wait.Frame;
         if (HostSettings.Instance.Quality <= LowQuality) yield return Wait.For(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
         yield return Wait.Frame;
@@ -59,13 +60,6 @@ public sealed class UILoadThemeFade : UIBaseWindow
         if (mAni is null) yield break;
         mAni.SetBool(Uncovered, uncover);
         yield return Wait.Real(Seconds);
-    }
-
-    private static void RunOnce(ref Action? action)
-    {
-        var once = action;
-        action = null;
-        once?.Invoke();
     }
 
     [GallerySample]

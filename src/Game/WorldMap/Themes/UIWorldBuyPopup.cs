@@ -73,9 +73,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
         }
         if (!new WorldBuyMsg(theme.index).Send()) return;
         UIEvent.Invoke<EventLobbyWorldRefrsh>();
-        var bought = mBuyCallBack;
-        mBuyCallBack = null;
-        bought?.Invoke(theme.index);
+        Once.Take(ref mBuyCallBack)?.Invoke(theme.index);
     }
 
     [Operation]

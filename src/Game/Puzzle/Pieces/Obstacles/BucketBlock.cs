@@ -18,7 +18,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     private const string mIconPreStr = "monitor_";
     private const double mKillAnimLength = 0.42, BetweenIcons = 0.1;
 
-    /// <summary>All columns and rows.</summary>
+    /// <summary>The range covers all columns and rows.</summary>
     private static readonly Vector4 EXPLODE_RANGE = new(0, -1, 0, -1);
 
     /// <summary>How many icons have set off from each cell: they don't fly on top of each other.</summary>

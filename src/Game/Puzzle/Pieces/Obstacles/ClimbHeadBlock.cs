@@ -228,7 +228,8 @@ public sealed class ClimbTileCache : ObstacleTileCache
     {
         base.Update(tile);
         if (tile is not ClimbHeadBlock head) return;
-        (completColumn, tailTiles) = (head.CompletColumn, [.. head.TailTiles.Where(static tail => tail.IsAvailable()).Select(static tail => tail.mY)]);
+        completColumn = head.CompletColumn;
+        tailTiles = [.. head.TailTiles.Where(static tail => tail.IsAvailable()).Select(static tail => tail.mY)];
         if (head.ClimbSpawner is { } spawner) (spawnerGroup, spawnerIndex) = (spawner.GetGroupID(), spawner.Index);
     }
 }

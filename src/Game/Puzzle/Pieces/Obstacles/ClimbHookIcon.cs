@@ -48,7 +48,7 @@ public sealed class ClimbHookIcon : Component
     /// <summary>Hangs at once down to a climber with so many rows before it.</summary>
     public void Hang(int rows) => Show((rows + Longer) * rowHeight);
 
-    /// <summary>The same over some time.</summary>
+    /// <summary>Lets the rope reach this length over some time.</summary>
     public void Unroll(int rows, double seconds)
     {
         mTiledRopeRoutine?.Kill();

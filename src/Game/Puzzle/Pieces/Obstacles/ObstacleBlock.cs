@@ -104,7 +104,8 @@ public class ObstacleBlock : Tile
     /// <param name="skipPlay">Stands there at once, without the effect.</param>
     public void SetTransitionAnimation(int step, bool skipPlay)
     {
-        if (TileData.GetTransitionAnimStep(step) is not (> 0 and var shown)) return;
+        int shown = TileData.GetTransitionAnimStep(step);
+        if (shown <= 0) return;
         ShowPicture(shown == 1 ? "" : $"_{shown}");
         var animator = Animator.Alive();
         animator?.SetInt("TransitionStep", shown);

@@ -4,14 +4,14 @@ using System.Globalization;
 namespace Brambello.Engine.Drawing;
 
 /// <summary>Two ends of a range, or of a change over time.</summary>
-public readonly record struct Between(float From, float To)
+public readonly record struct FloatRange(float From, float To)
 {
     public float At(float part) => From + (To - From) * part;
 
-    public static implicit operator Between(float both) => new(both, both);
+    public static implicit operator FloatRange(float both) => new(both, both);
 
     /// <summary>Reads "3", "2,5" or "30&gt;0".</summary>
-    public static bool TryParse(ReadOnlySpan<char> text, [NotNullWhen(true)] out Between? value)
+    public static bool TryParse(ReadOnlySpan<char> text, [NotNullWhen(true)] out FloatRange? value)
     {
         value = null;
         int cut = text.IndexOfAny(',', '>');
