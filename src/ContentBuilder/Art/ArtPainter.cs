@@ -18,7 +18,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     private void Paint(ArtElement layer, SKCanvas canvas, SKSize outer, SKBlendMode blend)
     {
         var at = layer.Point("at");
-        var inset = layer.Number("inset", 0) * 2;
+        var inset = layer.Number("inset", otherwise: 0) * 2;
         var size = layer.Size("size", new(outer.Width - inset, outer.Height - inset));
 
         var saved = canvas.Save();
@@ -30,7 +30,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             using var paint = new SKPaint { ImageFilter = effects, BlendMode = blend, Color = SKColors.Black.WithAlpha((byte)MathF.Round(alpha * 255)) };
             canvas.SaveLayer(paint);
         }
-        canvas.RotateDegrees(-layer.Number("rotate", 0));
+        canvas.RotateDegrees(-layer.Number("rotate", otherwise: 0));
         if (layer.Flag("flip")) canvas.Scale(-1, 1);
         PaintContent(layer, canvas, size);
         canvas.RestoreToCount(saved);
@@ -74,7 +74,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     private void PaintRepeated(ArtElement layer, SKCanvas canvas, SKSize size)
     {
         var count = (int)layer.Number("count", 1);
-        var turn = layer.Number("turn", 0);
+        var turn = layer.Number("turn", otherwise: 0);
         var step = layer.Point("step");
         layer.RefuseOthers();
         for (var i = 0; i < count; i++)
@@ -114,7 +114,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
         var fill = shape.Text("fill", "");
         var edge = shape.Text("edge", "");
         var width = shape.Number("width", 4);
-        var puff = shape.Number("puff", 0);
+        var puff = shape.Number("puff", otherwise: 0);
         shape.RefuseOthers();
         if (fill.Length > 0)
         {
@@ -145,7 +145,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, depth * 0.5f);
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth * 1.4f, MaskFilter = blur };
         canvas.Save();
-        canvas.ClipPath(outline, SKClipOperation.Intersect, true);
+        canvas.ClipPath(outline, SKClipOperation.Intersect, antialias: true);
         foreach (var (color, move) in new[] { (new SKColor(0x20, 0x08, 0x40, 0x58), -0.6f), (SKColors.White.WithAlpha(0x90), 0.6f) })
         {
             canvas.Save();
@@ -173,7 +173,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             if (numbers.Length != 2) throw layer.Error("shadow takes its depth, its softness and perhaps a colour");
             filter = SKImageFilter.CreateDropShadow(0, numbers[0], numbers[1], numbers[1], color, filter);
         }
-        if (layer.Number("blur", 0) is > 0 and var blur) filter = SKImageFilter.CreateBlur(blur, blur, filter);
+        if (layer.Number("blur", otherwise: 0) is > 0 and var blur) filter = SKImageFilter.CreateBlur(blur, blur, filter);
         return filter;
     }
 

@@ -18,7 +18,7 @@ static class BoardShore
         var reach = shore.Number("reach", 20);
         var radius = shore.Number("radius", 26);
         var width = shore.Number("width", 6);
-        var bleed = shore.Number("bleed", 0);
+        var bleed = shore.Number("bleed", otherwise: 0);
         var ground = library.Color(shore.Text("fill"), shore);
         var rim = library.Color(shore.Text("edge"), shore);
         shore.RefuseOthers();

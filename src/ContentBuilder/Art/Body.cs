@@ -16,9 +16,9 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     public static Body? Read(ArtElement picture)
     {
         if (!picture.Has("body")) return null;
-        if (!Enum.TryParse<BodyKind>(picture.Text("body"), true, out var kind)) throw picture.Error("a body is puffed, turned, slab or film");
+        if (!Enum.TryParse<BodyKind>(picture.Text("body"), ignoreCase: true, out var kind)) throw picture.Error("a body is puffed, turned, slab or film");
         if (!Color.TryParse(picture.Text("side", "#00000000"), out var side)) throw picture.Error("side takes a colour like #c48e5c");
-        return new(kind, picture.Number("depth", 0.17f), picture.Number("waist", 0), (int)picture.Number("grid", 24), side);
+        return new(kind, picture.Number("depth", 0.17f), picture.Number("waist", otherwise: 0), (int)picture.Number("grid", 24), side);
     }
 
     public Triangles Shape(Silhouette outline) => Kind switch
@@ -105,7 +105,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
         var list = new TriangleList();
         for (int step = 0; step < Grid; step++)
         {
-            list.Add(Lying(middle, 0, 0), Corner(0, step), Corner(0, step + 1));
+            list.Add(Lying(middle, down: 0, color: 0), Corner(0, step), Corner(0, step + 1));
             for (int ring = 1; ring < rings.Length; ring++)
                 list.Add(Corner(ring - 1, step), Corner(ring, step), Corner(ring, step + 1), Corner(ring - 1, step + 1));
         }

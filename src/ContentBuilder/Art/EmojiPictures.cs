@@ -14,7 +14,7 @@ public sealed class EmojiPictures(string folder)
     public void Paint(ArtElement layer, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
         var code = layer.Text("code");
-        var key = (code, layer.Flag("whole"), layer.Number("hue", 0), layer.Number("saturation", 1), layer.Number("light", 1));
+        var key = (code, layer.Flag("whole"), layer.Number("hue", otherwise: 0), layer.Number("saturation", 1), layer.Number("light", 1));
         var tint = layer.Text("tint", "");
         var crop = layer.Numbers("crop", [0, 0, 1, 1]);
         if (crop.Length != 4) throw layer.Error("crop takes left, top, right and bottom, from 0 to 1");

@@ -7,9 +7,9 @@ public static class Outlines
 {
     public static SKPath? Find(ArtElement shape, SKSize size) => shape.Name switch
     {
-        "box" => Box(size, shape.Number("radius", 0)),
+        "box" => Box(size, shape.Number("radius", otherwise: 0)),
         "disc" => Build(path => path.AddOval(Area(size))),
-        "star" => Star(size, (int)shape.Number("points", 5), shape.Number("depth", 0.5f), shape.Number("round", 0)),
+        "star" => Star(size, (int)shape.Number("points", 5), shape.Number("depth", 0.5f), shape.Number("round", otherwise: 0)),
         "path" => Drawn(shape, size),
         _ => null,
     };

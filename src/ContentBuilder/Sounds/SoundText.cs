@@ -39,13 +39,13 @@ internal sealed class SoundText
             case ["loop"]: score.Loop = true; break;
             case ["rate", var rate]: score.Rate = (int)words.Number(rate, 8000, 48000); break;
             case ["volume", var volume]: score.Volume = words.Number(volume, 0.01, 2); break;
-            case ["room", var room]: score.Room = words.Number(room, 0, 1); break;
-            case ["echo", var seconds, var volume]: score.Echo = (words.Number(seconds, 0.01, 1), words.Number(volume, 0, 0.9)); break;
+            case ["room", var room]: score.Room = words.Number(room, least: 0, most: 1); break;
+            case ["echo", var seconds, var volume]: score.Echo = (words.Number(seconds, 0.01, 1), words.Number(volume, least: 0, most: 0.9)); break;
             case ["tempo", var tempo]: band.Beat = 60 / words.Number(tempo, 30, 300); break;
             case ["beats", var count]: band.BeatsInBar = (int)words.Number(count, 1, 32); break;
             case ["swing", var place]: band.Swing = words.Number(place, 0.5, 0.75); break;
             case ["form", .. var names]: band.Form = new Bar(words.Line, names); break;
-            case ["section", var name]: ReadSection(name, null); break;
+            case ["section", var name]: ReadSection(name, like: null); break;
             case ["section", var name, "like", var other]: ReadSection(name, other); break;
             case ["chords", .. var names]: band.Sections[^1].AddChords(names.Select(words.Chord)); break;
             case ["part", var instrument, .. var options]: ReadPart(instrument, options); break;
@@ -57,7 +57,7 @@ internal sealed class SoundText
 
     private void ReadNotes(string time, string name, string[] rest)
     {
-        double start = words.Number(time, 0, 60);
+        double start = words.Number(time, least: 0, most: 60);
         var instrument = words.Instrument(name);
         string[] tones = [];
         if (rest.Length > 0 && !Words.IsOption(rest[0])) (tones, rest) = (rest[0].Split('+'), rest[1..]);

@@ -111,7 +111,7 @@ internal sealed class ThemeReader
     private static IEnumerable<Toy> ReadToys(XElement source, Vector3 origin)
     {
         var read = new ArtElement(source, Scope.Empty);
-        var (first, step, solid) = (origin + Place(read), Place(read, "step"), read.Number("solid", 0));
+        var (first, step, solid) = (origin + Place(read), Place(read, "step"), read.Number("solid", otherwise: 0));
         var element = new XElement(source);
         element.Attributes().Where(static attribute => attribute.Name.LocalName is "at" or "step" or "count" or "solid").Remove();
         return Enumerable.Range(0, Math.Max(1, (int)read.Number("count", 1))).Select(i => new Toy(source, element, first + step * i, solid));
@@ -154,7 +154,7 @@ internal sealed class ThemeReader
 
     private static float Positive(ArtElement read, string name)
     {
-        float number = read.Number(name, 0);
+        float number = read.Number(name, otherwise: 0);
         return number > 0 ? number : throw read.Error($"{read.Name} needs '{name}', above 0");
     }
 

@@ -137,7 +137,7 @@ public sealed class Animator : Component
     public bool GetBool(string name) => ValueOf(name, ParameterKind.Bool) != 0;
 
     /// <summary>Plays a state from its start.</summary>
-    public void Play(string stateName) => JumpTo(stateName, 0);
+    public void Play(string stateName) => JumpTo(stateName, time: 0);
 
     /// <summary>Goes to a place in a state, 1 being its end. Events that lie before it are not sent.</summary>
     public void JumpTo(string stateName, double time)
@@ -214,7 +214,12 @@ public sealed class Animator : Component
     private void Enter(int next, double time)
     {
         Leave();
-        (current, begun, nextEvent, rounds, hasChanged, isSettled) = (next, time, 0, 0, true, false);
+        current = next;
+        begun = time;
+        nextEvent = 0;
+        rounds = 0;
+        hasChanged = true;
+        isSettled = false;
         for (int i = 0; i < channels.Length; i++)
             if (!channels[i].Lasts && !State!.Moves(i)) channels[i].GiveBack();
         behaviours?.Enter(State);

@@ -216,7 +216,7 @@ public sealed class AnimatorReader
     private ClipEvent ReadEvent(Element element, double at, string call)
     {
         int open = call.IndexOf('(');
-        if (open < 0) return new(at, call, null);
+        if (open < 0) return new(at, call, Argument: null);
         if (call[^1] != ')') Fail(element, $"\"{call}\" lacks its closing bracket.");
         string argument = call[(open + 1)..].TrimEnd(')').Trim();
         return new(at, call[..open].Trim(), argument == "" ? null : argument);

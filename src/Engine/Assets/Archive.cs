@@ -28,7 +28,9 @@ public sealed class Archive : IDisposable
 
     private Archive(string name, SafeFileHandle file, ArchiveEntry[] entries)
     {
-        (Name, this.file, Entries) = (name, file, entries);
+        Name = name;
+        this.file = file;
+        Entries = entries;
         byPath = entries.ToDictionary(entry => entry.Path, StringComparer.OrdinalIgnoreCase);
     }
 
@@ -117,7 +119,7 @@ public sealed class Archive : IDisposable
     private static ArchiveEntry[] ReadIndex(SafeFileHandle file)
     {
         var length = RandomAccess.GetLength(file);
-        using var header = new BinaryReader(new FileSection(file, 0, length));
+        using var header = new BinaryReader(new FileSection(file, start: 0, length));
         if (header.ReadUInt32() != Mark) throw new FormatException("The mark is missing.");
         var start = header.ReadInt64();
         if (start < HeaderLength || start >= length) throw new FormatException("The index lies outside the file.");

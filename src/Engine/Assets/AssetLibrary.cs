@@ -54,7 +54,7 @@ public sealed class AssetLibrary
 
     public void Add(Atlas atlas)
     {
-        Add(null, atlas);
+        Add(from: null, atlas);
         Version++;
     }
 

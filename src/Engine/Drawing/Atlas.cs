@@ -7,7 +7,9 @@ public sealed class Atlas
 
     public Atlas(string name, Texture texture, IReadOnlyList<Sprite> sprites)
     {
-        (Name, Texture, Sprites) = (name, texture, sprites);
+        Name = name;
+        Texture = texture;
+        Sprites = sprites;
         foreach (var sprite in sprites) byName[sprite.Name] = sprite;
     }
 

@@ -115,14 +115,19 @@ public sealed class Overlay(SceneWorld world)
     {
         if (count == items.Count) items.Add(new() { Layout = new() { Markup = false } });
         ref var item = ref CollectionsMarshal.AsSpan(items)[count++];
-        (item.Area, item.Color, item.Ground) = (area, style.Color, ground);
+        item.Area = area;
+        item.Color = style.Color;
+        item.Ground = ground;
         var layout = item.Layout;
-        (layout.Font, layout.Text, layout.Align) = (fonts[FontRole.Description], text, style.Align);
+        layout.Font = fonts[FontRole.Description];
+        layout.Text = text;
+        layout.Align = style.Align;
         layout.Overflow = style.Fits ? Overflow.Shrink : Overflow.ResizeFreely;
         layout.Box = style.Fits ? new Vector2(area.Width, area.Height) / world.Screen.Scale : default;
         layout.MaxLines = style.Fits ? Math.Max(1, (int)(area.Height / style.Size)) : 0;
         layout.FontSize = style.Size / world.Screen.Scale;
-        (layout.Effect, layout.EffectColor, layout.EffectDistance) =
-            (style.Bold ? TextEffect.Outline : TextEffect.None, style.Color, new(layout.FontSize * 0.025f));
+        layout.Effect = style.Bold ? TextEffect.Outline : TextEffect.None;
+        layout.EffectColor = style.Color;
+        layout.EffectDistance = new(layout.FontSize * 0.025f);
     }
 }

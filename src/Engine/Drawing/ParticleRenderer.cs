@@ -100,14 +100,14 @@ public sealed class ParticleRenderer : Renderer
             (emits, burstIsDue) = (true, Count > 0);
             began = nextBirth = Now + Delay;
         }
-        if (withChildren) Below(Node, static p => p.Play(false));
+        if (withChildren) Below(Node, static p => p.Play(withChildren: false));
     }
 
     /// <summary>Throws no more; what flies lives on.</summary>
     public void Stop(bool withChildren = true)
     {
         emits = burstIsDue = false;
-        if (withChildren) Below(Node, static p => p.Stop(false));
+        if (withChildren) Below(Node, static p => p.Stop(withChildren: false));
     }
 
     /// <summary>Takes away what flies.</summary>
@@ -120,7 +120,7 @@ public sealed class ParticleRenderer : Renderer
         base.OnEnable();
         Clear();
         emits = false;
-        if (PlaysAtOnce) Play(false);
+        if (PlaysAtOnce) Play(withChildren: false);
     }
 
     private static void Below(Node node, Action<ParticleRenderer> what)

@@ -60,7 +60,9 @@ public sealed class TrailRenderer : Renderer
             canvas.Corner(ref corners[1], toScreen, point.Place + tailEdge, new(tailU, uv.Y), tail, look);
             canvas.Corner(ref corners[2], toScreen, place + headEdge, new(headU, uv.Y), head, look);
             canvas.Corner(ref corners[3], toScreen, place - headEdge, new(headU, uv.W), head, look);
-            (place, side, part) = (point.Place, nextSide, nextPart);
+            place = point.Place;
+            side = nextSide;
+            part = nextPart;
         }
 
         uint Tint(float at) => color.WithAlpha(color.A * Fade.At(at)).Packed;

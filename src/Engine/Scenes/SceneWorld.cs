@@ -76,7 +76,7 @@ public sealed class SceneWorld
     public Node AddRoot(string name)
     {
         var root = new Node(this, name);
-        root.Attach(null);
+        root.Attach(parent: null);
         root.Shown = !Steps.Building;
         return root;
     }

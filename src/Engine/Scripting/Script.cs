@@ -41,10 +41,10 @@ public static class Script
         return words switch
         {
             ["wait", var seconds] => new Step.Wait(Seconds(seconds)),
-            ["until", var name] => new Step.Until(name, true, DefaultLimit),
-            ["until", var name, var limit] => new Step.Until(name, true, Seconds(limit)),
-            ["gone", var name] => new Step.Until(name, false, DefaultLimit),
-            ["gone", var name, var limit] => new Step.Until(name, false, Seconds(limit)),
+            ["until", var name] => new Step.Until(name, Shown: true, DefaultLimit),
+            ["until", var name, var limit] => new Step.Until(name, Shown: true, Seconds(limit)),
+            ["gone", var name] => new Step.Until(name, Shown: false, DefaultLimit),
+            ["gone", var name, var limit] => new Step.Until(name, Shown: false, Seconds(limit)),
             ["tap", var at] => new Step.Tap(Place(at)),
             ["drag", var from, var to] => new Step.Drag(Place(from), Place(to)),
             ["key", var keys] when keys.Split('+') is [var held, var key] => new Step.Press(KeyNamed(key), KeyNamed(held)),
@@ -62,7 +62,7 @@ public static class Script
             ? seconds
             : throw new ScriptException(line, $"\"{word}\" is no number of seconds.");
 
-        Key KeyNamed(string word) => Enum.TryParse<Key>(word, true, out var key) && Enum.IsDefined(key) && key != Key.None && !char.IsDigit(word[0])
+        Key KeyNamed(string word) => Enum.TryParse<Key>(word, ignoreCase: true, out var key) && Enum.IsDefined(key) && key != Key.None && !char.IsDigit(word[0])
             ? key
             : throw new ScriptException(line, $"There is no key \"{word}\"; there are {string.Join(", ", Enum.GetNames<Key>().Skip(1))}.");
 
@@ -72,7 +72,7 @@ public static class Script
     }
 
     private static Spot Place(string word) =>
-        word.Split(',') is [var x, var y] && Number(x) is { } left && Number(y) is { } top ? new(null, new((float)left, (float)top)) : new(word);
+        word.Split(',') is [var x, var y] && Number(x) is { } left && Number(y) is { } top ? new(Name: null, new((float)left, (float)top)) : new(word);
 
     private static double? Number(string word) =>
         double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && double.IsFinite(number) ? number : null;

@@ -12,7 +12,10 @@ public sealed class Clip
     {
         if (rate <= 0 || channels is not (1 or 2) || samples.Length < channels || samples.Length % channels != 0)
             throw new ArgumentException($"{name}: no sound of {samples.Length} samples, {channels} channels and {rate} Hz.");
-        (Name, Rate, Channels, Frames) = (name, rate, channels, samples.Length / channels);
+        Name = name;
+        Rate = rate;
+        Channels = channels;
+        Frames = samples.Length / channels;
         this.samples = new(WithSeam(samples));
     }
 

@@ -20,7 +20,10 @@ internal sealed class Voice
         {
             stereo = stereo[FadeOut(stereo)..];
             if (clip is not null) return;
-            (number, clip, frame, volume) = (wanted, next.Clip, next.From * (next.Clip?.Rate ?? 0), 0);
+            number = wanted;
+            clip = next.Clip;
+            frame = next.From * (next.Clip?.Rate ?? 0);
+            volume = 0;
         }
         order = next;
         for (int i = 0; i < stereo.Length && clip is not null; i += 2) Add(stereo[i..], order.Volume, Ramp);
@@ -33,7 +36,7 @@ internal sealed class Voice
         int i = 0;
         for (; i < stereo.Length && clip is not null; i += 2)
         {
-            Add(stereo[i..], 0, fall);
+            Add(stereo[i..], target: 0, fall);
             if (volume == 0) clip = null;
         }
         return i;

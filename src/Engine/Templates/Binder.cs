@@ -87,7 +87,7 @@ internal sealed class Binder(Action<int, string> report)
         foreach (string name in member.ItemType is null ? [text] : text.Split(',', StringSplitOptions.TrimEntries))
         {
             var node = name == "self" ? owner.Node : FindNear(owner.Node, name);
-            if (node is not null) Fill(owner, member, node, -1, true, line);
+            if (node is not null) Fill(owner, member, node, place: -1, isEntry: true, line);
             else if (!maybeOutside) report(line, $"{owner.GetType().Name}.{member.Name}: there is no object \"{name}\".");
         }
     }

@@ -199,7 +199,8 @@ public static class Elements
         input.ValueLabel = AddLabel("value", style, text: null);
         if (b.Take("caret") is not { } caret) return;
         input.Caret = b.AddChild("sprite", ("name", "caret"), ("image", caret)).Get<Widget>()!;
-        (input.Caret.Size, input.Caret.Color) = (new(4, input.ValueLabel.FontSize * 1.1f), input.ValueLabel.Color);
+        input.Caret.Size = new(4, input.ValueLabel.FontSize * 1.1f);
+        input.Caret.Color = input.ValueLabel.Color;
 
         Label AddLabel(string name, string? style, string? text) =>
             b.AddChild("label", ("name", $"input_{name}"), ("style", style), ("text", text), ("size", size), ("align", align)).Get<Label>()!;
@@ -259,7 +260,7 @@ public static class Elements
     /// <summary>Reads "topleft", "centre", "right" and the like as fractions from the top left.</summary>
     private static Vector2 Alignment(ElementBuild b, string name)
     {
-        if (!Enum.TryParse<Side>(name, true, out var side)) b.Report($"There is no alignment \"{name}\".");
+        if (!Enum.TryParse<Side>(name, ignoreCase: true, out var side)) b.Report($"There is no alignment \"{name}\".");
         return new(
             side is Side.BottomLeft or Side.Left or Side.TopLeft ? 0 : side is Side.BottomRight or Side.Right or Side.TopRight ? 1 : 0.5f,
             side is Side.TopLeft or Side.Top or Side.TopRight ? 0 : side is Side.BottomLeft or Side.Bottom or Side.BottomRight ? 1 : 0.5f);

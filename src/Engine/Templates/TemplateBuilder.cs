@@ -17,7 +17,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
 
     private readonly Dictionary<string, Action<ElementBuild>> elements = Elements.All();
     private readonly Dictionary<string, Action<ElementBuild, string>> attributes = [];
-    private readonly Stack<Depths> depths = new([new(0, 1)]);
+    private readonly Stack<Depths> depths = new([new(Next: 0, Step: 1)]);
     private Binder? binder;
 
     public ComponentClasses Classes { get; set; } = new(typeof(SceneWorld).Assembly);
@@ -33,7 +33,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         library.Find(template) is { } found ? Build(found, parent, name) : null;
 
     public Node Build(Template template, Node? parent = null, string? name = null) =>
-        Build(template, template.Root, parent, name ?? template.Root["name"] ?? template.Name, null);
+        Build(template, template.Root, parent, name ?? template.Root["name"] ?? template.Name, model: null);
 
     /// <summary>Builds an object again from the template it came from, beside it or below another parent, with its present active flag.</summary>
     public Node? Clone(Node live, Node? parent = null)
@@ -85,7 +85,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         if (node.Get<Panel>() is not null)
         {
             ownPanel = true;
-            depths.Push(new(0, 1));
+            depths.Push(new(Next: 0, Step: 1));
         }
         ApplyCommon(building);
         if (node.Get<Widget>() is { } own) own.Depth = ownPanel ? NextDepth() : depth;
@@ -112,7 +112,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     /// together.
     /// </summary>
     private static Depths DepthsBelow(Node? parent) =>
-        parent?.Origin is { } origin && parent.Get<Panel>() is null ? new(origin.Depth, 0) : new(0, 1);
+        parent?.Origin is { } origin && parent.Get<Panel>() is null ? new(origin.Depth, Step: 0) : new(Next: 0, Step: 1);
 
     private void ApplyCommon(ElementBuild building)
     {

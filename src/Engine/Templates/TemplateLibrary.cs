@@ -29,7 +29,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     public Template? Read(string name, string xml)
     {
         Refresh();
-        return Parse(name, xml) is { } root ? new(name, Expand(name, root, 0)) : null;
+        return Parse(name, xml) is { } root ? new(name, Expand(name, root, depth: 0)) : null;
     }
 
     /// <summary>Takes over the styles of a file whose root holds <c>style</c> elements.</summary>
@@ -74,7 +74,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     }
 
     /// <summary>Fills in styles and the templates that it uses.</summary>
-    internal Element Expand(string file, Element element) => Expand(file, element, 0);
+    internal Element Expand(string file, Element element) => Expand(file, element, depth: 0);
 
     private Element Expand(string file, Element element, int depth)
     {

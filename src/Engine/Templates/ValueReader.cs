@@ -17,7 +17,7 @@ public static class ValueReader
         value = null;
         if (type == typeof(string)) value = text;
         else if (type == typeof(bool)) value = text is "true" or "1" ? true : text is "false" or "0" ? false : null;
-        else if (type.IsEnum) value = Enum.TryParse(type, text, true, out var member) && Enum.IsDefined(type, member) ? member : null;
+        else if (type.IsEnum) value = Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member) ? member : null;
         else if (type == typeof(Color)) value = Color.TryParse(text, out var color) ? color : null;
         else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
         else if (type == typeof(WalkGrid)) value = WalkGrid.TryParse(text, out var grid) ? grid : null;

@@ -28,7 +28,8 @@ public sealed class Hopping(SceneWorld world)
     {
         var clock = world.Clock;
         bool happened = world.Routines.Moved || world.TreeVersion != tree || clock.RealNow >= due - Clock.Epsilon;
-        (world.Routines.Moved, tree) = (false, world.TreeVersion);
+        world.Routines.Moved = false;
+        tree = world.TreeVersion;
 
         double wait = world.Input.Any
             ? 0

@@ -92,7 +92,9 @@ public sealed class Routine
             bodies.Push((IEnumerator<Wait>)next.On!);
             return;
         }
-        (wait, waiting, begunFrame) = (next, true, all.Clock.FrameNumber);
+        wait = next;
+        waiting = true;
+        begunFrame = all.Clock.FrameNumber;
         due = next.Seconds + (next.What == Wait.Kind.RealTime ? all.Clock.RealNow : all.Clock.Now);
         if (next.What == Wait.Kind.Routine) ((Routine)next.On!).awaited = true;
     }

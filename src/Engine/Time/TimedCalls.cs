@@ -18,7 +18,7 @@ public sealed class TimedCalls
     internal TimedCalls(Clock clock) => this.clock = clock;
 
     /// <summary>Calls once, after these seconds of game time and never before the next frame.</summary>
-    public void After(Component owner, double seconds, Action action, string? name = null) => Add(owner, seconds, 0, action, name);
+    public void After(Component owner, double seconds, Action action, string? name = null) => Add(owner, seconds, every: 0, action, name);
 
     /// <summary>Calls after the first span and then again and again, at most once a frame.</summary>
     public void Every(Component owner, double first, double seconds, Action action, string? name = null) =>

@@ -75,7 +75,9 @@ public abstract class Motion
     internal void Join()
     {
         if (listed) world.Tweens.Remove(this);
-        (listed, joined, playing) = (true, true, false);
+        listed = true;
+        joined = true;
+        playing = false;
     }
 
     /// <summary>Puts it where it is this long after its start, and tells what happened on the way.</summary>

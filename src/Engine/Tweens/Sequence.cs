@@ -25,10 +25,10 @@ public sealed class Sequence : Motion
     public Sequence Insert(double at, Motion motion)
     {
         motion.Join();
-        return Insert(new Part(at, motion, null), at + motion.Seconds);
+        return Insert(new Part(at, motion, Call: null), at + motion.Seconds);
     }
 
-    public Sequence Insert(double at, Action call) => Insert(new Part(at, null, call), at);
+    public Sequence Insert(double at, Action call) => Insert(new Part(at, Motion: null, call), at);
 
     /// <summary>Adds it where the present end is.</summary>
     public Sequence Append(Motion motion) => Insert(Seconds, motion);

@@ -15,7 +15,10 @@ internal sealed class ShakeTween : Tween
     public ShakeTween(Node node, double seconds, float strength, int vibrato, float randomness, bool fadeOut)
         : base(node.SceneWorld, node, seconds, Curve.Linear)
     {
-        (this.node, this.strength, this.randomness, this.fadeOut) = (node, strength, randomness, fadeOut);
+        this.node = node;
+        this.strength = strength;
+        this.randomness = randomness;
+        this.fadeOut = fadeOut;
         swings = Math.Max(2, (int)(vibrato * seconds));
         Capture();
         Play();

@@ -91,7 +91,11 @@ public abstract class Tween : Motion
         public Change(SceneWorld world, Node? owner, TTarget target, T to, Func<TTarget, T> get, Action<TTarget, T> set, Func<T, T, float, T> mix,
             double seconds, Curve? curve) : base(world, owner, seconds, curve)
         {
-            (this.target, this.to, this.get, this.set, this.mix) = (target, to, get, set, mix);
+            this.target = target;
+            this.to = to;
+            this.get = get;
+            this.set = set;
+            this.mix = mix;
             from = get(target);
             Play();
         }

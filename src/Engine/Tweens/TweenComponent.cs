@@ -40,10 +40,10 @@ public abstract class TweenComponent : Component
     private double Position => position + Math.Max(0, Now - since) * (backwards ? -1 : 1);
 
     /// <summary>Goes on towards its end from wherever it is.</summary>
-    public void PlayForwards() => Play(false);
+    public void PlayForwards() => Play(back: false);
 
     /// <summary>Goes back towards its start from wherever it is.</summary>
-    public void PlayBackwards() => Play(true);
+    public void PlayBackwards() => Play(back: true);
 
     /// <summary>Plays the whole way, either from the start or from the end.</summary>
     public void Restart(bool fromEnd = false)
@@ -130,8 +130,11 @@ public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : Tw
     public static TSelf Begin(Node node, float duration, T to)
     {
         var tween = node.Get<TSelf>() ?? (TSelf)node.Add(new TSelf { Enabled = false });
-        (tween.from, tween.to, tween.duration) = (tween.value, to, duration);
-        (tween.delay, tween.repeat) = (0, Repeat.Once);
+        tween.from = tween.value;
+        tween.to = to;
+        tween.duration = duration;
+        tween.delay = 0;
+        tween.repeat = Repeat.Once;
         if (duration > 0)
         {
             tween.Restart();

@@ -17,14 +17,14 @@ public sealed class VideoPlayer : Component
     public VideoClip? Clip
     {
         get => clip;
-        set => Take(value, null);
+        set => Take(value, newAddress: null);
     }
 
     /// <summary>The address of what to play, in place of what it had.</summary>
     public string? Address
     {
         get => address;
-        set => Take(null, value);
+        set => Take(newClip: null, value);
     }
 
     public bool Loop { get; set; }
@@ -91,7 +91,8 @@ public sealed class VideoPlayer : Component
     {
         Picture?.Destroy();
         frames?.Dispose();
-        (Picture, frames) = (null, null);
+        Picture = null;
+        frames = null;
     }
 
     protected internal override void OnFrame()
@@ -109,6 +110,8 @@ public sealed class VideoPlayer : Component
     {
         Stop();
         ReleasePicture();
-        (clip, address, film) = (newClip, newAddress, null);
+        clip = newClip;
+        address = newAddress;
+        film = null;
     }
 }

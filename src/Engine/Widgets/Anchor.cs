@@ -36,7 +36,8 @@ public class Anchor : Component
         if (Container.Alive() is { } panel)
         {
             var corners = panel.WorldCorners;
-            (middle, size) = (corners.Centre, new(corners.TopRight.X - corners.BottomLeft.X, corners.TopRight.Y - corners.BottomLeft.Y));
+            middle = corners.Centre;
+            size = new(corners.TopRight.X - corners.BottomLeft.X, corners.TopRight.Y - corners.BottomLeft.Y);
         }
         var at = Fraction(Side) * size + (Offset ?? (authored ??= AsAuthored()));
         Node.Position = new(middle.X + at.X, middle.Y + at.Y, Node.Position.Z);

@@ -18,7 +18,10 @@ public sealed class DrawCall(Panel panel) : IDrawn
     internal void Begin(int widget, Texture? texture, Look look, bool alone, DrawOrder order)
     {
         first = widget;
-        (Texture, Look, Alone, Order) = (texture, look, alone, order);
+        Texture = texture;
+        Look = look;
+        Alone = alone;
+        Order = order;
     }
 
     public void Draw(Canvas canvas)

@@ -18,7 +18,9 @@ public class PanelSpring : Component
     public static PanelSpring Begin(Node node, Vector3 target, float strength)
     {
         var spring = node.GetOrAdd<PanelSpring>();
-        (spring.Target, spring.Strength, spring.Finished) = (target, strength, null);
+        spring.Target = target;
+        spring.Strength = strength;
+        spring.Finished = null;
         spring.Enabled = true;
         return spring;
     }

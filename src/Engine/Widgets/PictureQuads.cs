@@ -107,7 +107,8 @@ internal static class PictureQuads
             if (to <= from) to = amount;
             var next = OnEdge(to, inverted);
             pen.Triangle(box, uv, new(0.5f, 0.5f), last, next);
-            (last, from) = (next, to + 1e-6f);
+            last = next;
+            from = to + 1e-6f;
         }
     }
 

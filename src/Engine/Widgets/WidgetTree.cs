@@ -58,7 +58,7 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
         widgets.Clear();
         ordered.Clear();
         int index = 0;
-        foreach (var root in world.Roots) Walk(root, null, null, ref index);
+        foreach (var root in world.Roots) Walk(root, panel: null, above: null, ref index);
         Sort(ordered, static (a, b) => Compare(a, b));
         foreach (var panel in ordered) Sort(panel.Widgets, static (a, b) => a.Depth - b.Depth);
     }
@@ -72,7 +72,9 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
             if (component.Destroyed) continue;
             if (component is Panel { Running: true } own)
             {
-                (own.Above, own.WidgetAbove, own.TreeIndex) = (panel, above, index);
+                own.Above = panel;
+                own.WidgetAbove = above;
+                own.TreeIndex = index;
                 own.Widgets.Clear();
                 ordered.Add(own);
                 panel = own;
@@ -83,7 +85,9 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
             foreach (var component in node.Components)
                 if (component is Widget { Destroyed: false } widget)
                 {
-                    (widget.Panel, widget.WidgetAbove, widget.TreeIndex) = (panel, above, index);
+                    widget.Panel = panel;
+                    widget.WidgetAbove = above;
+                    widget.TreeIndex = index;
                     panel.Widgets.Add(widget);
                     widgets.Add(widget);
                     above = widget;

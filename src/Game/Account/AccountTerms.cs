@@ -24,7 +24,7 @@ public sealed class AccountTerms
     /// <summary>Notices at night need a consent of their own.</summary>
     public static bool MustAgreedPush() => GetCountryCode() == "kr";
 
-    public bool HasAgreedTerms() => LocalPrefs.GetBoolFromKey(PREFS_STRING_TERMS_SERVICE, false);
+    public bool HasAgreedTerms() => LocalPrefs.GetBoolFromKey(PREFS_STRING_TERMS_SERVICE, defaultValue: false);
 
     public void SetAgreedTerms(bool agreed) => LocalPrefs.SetBoolFromKey(PREFS_STRING_TERMS_SERVICE, agreed);
 

@@ -15,13 +15,13 @@ public sealed class AttributionManager : Singleton<AttributionManager>
     {
         bool isKnown = GameConfiguration.Load() is { mAttributionKey.Length: > 0, mAttributionAppId.Length: > 0 };
         Log.Info(isKnown ? $"Attribution started, in {Currency}." : "Attribution started without a key.");
-        if (LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_NEW_USER, false)) SendEvent("first_Open", once: true);
+        if (LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_NEW_USER, defaultValue: false)) SendEvent("first_Open", once: true);
     }
 
     /// <param name="once">Only when this event was never sent before.</param>
     public void SendEvent(string name, bool once)
     {
-        if (!isProduction || (once && LocalPrefs.GetBoolFromKey(name, false))) return;
+        if (!isProduction || (once && LocalPrefs.GetBoolFromKey(name, defaultValue: false))) return;
         LocalPrefs.SetBoolFromKey(name, true);
         Report(name, hasValue: true);
     }
@@ -57,7 +57,7 @@ public sealed class AttributionManager : Singleton<AttributionManager>
     private int Count(string key)
     {
         if (!isProduction) return 0;
-        int count = LocalPrefs.GetIntFromKey(key, 0) + 1;
+        int count = LocalPrefs.GetIntFromKey(key, defaultValue: 0) + 1;
         LocalPrefs.SetIntFromKey(key, count);
         return count;
     }

@@ -106,7 +106,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
             callback?.Invoke(AuthErrorCode.NOT_SIGNED);
             return;
         }
-        if (mLoggedIn) OnLogout(signOut: false, stopRetry: true, null);
+        if (mLoggedIn) OnLogout(signOut: false, stopRetry: true, callback: null);
         RequestAccountLogin(code =>
         {
             if (code == AuthErrorCode.SUCCESS && LoginResponseData is not { body: RSLoginPacketBody, syncId: not 0 }) code = AuthErrorCode.REQUEST_FAILED;
@@ -248,7 +248,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
             if (synced) Store.Player.SetUserCaching(login);
             else OnDisconnect();
             callback(synced);
-            if (!synced) RequestLoginSession(indicator: false, null);
+            if (!synced) RequestLoginSession(indicator: false, callback: null);
         });
     }
 
@@ -269,7 +269,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     private void OnConnectSocket()
     {
-        if (mLoggedIn) RequestLoginSession(indicator: false, null);
+        if (mLoggedIn) RequestLoginSession(indicator: false, callback: null);
     }
 
     private void OnClosedSocket()

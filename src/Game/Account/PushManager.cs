@@ -33,7 +33,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
     /// <summary>Any news and reminders at all. Switching it off switches off the other two.</summary>
     public bool IsManage
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_MANAGE, true);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_MANAGE, defaultValue: true);
         set
         {
             LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_MANAGE, value);
@@ -52,7 +52,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
 
     public bool IsNight
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_NIGHT, true);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_NIGHT, defaultValue: true);
         set
         {
             if (value) User.npushAgreed = TimeManager.Instance.GetCurrentServerTimeLong;
@@ -62,7 +62,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
 
     public bool IsHeartFull
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_HEART_FULL, true);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_HEART_FULL, defaultValue: true);
         set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_HEART_FULL, value);
     }
 

@@ -58,7 +58,7 @@ internal sealed class Relogin(GameAccountManager account)
         if (code == AuthErrorCode.SUCCESS) return code;
         if (code is AuthErrorCode.SYSTEM_MAINTENANCE or AuthErrorCode.VERSION_WRONG or AuthErrorCode.CACHE_DATA_WRONG)
         {
-            account.OnLogout(signOut: false, stopRetry: false, null);
+            account.OnLogout(signOut: false, stopRetry: false, callback: null);
             return code;
         }
         return WebManager.IsConnectServer() ? null : AuthErrorCode.NETWORK_ERROR;

@@ -153,7 +153,7 @@ public sealed partial class AssetBundleManager
     private static bool AddVideoCache(BundleHash entry, byte[] data)
     {
         if (!TryOnDisk(() => AtomicFile.WriteBytes(VideoPath(entry.name), data))) return false;
-        SetCached(entry, true);
+        SetCached(entry, isThere: true);
         return true;
     }
 

@@ -56,7 +56,7 @@ public sealed partial class AssetBundleManager
                 yield return Wait.For(Follow(LoadBundleFromCacheOrDownload(entry), archive =>
                 {
                     archive.Dispose();
-                    SetCached(entry, true);
+                    SetCached(entry, isThere: true);
                 }, part => ShowProgress(entry, part)));
                 if (!entry.loaded) yield return Wait.For(WaitDownloadRetryPopup());
             }
@@ -103,7 +103,7 @@ public sealed partial class AssetBundleManager
     {
         mPatchCount = 0;
         LoadingProgressGroupShow(isDownloading: false);
-        UIWindowLoading.SetDownloadProgress(0, mAssetBundleHashs.Count, 0);
+        UIWindowLoading.SetDownloadProgress(downloadCount: 0, mAssetBundleHashs.Count, persent: 0);
         yield return Wait.Frame;
         if (CheckCachedAssetsFallback())
         {
@@ -138,7 +138,7 @@ public sealed partial class AssetBundleManager
     {
         UIWindowLoading.SetDownloading(isDownloading);
         UIWindowLoading.SetProgressGroupShow();
-        UIWindowLoading.SetDownloadCount(0, mDownloadList.Count);
+        UIWindowLoading.SetDownloadCount(downloadCount: 0, mDownloadList.Count);
     }
 
     /// <summary>The player is logged in, and the server has told where content lies.</summary>
@@ -186,7 +186,7 @@ public sealed partial class AssetBundleManager
     /// <summary>Tells of the failure until the player has closed the window.</summary>
     private static IEnumerator<Wait> WaitDownloadRetryPopup()
     {
-        var popup = UINetworkErrorPopup.Open(RetryTitle, RetryMessage, RetryButton, null, -1);
+        var popup = UINetworkErrorPopup.Open(RetryTitle, RetryMessage, RetryButton, callBack: null, errNum: -1);
         if (popup is null) yield return Wait.Real(1);
         yield return Wait.Until(() => popup.Gone() || !popup.Node.Active);
         yield return Wait.Frame;
@@ -199,7 +199,9 @@ public sealed partial class AssetBundleManager
 
     private void ClearPatch()
     {
-        (BundleVolume, mBundleCount, mPatchCount) = (0, 0, 0);
+        BundleVolume = 0;
+        mBundleCount = 0;
+        mPatchCount = 0;
         mDownloadList.Clear();
         mAssetBundleHashs.Clear();
         mVideoBundleHashs.Clear();

@@ -101,7 +101,10 @@ public sealed class BundleManifest
     public bool CopyBundleHashFromName(BundleHash target)
     {
         if (mBuildHash.Find(entry => entry.name == target.name) is not { } found) return false;
-        (target.cache, target.version, target.size, target.loaded) = (found.cache, found.version, found.size, found.loaded);
+        target.cache = found.cache;
+        target.version = found.version;
+        target.size = found.size;
+        target.loaded = found.loaded;
         return true;
     }
 }

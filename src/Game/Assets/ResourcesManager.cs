@@ -24,11 +24,11 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
 
     /// <summary>Null when there is none.</summary>
     public static T? Load<T>(string filePath, bool bundle) where T : class =>
-        bundle ? LoadBundle<T>(filePath, false) : LoadResource<T>(filePath, false);
+        bundle ? LoadBundle<T>(filePath, cache: false) : LoadResource<T>(filePath, cache: false);
 
     /// <summary>The same, kept until the next scene.</summary>
     public static T? LoadCache<T>(string filePath, bool bundle) where T : class =>
-        bundle ? LoadBundle<T>(filePath, true) : LoadResource<T>(filePath, true);
+        bundle ? LoadBundle<T>(filePath, cache: true) : LoadResource<T>(filePath, cache: true);
 
     /// <summary>From the archives, which keep what was loaded whether or not it is asked for.</summary>
     public static T? LoadBundle<T>(string? filePath, bool cache) where T : class =>
@@ -71,7 +71,7 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     public static IEnumerator<Wait> UnloadUnusedSceneAssets()
     {
         Instance.ClearBlockSpriteAtlas();
-        return UnloadUnusedAssets(true);
+        return UnloadUnusedAssets(GCCollect: true);
     }
 
     /// <summary>False when there are no block sprites.</summary>

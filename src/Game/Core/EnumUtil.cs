@@ -9,7 +9,7 @@ public static class EnumUtil
         return text is not null && !text.Any(static c => c == ',' || char.IsWhiteSpace(c)) && Enum.TryParse(text, ignoreCase, out value);
     }
 
-    public static bool TryParse<T>(string? text, out T value) where T : struct, Enum => TryParse(text, true, out value);
+    public static bool TryParse<T>(string? text, out T value) where T : struct, Enum => TryParse(text, ignoreCase: true, out value);
 
     public static bool TryParse<T>(int value, out T member) where T : struct, Enum => Contains(value, out member);
 

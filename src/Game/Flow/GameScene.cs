@@ -98,7 +98,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     /// <summary>Uncovers the screen if whoever led here covered it.</summary>
     protected static void Uncover()
     {
-        if (UIFade.IsFadeStateEnd(Fade.Out)) UIFade.FadeIn(0.1f, 0, 0);
+        if (UIFade.IsFadeStateEnd(Fade.Out)) UIFade.FadeIn(duration: 0.1f, delayStart: 0, delayTillEnd: 0);
     }
 
     /// <summary>Puts the engine scene that this one was entered with in the place of the present one.</summary>

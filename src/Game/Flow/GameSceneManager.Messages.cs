@@ -39,7 +39,7 @@ public sealed partial class GameSceneManager
         if (mCurScene?.OnMessage(msg) == true) return true;
         switch (msg)
         {
-            case ChangeSceneMsg m: ChangeTargetScene(m.sceneType, null); return true;
+            case ChangeSceneMsg m: ChangeTargetScene(m.sceneType, callback: null); return true;
             case ChangePlayStateMsg m: ChangePlayState(m.stateType); return true;
 
             // Stages

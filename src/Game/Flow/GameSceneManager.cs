@@ -72,11 +72,11 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         UIFade.FadeOut(FadeState.ALPHA, () =>
         {
             callback?.Invoke();
-            ChangeScene(targetScene, null, false);
-        }, 0.5f, 0);
+            ChangeScene(targetScene, stageData: null, force: false);
+        }, duration: 0.5f, startDelay: 0);
     }
 
-    public void ChangePatchScene() => ChangeTargetScene(GameSceneType.PatchScene, null);
+    public void ChangePatchScene() => ChangeTargetScene(GameSceneType.PatchScene, callback: null);
 
     /// <summary>Back to the lobby from a stage. A stage that was opened directly has none behind it: the game ends.</summary>
     public void GamePlayEnd()
@@ -110,7 +110,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
             SceneWorld.Overlay.Pass.Add(overlay => mFpsLogger.Draw(overlay, SceneWorld.Screen));
         }
         foreach (var scene in (GameScene[])[new StartScene(), new LoginScene(), new PatchScene(), new LobbyScene(), new StageScene()]) AddScene(scene);
-        ChangeScene(GameSceneType.StartScene, null, false);
+        ChangeScene(GameSceneType.StartScene, stageData: null, force: false);
     }
 
     protected override void OnFrame()

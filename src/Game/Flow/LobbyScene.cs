@@ -45,7 +45,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         GameTableManager.Instance.ShopAllBadgeRefrsh();
         yield return Wait.For(LobbyUIShow());
         yield return Wait.For(WebManager.IsConnectServer() && GameAccountManager.IsLogging() ? Upload() : SaveHere());
-        if (IsEnter && AdManager.Instance.CheckShowInterstitial(true, null, null)) yield return AdTime;
+        if (IsEnter && AdManager.Instance.CheckShowInterstitial(isLobby: true, callback: null, placementsName: null)) yield return AdTime;
     }
 
     public override IEnumerator<Wait> ExitScene()
@@ -76,7 +76,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         SoundManager.Instance.PlaySound(Music);
         if (UIWindowLoading.IsEnded())
         {
-            UIFade.FadeIn(0.7f, 0, 0);
+            UIFade.FadeIn(duration: 0.7f, delayStart: 0, delayTillEnd: 0);
             LobbyEntry.Instance.LobbyEnterShowUI();
             yield break;
         }
@@ -85,7 +85,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
             UIWindowLoading.End();
             if (IsEnter) LobbyEntry.Instance.LobbyEnterShowUI();
             StartRoutine(UnloadUnusedAssets());
-        }, 0.3f, 0, 0);
+        }, duration: 0.3f, startDelay: 0, delayTillEnd: 0);
     }
 
     /// <summary>Reads the levels of the next stage once, so that they are at hand when it begins.</summary>
@@ -99,7 +99,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     private static IEnumerator<Wait> Upload()
     {
         yield return Wait.For(Store.Sync.RequestWriteCacheWithUpload());
-        if (!Store.Player.IsEqualServerTimeZone()) WebManager.Instance.RequestUserTimeZone(Store.Player.GetTimeZone(), null);
+        if (!Store.Player.IsEqualServerTimeZone()) WebManager.Instance.RequestUserTimeZone(Store.Player.GetTimeZone(), callback: null);
         SocialNews.Fetch();
         yield return Wait.Frame;
     }
@@ -107,15 +107,15 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     /// <summary>Keeps the state on this device alone, and tries to find the server again.</summary>
     private static IEnumerator<Wait> SaveHere()
     {
-        Store.WriteGameCaching(false);
+        Store.WriteGameCaching(changeId: false);
         yield return Wait.Frame;
         if (WebManager.IsConnectServer())
         {
             yield return Wait.Frame;
-            Store.Sync.RequestUploadLogs(null);
+            Store.Sync.RequestUploadLogs(callback: null);
             yield return Wait.Frame;
         }
-        GameAccountManager.Instance.RequestLoginSession(false, _ =>
+        GameAccountManager.Instance.RequestLoginSession(indicator: false, _ =>
         {
             if (!GameAccountManager.IsLogout()) return;
             GameAccountManager.Instance.RequestOfflineOut(static leaves =>
@@ -130,10 +130,10 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     {
         Store.Stages.GetLastSelectStage(out var mode, out short index);
         (PuzzleStageManager.Instance.LastSelectedStage, PuzzleStageManager.Instance.LastStageType) = (index, mode);
-        GameSceneManager.Instance.ChangeScene(GameSceneType.StageScene, new StageData { index = index, mode = mode, sceneName = "StageScene" }, false);
-        UIFade.FadeIn(0.3f, 0, 0);
+        GameSceneManager.Instance.ChangeScene(GameSceneType.StageScene, new StageData { index = index, mode = mode, sceneName = "StageScene" }, force: false);
+        UIFade.FadeIn(duration: 0.3f, delayStart: 0, delayTillEnd: 0);
     }
 
     private static void ChangeLoginScneneCallback() =>
-        GameSceneManager.Instance.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, false);
+        GameSceneManager.Instance.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, force: false);
 }

@@ -25,7 +25,7 @@ public sealed class LoginScene() : GameScene(GameSceneType.LoginScene)
     public override IEnumerator<Wait> EnterScene(StageData? stageData)
     {
         TimeManager.Instance.StopActorStatusUpdateSchedule();
-        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, null);
+        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, callback: null);
         return base.EnterScene(stageData);
     }
 

@@ -34,7 +34,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     protected override IEnumerator<Wait> LoadSceneComplete()
     {
         bool goesOn = mIsPatching;
-        if (!goesOn) Bundles.Release(true);
+        if (!goesOn) Bundles.Release(unload: true);
         UIEvent.Invoke<EventLangueChange>();
         yield return Wait.For(base.LoadSceneComplete());
         SoundManager.Instance.PlaySound(LoginScene.Music);
@@ -60,10 +60,10 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     private IEnumerator<Wait> PatchDownloadProcess()
     {
         yield return Wait.Frame;
-        Bundles.LoadingProgressGroupShow(true);
+        Bundles.LoadingProgressGroupShow(isDownloading: true);
         bool hasArchives = true;
         yield return Wait.For(Bundles.PatchAssetDownloadProcess(_ => hasArchives = false));
-        if (hasArchives) yield return Wait.For(Bundles.PatchVideoDownloadProcess(null));
+        if (hasArchives) yield return Wait.For(Bundles.PatchVideoDownloadProcess(onFallback: null));
         StartRoutine(PatchPreloadProcess());
     }
 
@@ -72,7 +72,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         yield return Wait.Frame;
         LogManager.SendOnce("A52_LoadingStart");
         int? error = null;
-        yield return Wait.For(Bundles.PatchAssetPreloadProcess(null, code => error = code));
+        yield return Wait.For(Bundles.PatchAssetPreloadProcess(onComplete: null, code => error = code));
         if (error is not null)
         {
             mIsPatching = false;
@@ -91,7 +91,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     {
         yield return Wait.Frame;
         yield return Wait.For(StartRoutine(EachFrame(GameTableManager.Instance.LoadBundleTables())));
-        LocailManager.Instance.LoadFont(true);
+        LocailManager.Instance.LoadFont(isFontChangeEvent: true);
         CachingManager.Instance.Actors.ActorWrappingData();
         AdManager.Instance.SetMaxCount();
         mIsPatching = false;
@@ -99,5 +99,5 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     }
 
     private static void ChangeLobbyScene() =>
-        GameSceneManager.Instance.ChangeScene(GameSceneType.LobbyScene, new StageData { sceneName = "LobbyScene" }, false);
+        GameSceneManager.Instance.ChangeScene(GameSceneType.LobbyScene, new StageData { sceneName = "LobbyScene" }, force: false);
 }

@@ -42,16 +42,16 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
     {
         yield return Wait.For(base.LoadSceneComplete());
         yield return Wait.Frame;
-        UIFade.FadeInOut(FadeState.ALPHA, () => UIWindowSceneLoading.End(BeginStage), 0.4f, 0, 0.5f);
+        UIFade.FadeInOut(FadeState.ALPHA, () => UIWindowSceneLoading.End(BeginStage), duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
     }
 
     protected override List<iUITemplate>? GetPreloadTables() => GameTableManager.Instance.GetUIPreLoadingData(PreLoadType.Stage);
 
-    public override void ExitGame() => UIFade.FadeOut(FadeState.SCALE, Leave, 0.8f, 0);
+    public override void ExitGame() => UIFade.FadeOut(FadeState.SCALE, Leave, duration: 0.8f, startDelay: 0);
 
     public override IEnumerator<Wait> ExitScene()
     {
-        if (UIManager.Instance.FindUIWindow<UIWindowSceneLoading>(active: true) is not null) UIWindowSceneLoading.End(null);
+        if (UIManager.Instance.FindUIWindow<UIWindowSceneLoading>(active: true) is not null) UIWindowSceneLoading.End(destoryAction: null);
         UIManager.Instance.RemoveUISubTopLayer();
         PuzzleStageManager.Instance.OnExitScene();
         return base.ExitScene();
@@ -75,6 +75,6 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
         callback?.Invoke();
         var target = TargetSceneOnExitGame == GameSceneType.None ? GameSceneType.LobbyScene : TargetSceneOnExitGame;
         TargetSceneOnExitGame = GameSceneType.None;
-        GameSceneManager.Instance.ChangeScene(target, new StageData { sceneName = "LobbyScene" }, false);
+        GameSceneManager.Instance.ChangeScene(target, new StageData { sceneName = "LobbyScene" }, force: false);
     }
 }

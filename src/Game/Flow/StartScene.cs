@@ -44,7 +44,7 @@ public sealed class StartScene : GameScene
     private static void ChangeLoginScene()
     {
         PauseSound(false);
-        GameSceneManager.Instance.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, false);
+        GameSceneManager.Instance.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, force: false);
         LogManager.SendOnce("A38_LoginScene");
     }
 

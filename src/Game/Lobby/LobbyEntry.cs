@@ -85,7 +85,7 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private void LobbyChallengeModeGuidePopup()
     {
         LogManager.SendOnce("A596_ChallengeChk");
-        if (LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 0) != ChallengeReached)
+        if (LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, defaultValue: 0) != ChallengeReached)
         {
             LobbyShortageMemoryNoticePopup();
             return;

@@ -93,7 +93,7 @@ public static class LobbyShortcuts
     private static void GoToMail()
     {
         if (GameAccountManager.IsLogout()) IsLoginSceenMove();
-        else GameAccountManager.Instance.RequestLoginSession(true, OnSessionForMail);
+        else GameAccountManager.Instance.RequestLoginSession(indicator: true, OnSessionForMail);
     }
 
     private static void OnSessionForMail(AuthErrorCode result)

@@ -27,7 +27,7 @@ public sealed class UIWindowLoading : UIBaseWindow
 
     public override bool IgnoreBanner => true;
 
-    private static UIWindowLoading? Instance => UIManager.Instance.FindUIWindow<UIWindowLoading>(true);
+    private static UIWindowLoading? Instance => UIManager.Instance.FindUIWindow<UIWindowLoading>(active: true);
 
     public static void Show() => UIManager.Instance.OpenModalWindow<UIWindowLoading>()?.ShowDots();
 
@@ -58,7 +58,7 @@ public sealed class UIWindowLoading : UIBaseWindow
         window.ShowCount();
     }
 
-    public static void SetProgress(float persent) => Instance?.ShowBar(persent, 0);
+    public static void SetProgress(float persent) => Instance?.ShowBar(persent, ofCount: 0);
 
     /// <summary>The bar moves on while a file is being opened.</summary>
     public static void SetSyncProgress(float persent) => Instance?.ShowBar(persent, persent);
@@ -74,7 +74,7 @@ public sealed class UIWindowLoading : UIBaseWindow
     {
         if (Instance is not { } window) return;
         (window.mCurrentDownloadCount, window.mMaxDownloadCount) = (downloadCount, maxDownloadCount);
-        window.ShowBar(persent, 0);
+        window.ShowBar(persent, ofCount: 0);
     }
 
     public bool EndLoadingCheck() => mLodingEnd;

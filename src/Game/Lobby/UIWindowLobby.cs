@@ -79,7 +79,7 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     public override bool OnKeyEscapeExcute()
     {
-        UIManager.CallApplicationQuitDialog(null);
+        UIManager.CallApplicationQuitDialog(cancelCallBack: null);
         return true;
     }
 

@@ -69,7 +69,7 @@ public static class RequestErrors
     public static void ShowNetworErrorPopup(string url)
     {
         if (mDontAutoLogin.Contains(url) || mDontShowNetworkErrorPopup.Contains(url)) return;
-        UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, null);
+        UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, callBack: null);
     }
 
     public static void RequestException(string message, Action? callback) => UIWindowDialogCommon.SystemMessageOpen(message, _ => callback?.Invoke());
@@ -87,7 +87,7 @@ public static class RequestErrors
         });
     }
 
-    public static bool IsExistResendPopup() => UIManager.Instance.FindUIWindow<UIWindowDialogCommon>(true) is { IsResendPopup: true };
+    public static bool IsExistResendPopup() => UIManager.Instance.FindUIWindow<UIWindowDialogCommon>(active: true) is { IsResendPopup: true };
 
     internal static void ShowSessionExpired() => RequestExceptionCommon(SessionExpired, SessionExpired, UIOptionPopup.SendLoginScene);
 

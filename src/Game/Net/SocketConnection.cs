@@ -120,7 +120,7 @@ public sealed class SocketConnection
     {
         ChangeConnectState(SocketIOState.Close);
         if (!GameSceneManager.IsPlaying()) return;
-        web.RealTimeDelayAction(ReconnectDelay, () => ConnectToSocket(null));
+        web.RealTimeDelayAction(ReconnectDelay, () => ConnectToSocket(callback: null));
         CloseSocketEvent?.Invoke();
     }
 }

@@ -124,7 +124,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
         return reply;
     }
 
-    protected override void OnFirstFrame() => Connection.ConnectToSocket(null);
+    protected override void OnFirstFrame() => Connection.ConnectToSocket(callback: null);
 
     protected override void OnFrame()
     {
@@ -134,7 +134,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     protected override void OnPause(bool paused)
     {
-        if (!paused) Connection.RequestWaitForConnect(ResumeDelay, null, ResumeTimeOut);
+        if (!paused) Connection.RequestWaitForConnect(ResumeDelay, callback: null, ResumeTimeOut);
     }
 
     protected override void OnQuit() => socket.Dispose();

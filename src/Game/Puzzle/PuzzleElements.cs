@@ -38,7 +38,9 @@ public static class PuzzleElements
     {
         node.LocalPosition = large ? new(66, -64, 0) : new(28, -26, 0);
         var text = node.Add<TextRenderer>();
-        (text.FontSize, text.Outline, text.OutlineColor) = (large ? 64 : 56, 6, new Color(0.35f, 0.18f, 0.07f));
+        text.FontSize = large ? 64 : 56;
+        text.Outline = 6;
+        text.OutlineColor = new Color(0.35f, 0.18f, 0.07f);
         node.Add<TileTextRenderer>();
     }
 

@@ -44,7 +44,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         store.Stages.GetLastSelectStage(out saved.mLastSelectStageMode, out saved.mLastSelectStage);
         (saved.mSeasonChallenge, saved.finalStage, saved.mChallengeWeek) =
             (store.Challenge.GetChallengeEndTime(), store.Challenge.GetChallengeStep(), store.Challenge.mChallengeWeek);
-        (saved.ContinueCount, saved.ContinueRegenCount, saved.CurrentLimit) = (stage.ContinueCount, stage.ContinueRegenCount, stage.CurrentLimit);
+        saved.ContinueCount = stage.ContinueCount;
+        saved.ContinueRegenCount = stage.ContinueRegenCount;
+        saved.CurrentLimit = stage.CurrentLimit;
         stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;
@@ -108,7 +110,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         store.Stages.SetLastSelectStage(mode, stageIndex);
         short day = mode == StageModeType.Challenge ? (short)store.Challenge.mChallengeWeek : (short)0;
         new StageStartMsg(mode, Saved.mLastSelectStage, day, adBoosterOn: 0, crashContinue: 1).Send();
-        UIFade.FadeOut(FadeState.SCALE, mChangeStageSceneCallback, 0.7f, 0);
+        UIFade.FadeOut(FadeState.SCALE, mChangeStageSceneCallback, duration: 0.7f, startDelay: 0);
     }
 
     private bool CheckCrashContinueStatus()

@@ -34,7 +34,7 @@ public sealed partial class PuzzleStageManager
     {
         if (CurrentStageState == StageState.Finished) return;
         StopCheckEndGame();
-        EndGame(true);
+        EndGame(isEndStage: true);
         Start(OpenLosePopupAsync(delay));
     }
 
@@ -68,7 +68,7 @@ public sealed partial class PuzzleStageManager
         CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
     }
 
-    void IPuzzleStage.OpenResultPopup(short result, Action? callback) => OpenResultPopup(false, result);
+    void IPuzzleStage.OpenResultPopup(short result, Action? callback) => OpenResultPopup(isHome: false, result);
 
     /// <param name="isHome">Leads to the lobby rather than to another try.</param>
     /// <param name="result">A <see cref="StageResult"/>.</param>
@@ -95,13 +95,13 @@ public sealed partial class PuzzleStageManager
         bool isComplete = IsGoalsComplete();
         if (isComplete && CurrentScroller?.IsLastPhase() == true)
         {
-            EndGame(true);
+            EndGame(isEndStage: true);
             if (CurrentStage?.limitType == LimitType.Moves && !isTurnCountZero) mOpenAwardRoutine = Start(OpenAwardPopup());
             else Start(OpenWinPopupAsync(board));
         }
         else if (isTurnCountZero)
         {
-            EndGame(false);
+            EndGame(isEndStage: false);
             Start(OpenNoMovesOrTimePopupAsync());
         }
         else if (isComplete)
@@ -118,7 +118,7 @@ public sealed partial class PuzzleStageManager
     {
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(board));
         yield return ResultDelay;
-        OpenResultPopup(false, StageResult.Won);
+        OpenResultPopup(isHome: false, StageResult.Won);
     }
 
     private IEnumerator<Wait> OpenLosePopupAsync(float delay)
@@ -138,6 +138,6 @@ public sealed partial class PuzzleStageManager
     private void OpenNoMovesOrTimePopup()
     {
         if (UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>() is { } popup) popup.OpenPopup(ContinueCount);
-        else OpenResultPopup(false, StageResult.Lost);
+        else OpenResultPopup(isHome: false, StageResult.Lost);
     }
 }

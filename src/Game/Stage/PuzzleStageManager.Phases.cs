@@ -25,7 +25,7 @@ public sealed partial class PuzzleStageManager
     {
         if (CurrentPhaseBoard is not { CurrentlyAwarding: true } board || CurrentScreen is not { } screen) return;
         screen.ShowAwardSpecialSkipBtn(false);
-        screen.ShowStageFinishFrame(true, () => board.AddPBCondition(PBCondiType.AwardSkiped));
+        screen.ShowStageFinishFrame(isShow: true, () => board.AddPBCondition(PBCondiType.AwardSkiped));
     }
 
     private IEnumerator<Wait> NextPhase(PuzzleBoard board)

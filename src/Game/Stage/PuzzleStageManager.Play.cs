@@ -62,22 +62,22 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
         {
             case BoosterModeType.InputMode:
                 (BoosterMode, CurrentBoosterState) = (true, castingState);
-                CurrentPhaseBoard?.OnBoosterInputMode(true, castingState);
+                CurrentPhaseBoard?.OnBoosterInputMode(enable: true, castingState);
                 break;
             case BoosterModeType.InputExit when BoosterMode:
                 (BoosterMode, CurrentBoosterState) = (false, null);
-                CurrentPhaseBoard?.OnBoosterInputMode(false);
+                CurrentPhaseBoard?.OnBoosterInputMode(enable: false);
                 break;
             case BoosterModeType.ActionMode:
                 Stop(mCountdownRoutine);
                 CurrentlyHandleInput = false;
-                CurrentPhaseBoard?.OnBoosterActionMode(true);
+                CurrentPhaseBoard?.OnBoosterActionMode(enable: true);
                 break;
             case BoosterModeType.ActionExit:
                 // Items say this too when they are made ready before a stage and put away after it.
                 if (CurrentStageState is not (StageState.Idle or StageState.Finished)) StartCountdown();
                 CurrentlyHandleInput = true;
-                CurrentPhaseBoard?.OnBoosterActionMode(false);
+                CurrentPhaseBoard?.OnBoosterActionMode(enable: false);
                 break;
         }
     }

@@ -21,7 +21,7 @@ public sealed partial class PuzzleStageManager
     {
         if (CurrentStageState != StageState.Started || CurrentPhaseBoard is not { IsLevelRegening: false } board) return;
         CurrentStageState = StageState.Paused;
-        if (ContinueRegenCount >= GameTableManager.Instance.SystemConf?.regenLimitCount) board.LoseStage(0);
+        if (ContinueRegenCount >= GameTableManager.Instance.SystemConf?.regenLimitCount) board.LoseStage(delay: 0);
         else Start(RegenLevelRoutine(board));
     }
 
@@ -34,7 +34,7 @@ public sealed partial class PuzzleStageManager
         if (board.IsNeedRegenLevel() && UIManager.Instance.OpenModalWindow<UIRegenLevelPopup>() is { } popup)
         {
             ContinueRegenCount++;
-            popup.OpenPopup(() => board.OnStartRegenLevel(EndRegenLevel, false, 0), null);
+            popup.OpenPopup(() => board.OnStartRegenLevel(EndRegenLevel, isBooster: false, effect: 0), closeCallback: null);
         }
         else
         {

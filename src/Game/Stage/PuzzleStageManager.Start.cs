@@ -51,7 +51,7 @@ public sealed partial class PuzzleStageManager
         if (special == 0 || board.CurrentLevel is not { } level) return;
         var drawn = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true).GetRandomItem();
         if (drawn is not null && board.GetCenterAvailableTile(drawn.mX, drawn.mY) is { } tile)
-            board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, null);
+            board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, callback: null);
     }
 
     private void CanBoosterEventShow()

@@ -74,7 +74,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Ends the play that still runs, behind a covered screen.</summary>
     public void OnStageEnd()
     {
-        if (CurrentStageState != StageState.Finished) EndGame(true);
+        if (CurrentStageState != StageState.Finished) EndGame(isEndStage: true);
         CurrentStageState = StageState.Idle;
         StopAll();
         CrashPuzzleDataManager.Instance.EndCrashContinue();
@@ -110,7 +110,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     public void RestartGame()
     {
         StopAll();
-        EndGame(true);
+        EndGame(isEndStage: true);
         TutorialManager.Instance.TutorialStepStop();
         CrashPuzzleDataManager.Instance.EndCrashContinue();
         ContinueCount = ContinueRegenCount = 0;
@@ -124,8 +124,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     private IEnumerator<Wait> BeginBehindFade(Func<bool> begin)
     {
-        yield return Wait.For(ResourcesManager.UnloadUnusedAssets(true));
-        if (TryBegin(begin)) UIFade.FadeIn(FadeInTime, 0, 0);
+        yield return Wait.For(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
+        if (TryBegin(begin)) UIFade.FadeIn(FadeInTime, delayStart: 0, delayTillEnd: 0);
     }
 
     /// <summary>A stage that can't begin leads back to the lobby.</summary>
@@ -220,7 +220,9 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     private void LoadCrashStageDataFromCache(PuzzleBoardScroller scroller)
     {
         var saved = CrashPuzzleDataManager.Instance.mStageCachingFile.mCrashPuzzleCache;
-        (ContinueCount, ContinueRegenCount, CurrentLimit) = (saved.ContinueCount, saved.ContinueRegenCount, saved.CurrentLimit);
+        ContinueCount = saved.ContinueCount;
+        ContinueRegenCount = saved.ContinueRegenCount;
+        CurrentLimit = saved.CurrentLimit;
         scroller.CurrentPhaseNum = saved.CurrentPhaseNum;
         CurrentScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
         UpdateLimitText();

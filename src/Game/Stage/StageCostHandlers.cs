@@ -63,7 +63,7 @@ internal static class StageCostHandlers
         {
             AdManager.Instance.Deduction(AdApiType.STAGE_CONTINUE);
         }
-        QuestManager.Instance.UpdateQuest(QuestSubType.Continue, 1, 0);
+        QuestManager.Instance.UpdateQuest(QuestSubType.Continue, count: 1, condition: 0);
         LogContinue(msg);
         Store.DirtyCaching();
         // The stage saves itself with its new moves: they must be paid for by then.

@@ -38,7 +38,7 @@ internal static class StageEndHandler
         if (msg.result == StageResult.Won) Win(result, score);
         QueueStageLog(LogSubType.STAGE_END, msg.stageId, msg.result, score);
         Store.Logs.AddPlayLogCache(play);
-        Store.WriteGameCaching(true);
+        Store.WriteGameCaching(changeId: true);
         StageEndUIShow(msg.IsHome, result);
         UIEvent.Invoke<EventGoodsChange>();
         SendExperience("A733_Exp1Result", "A833_Exp2Result");
@@ -70,10 +70,10 @@ internal static class StageEndHandler
         LogRewards(result);
         ReportWin(result);
         if (result.mFirstClear && result.mStageId == (short)(GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0))
-            QuestManager.Instance.UpdateQuest(QuestSubType.Attend, 1, 0);
+            QuestManager.Instance.UpdateQuest(QuestSubType.Attend, count: 1, condition: 0);
         Store.BeginnerPackage.SettingBeginnerPackage();
         if (result.mMode == StageModeType.Normal && result.mStageId == Store.Stages.GetNormalMaxStage()
-            && LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 0) == 0)
+            && LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, defaultValue: 0) == 0)
             LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 1);
     }
 
@@ -173,7 +173,7 @@ internal static class StageEndHandler
     {
         if (result.mResult == StageResult.Won)
         {
-            QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, 1, 0);
+            QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, count: 1, condition: 0);
             if (result.mMode == StageModeType.Challenge) UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
             else UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
         }

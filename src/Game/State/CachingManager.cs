@@ -177,7 +177,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
 
     public void WriteDirtyCaching(IEvent? _ = null)
     {
-        if (GameCache.IsDirty) WriteGameCaching(true);
+        if (GameCache.IsDirty) WriteGameCaching(changeId: true);
     }
 
     /// <summary>Takes over the server's copy, or leaves everything as it was when that can't be written.</summary>
@@ -188,7 +188,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
             onCallback?.Invoke(false, 1);
             return;
         }
-        var present = new GamePlayFile(0, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
+        var present = new GamePlayFile(sid: 0, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
         present.mailCache.paid = GameCache.mailCache.paid;
 
         // The present state goes first: were it the older one after a crash, it would be sent over the account.

@@ -49,7 +49,10 @@ public sealed class LogQueue(CachingManager store)
     public void AddCommonItemLogCache(LogSubType subType, int itemId, int quantity, long val1 = 0, long val2 = 0, long val3 = 0, string val4 = "")
     {
         if (CreateCommonItemLogData(subType, itemId, quantity) is not { } entry) return;
-        (entry.val1, entry.val2, entry.val3, entry.val4) = (val1, val2, val3, val4);
+        entry.val1 = val1;
+        entry.val2 = val2;
+        entry.val3 = val3;
+        entry.val4 = val4;
         AddCommonLogCache(entry);
     }
 

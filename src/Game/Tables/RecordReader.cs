@@ -18,7 +18,9 @@ internal sealed class RecordReader
 
     public RecordReader(Type type, string file, string header, bool builtIn)
     {
-        (this.type, this.file, this.builtIn) = (type, file, builtIn);
+        this.type = type;
+        this.file = file;
+        this.builtIn = builtIn;
         CsvReadHelper.GetColumn(header, cells);
         var fields = type.GetFields();
         columns = cells.ConvertAll(cell => ColumnOf(header[cell], fields)).ToArray();
@@ -27,7 +29,7 @@ internal sealed class RecordReader
     private Column ColumnOf(string name, FieldInfo[] fields)
     {
         var field = fields.FirstOrDefault(f => f.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
-        if (field is null) return new(name, null, null);
+        if (field is null) return new(name, Field: null, Convert: null);
         var convert = CsvReadHelper.AddTypeAction(field.FieldType);
         if (convert is null) Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
         return new(name, builtIn && field.Name != name ? null : field, convert);

@@ -111,7 +111,7 @@ public sealed class Gallery : Component
         languages.ChangeLanguage(LocailManager.LanguageOfCountryCode(code) ?? LanguageType.English, isSetPrefs: false);
         GameTableManager.Instance.LoadReourceLocailTable();
         LoadTables();
-        languages.LoadFont(true);
+        languages.LoadFont(isFontChangeEvent: true);
     }
 
     private static void LoadTables()

@@ -18,7 +18,7 @@ public class UIBaseManagement : Component
 
     public virtual void SetInfoIndex(int index) { }
 
-    protected override void OnEnable() => PlayShowAni(true);
+    protected override void OnEnable() => PlayShowAni(isShow: true);
 
     [Operation]
     public virtual void OnClose()
@@ -31,7 +31,7 @@ public class UIBaseManagement : Component
     [Operation]
     public virtual void Close()
     {
-        if (PlayShowAni(false)) SceneWorld.Calls.After(this, ClosingTime, InActive, nameof(InActive));
+        if (PlayShowAni(isShow: false)) SceneWorld.Calls.After(this, ClosingTime, InActive, nameof(InActive));
         else InActive();
     }
 

@@ -67,7 +67,7 @@ public abstract class UIBaseWindow : UIBase
     protected override void OnEnable()
     {
         mIsClose = false;
-        PlayShowAni(true);
+        PlayShowAni(isShow: true);
     }
 
     /// <summary>A window that stands in a scene from the start takes its place by itself.</summary>
@@ -114,7 +114,7 @@ public abstract class UIBaseWindow : UIBase
         // Whoever is told may open this window again: nothing of this closing may reach that showing.
         mIsClose = true;
         var closed = Once.Take(ref mCloseCallback);
-        if (!PlayShowAni(false)) InActive();
+        if (!PlayShowAni(isShow: false)) InActive();
         closed?.Invoke();
         SendCloseEvent();
     }

@@ -41,7 +41,7 @@ public sealed partial class UIManager
         }
         if (AdManager.Instance.IsPlayingRewardedAd()) return;
         SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
-        if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked) CallApplicationQuitDialog(null);
+        if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked) CallApplicationQuitDialog(cancelCallBack: null);
     }
 
     public static void CallApplicationQuitDialog(Action? cancelCallBack) =>

@@ -23,7 +23,7 @@ public static partial class UIUtils
         InLargestUnit(second, DaysLeft, HoursLeft, MinutesLeft, MomentLeft, oneLine ? 0 : OnTwoLines);
 
     /// <summary>How long ago something happened.</summary>
-    public static string GetLastTime(long second) => InLargestUnit(second, DaysAgo, HoursAgo, MinutesAgo, JustNow, 0);
+    public static string GetLastTime(long second) => InLargestUnit(second, DaysAgo, HoursAgo, MinutesAgo, JustNow, shift: 0);
 
     /// <summary>The remaining time of a challenge: days, or hours and minutes. What has begun counts whole.</summary>
     public static string GetRemainTimeChallenge(long second)

@@ -36,13 +36,13 @@ public static partial class UIUtils
     /// <summary>Makes an icon that can show any item; null when its template is missing.</summary>
     public static UIStandardItem? CreateItem(Node? parent)
     {
-        if (parent.Gone() || ResourcesManager.LoadCache<Template>(StandardItem, true) is not { } template) return null;
+        if (parent.Gone() || ResourcesManager.LoadCache<Template>(StandardItem, bundle: true) is not { } template) return null;
         return SceneObjectFactory.CreateObejct(template, parent)?.Get<UIStandardItem>();
     }
 
     /// <summary>The figure that warns of a block's boss, null when it has none.</summary>
     public static Node? GetAlramBossCharacter(int blockIndex) =>
-        SceneObjectFactory.CreateObejct(ResourcesManager.Load<Template>($"{ResourceUtils.ALRAM_BOSS_DIR}/boss_{blockIndex}.prefab", true));
+        SceneObjectFactory.CreateObejct(ResourcesManager.Load<Template>($"{ResourceUtils.ALRAM_BOSS_DIR}/boss_{blockIndex}.prefab", bundle: true));
 
     /// <summary>They vanish at the end of the frame.</summary>
     public static void DestroyChildrenForWidgets(Node t)

@@ -132,7 +132,7 @@ public sealed class Door(GameServer server)
         }
         catch (Refusal refusal) when (refusal.KeepsChanges)
         {
-            return new Reply(null) { code = (int)refusal.Code }.ToSerialize();
+            return new Reply(body: null) { code = (int)refusal.Code }.ToSerialize();
         }
         long account = caller.RepliesFor ?? (caller.Session is null ? asker : caller.Account);
         string syncId = server.Accounts.Find(account)?.SyncId.ToString(CultureInfo.InvariantCulture) ?? "";
@@ -143,7 +143,7 @@ public sealed class Door(GameServer server)
     {
         var code = (reason as Refusal)?.Code ?? ResponseError.SYSTEM_ERROR;
         if (IsWorthLogging(code)) Log.Warning($"The server answers {route.Reply} with {code}: {reason.Message}");
-        peer.Send(Frames.Write(route.Reply, new Reply(null) { code = (int)code }.ToSerialize()));
+        peer.Send(Frames.Write(route.Reply, new Reply(body: null) { code = (int)code }.ToSerialize()));
 
         // A game logs in again only when its socket has closed.
         if (code == ResponseError.SESSION_WRONG) Drop(peer);

@@ -19,7 +19,7 @@ internal static class AdLog
     public static void Rewarded(AdApiType type)
     {
         if (EventOf(type) is { } name) LogManager.Send(name, new() { ["Count"] = Text("1") });
-        int number = LocalPrefs.GetIntFromKey(FirstRewards, 0) + 1;
+        int number = LocalPrefs.GetIntFromKey(FirstRewards, defaultValue: 0) + 1;
         if (number <= FirstRewardsReported)
         {
             AttributionManager.Instance.SendEvent(FirstRewards, number);

@@ -91,7 +91,7 @@ internal sealed class Interstitials(AdManager manager)
             manager.Later(Preload);
             return false;
         }
-        QuestManager.Instance.UpdateQuest(QuestSubType.AdView, 1, 0);
+        QuestManager.Instance.UpdateQuest(QuestSubType.AdView, count: 1, condition: 0);
         mIsPlayInterstitialAd = true;
         manager.PauseMusic(true);
         BeginCoolDown();

@@ -36,7 +36,7 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
             fail?.Invoke(IsPlaying ? AdErrorType.ALREADY_SHOWN : record is null ? AdErrorType.NOT_FIND_ADRECORD : AdErrorType.NOT_ENOUGH_REMAIN_COUNT);
             return;
         }
-        QuestManager.Instance.UpdateQuest(QuestSubType.AdView, 1, 0);
+        QuestManager.Instance.UpdateQuest(QuestSubType.AdView, count: 1, condition: 0);
         if (AdManager.Network.HasAds) mShowRoutine = manager.Start(Play(record, pay, fail));
         else ShowInnerAd(record, pay);
     }

@@ -17,5 +17,5 @@ public sealed class UIAccountLoadChangePopup : UIAccountComparePopup
     public void OnOtherClick() => LoadOtherAccount();
 
     [GallerySample]
-    internal static void Sample() => Open(new(), SampleAccount(), null);
+    internal static void Sample() => Open(new(), SampleAccount(), callback: null);
 }

@@ -20,5 +20,5 @@ public sealed class UIAccountLoadChoicePopup : UIAccountComparePopup
     }
 
     [GallerySample]
-    internal static void Sample() => Open(SampleAccount(), null);
+    internal static void Sample() => Open(SampleAccount(), callback: null);
 }

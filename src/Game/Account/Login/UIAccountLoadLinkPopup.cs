@@ -25,7 +25,7 @@ public sealed class UIAccountLoadLinkPopup : UIBasePopup
         mAndoridButtonGroup?.OnSwitchPlatform(GameAccountManager.Instance.CurrentAuthUser()?.authType ?? LoginType.DeviceID);
     }
 
-    public override void Close() => Answer(null, AuthErrorCode.CANCELED);
+    public override void Close() => Answer(identity: null, AuthErrorCode.CANCELED);
 
     private void SignIn(LoginType type, bool authenticated)
     {

@@ -55,6 +55,6 @@ public sealed class UIAccountLoadRelinkPopup : UIBasePopup
     internal static void Sample()
     {
         CachingManager.Instance.Stages.SetFinalStage(StageSamples.Stage);
-        Open(new() { authType = LoginType.Facebook }, null);
+        Open(new() { authType = LoginType.Facebook }, callback: null);
     }
 }

@@ -69,5 +69,5 @@ public sealed class UIAccountRecoverPopup : UIBasePopup
     }
 
     [GallerySample]
-    internal static void Sample() => Open(DeviceClock.UtcNow.AddDays(6.3), null)?.SetLabel("Bramble", level: 128);
+    internal static void Sample() => Open(DeviceClock.UtcNow.AddDays(6.3), callback: null)?.SetLabel("Bramble", level: 128);
 }

@@ -24,7 +24,7 @@ public class UIAuthGrid : GridLayout
     public virtual void OnFacebookButtonClick()
     {
         var system = SystemManager.Instance;
-        if (!system.IsFacebookInstalled() && system.IsLegacyBrowser()) UIWindowDialogCommon.BaseOpen(OldBrowser, null);
+        if (!system.IsFacebookInstalled() && system.IsLegacyBrowser()) UIWindowDialogCommon.BaseOpen(OldBrowser, callBack: null);
         else Choose(LoginType.Facebook, authenticated: false);
     }
 

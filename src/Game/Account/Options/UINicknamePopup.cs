@@ -87,7 +87,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
             return;
         }
         string news = wasFree ? GameTableManager.GetText(ChangedForFree) : UIUtils.StringFormat(ChangedAtPrice, UserRequests.NameCost?.Amount ?? 0);
-        SetInActiveCallBack(() => UIWindowDialogCommon.BaseOpen(news, null));
+        SetInActiveCallBack(() => UIWindowDialogCommon.BaseOpen(news, callBack: null));
         Once.Take(ref mNickNameChangeCallBack)?.Invoke();
         Close();
     }

@@ -61,7 +61,7 @@ public sealed class UIOptionPopup : UIBasePopup
     {
         FriendManager.Instance.Initialize();
         var game = GameSceneManager.Instance;
-        if (game.GetCurSceneType() == GameSceneType.StageScene) game.ChangeTargetScene(GameSceneType.LoginScene, null);
+        if (game.GetCurSceneType() == GameSceneType.StageScene) game.ChangeTargetScene(GameSceneType.LoginScene, callback: null);
         // A fade that is asked for during another is dropped together with its callback.
         else if (UIFade.IsBusy) game.RealTimeDelayAction(static () => !UIFade.IsBusy, ChangeLoginScene);
         else UIFade.FadeInOut(FadeState.ALPHA, GoLoginScene, FadeTime, startDelay: 0, DarkTime);

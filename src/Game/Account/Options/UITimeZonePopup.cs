@@ -48,7 +48,7 @@ public sealed class UITimeZonePopup : UIBasePopup
     {
         CachingManager.Instance.ExpireDataInitialize();
         if (Destroyed) return;
-        SetInActiveCallBack(static () => UIWindowDialogCommon.BaseOpen(LockText, null));
+        SetInActiveCallBack(static () => UIWindowDialogCommon.BaseOpen(LockText, callBack: null));
         Close();
     }
 }

@@ -35,7 +35,7 @@ public sealed class UIWindowWithdraw : UIBasePopup
     [Operation]
     public void OnWithdrawClick()
     {
-        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestUserWithDraw(null);
+        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestUserWithDraw(callback: null);
         else UINetworkErrorPopup.OpenNoConnection();
     }
 }

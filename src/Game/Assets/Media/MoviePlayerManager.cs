@@ -69,7 +69,8 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     {
         string address = AssetBundleManager.Instance.GetVideoURLFromCache(fileName);
         if (address.Length == 0) return;
-        (video.Address, video.Loop) = (address, true);
+        video.Address = address;
+        video.Loop = true;
         video.Play();
     }
 
@@ -95,7 +96,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         else if (online && !mIsUseStreaming) DownloadMovie();
         else
         {
-            if (!online) UINetworkErrorPopup.OpenModal(OfflineTitle, OfflineText, OfflineButton, null);
+            if (!online) UINetworkErrorPopup.OpenModal(OfflineTitle, OfflineText, OfflineButton, callBack: null);
             reachedback?.Invoke(false);
         }
     }

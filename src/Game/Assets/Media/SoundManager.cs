@@ -53,13 +53,13 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public static bool BGMSoundMute
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_MUTE, false);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_MUTE, defaultValue: false);
         set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_BGM_MUTE, value);
     }
 
     public static bool FXSoundMute
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_MUTE, false);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_MUTE, defaultValue: false);
         set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_SOUND_FX_MUTE, value);
     }
 

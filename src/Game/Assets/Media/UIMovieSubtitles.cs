@@ -21,7 +21,9 @@ public class UIMovieSubtitles : Component
             label.Node.Active = false;
             label.Width = width;
         }
-        (mVideoClip, mSubtitleList, mSubtitle) = (player, subtitles, null);
+        mVideoClip = player;
+        mSubtitleList = subtitles;
+        mSubtitle = null;
     }
 
     protected override void OnFrame()

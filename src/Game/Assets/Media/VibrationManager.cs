@@ -8,7 +8,7 @@ public sealed class VibrationManager : MonoSingleton<VibrationManager>
 {
     public static bool IsVibrate
     {
-        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, true);
+        get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, defaultValue: true);
         private set => LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON, value);
     }
 

@@ -19,9 +19,9 @@ public static class MathHelpers
         }
 
         /// <summary>1 two times in three, else -1.</summary>
-        public static int RandomSign() => Math.RandomInt(0, 2, false) != 0 ? 1 : -1;
+        public static int RandomSign() => Math.RandomInt(min: 0, max: 2, sign: false) != 0 ? 1 : -1;
 
-        public static bool RandomBool() => Math.RandomInt(0, 1, false) == 0;
+        public static bool RandomBool() => Math.RandomInt(min: 0, max: 1, sign: false) == 0;
 
         public static float RandomFloat(float min, float max) => RandomSource.Instance.Between(Math.Min(min, max), Math.Max(min, max));
 

@@ -35,7 +35,7 @@ public sealed partial class LocailManager
         GameTableManager.Instance.LoadLocalilFontTable();
         var assets = SceneWorld.Current.Assets;
         Fonts.Reserve = Fonts.Load(assets, [BuiltInFont, .. assets.Names(AssetKind.Font)]);
-        LoadFont(true);
+        LoadFont(isFontChangeEvent: true);
     }
 
     public void LoadFont(bool isFontChangeEvent)
@@ -55,5 +55,5 @@ public sealed partial class LocailManager
     private static Font? LoadFont(string? fontName) =>
         fontName is null ? null
         : fontName.Contains("none") ? Fonts.System
-        : ResourcesManager.Load<Font>($"{ResourceUtils.FONT_DIR}/{fontName}", true);
+        : ResourcesManager.Load<Font>($"{ResourceUtils.FONT_DIR}/{fontName}", bundle: true);
 }

@@ -27,8 +27,8 @@ public sealed class LogManager : Singleton<LogManager>
     /// <summary>Reports a step of a new player's first sessions, once for each installation.</summary>
     public static void SendOnce(string eventName, Dictionary<string, LogData>? valueDic = null)
     {
-        bool isNewUser = LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_NEW_USER, false);
-        bool isSent = LocalPrefs.GetBoolFromKey(eventName, false);
+        bool isNewUser = LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_NEW_USER, defaultValue: false);
+        bool isSent = LocalPrefs.GetBoolFromKey(eventName, defaultValue: false);
         if (!isNewUser || isSent) return;
         Send(eventName, valueDic);
         LocalPrefs.SetBoolFromKey(eventName, true);

@@ -46,7 +46,7 @@ public sealed class LogValue
     {
         if (GameTableManager.Instance.ContentsConf is not { } conf) return;
         if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();
-        if (!SetSkillItemUseCount(conf.stagereadyitem, index, 0)) SetSkillItemUseCount(conf.ingamestageitem, index, mSkillItemMax / 2);
+        if (!SetSkillItemUseCount(conf.stagereadyitem, index, startIndex: 0)) SetSkillItemUseCount(conf.ingamestageitem, index, mSkillItemMax / 2);
     }
 
     public void SkillItemUseCntClear() => SkillItemUseCnts = [.. new byte[mSkillItemMax]];

@@ -53,7 +53,7 @@ public sealed partial class TimeManager
 
     public void ResetGameTimeScale() => SetScales(1, mTimeEventScale);
 
-    public void StopTime() => SetScales(0, mTimeEventScale);
+    public void StopTime() => SetScales(game: 0, mTimeEventScale);
 
     public void SetEventTimeScale(float scale) => SetScales(mGameTimeScale, scale);
 

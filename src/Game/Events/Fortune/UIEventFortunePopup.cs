@@ -36,7 +36,7 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     {
         mTableList = FortuneEvent.Levels;
         mListView.OnUpdateItem = OnScrollUpdateItem;
-        mListView.Init(0, 0, mTableList.Count, forceItemSize: false);
+        mListView.Init(itemSizeX: 0, itemSizeY: 0, mTableList.Count, forceItemSize: false);
         base.SetEventData(master, data);
         if (!mIsClose) Play("on");
     }
@@ -93,7 +93,7 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
 
     private IEnumerator<Wait> Break(GachaTable prize)
     {
-        ShowControls(null);
+        ShowControls(state: null);
         mBreakAni.SetPlayEvent("break");
         yield return BreakSeconds;
         Reward(prize.itemId, prize.count);

@@ -68,7 +68,7 @@ public sealed class UIShopBuyPopup : UIBasePopup
 
     private static void RestoreSession()
     {
-        if (!WebManager.IsConnectServer()) GameAccountManager.Instance.RequestLoginSession(true, null);
+        if (!WebManager.IsConnectServer()) GameAccountManager.Instance.RequestLoginSession(indicator: true, callback: null);
     }
 
     private void OnBought()

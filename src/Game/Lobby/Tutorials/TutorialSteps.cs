@@ -115,7 +115,7 @@ public sealed class TutorialStep4 : TutorialStepBase
 
     [GallerySample(Seconds = 4)]
     internal static void Sample() =>
-        UIManager.Instance.OpenModalWindow<TutorialStep4>()?.Play(GameTableManager.GetNullableData<TutorialTable>(500004)!.Value, null);
+        UIManager.Instance.OpenModalWindow<TutorialStep4>()?.Play(GameTableManager.GetNullableData<TutorialTable>(500004)!.Value, closeCallback: null);
 }
 
 /// <summary>Dialogues that follow one another by themselves.</summary>

@@ -60,9 +60,9 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
 
     public override bool Resolve()
     {
-        var hidden = Collect(false);
+        var hidden = Collect(completed: false);
         if (hidden.Count == 0) return false;
-        var clusters = Cluster(new EqualBlockCollector(mCurrentBoard, hidden[0].RefID, isBaseBlock: true).Collect(true));
+        var clusters = Cluster(new EqualBlockCollector(mCurrentBoard, hidden[0].RefID, isBaseBlock: true).Collect(completed: true));
         if (clusters.Count == 0) return false;
         var free = clusters.ConvertAll(static cluster => new List<ObstacleBlock>(cluster));
         foreach (var block in hidden)
@@ -105,7 +105,7 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
     private void OnLevelLoaded(Level level)
     {
         mCumulativeTurnCount = 0;
-        mMovableCyclicTurn = Math.Max(1, Collect(false).FirstOrDefault()?.TileData.intervalTurn ?? 1);
+        mMovableCyclicTurn = Math.Max(1, Collect(completed: false).FirstOrDefault()?.TileData.intervalTurn ?? 1);
     }
 
     private void OnSettled(bool isPerformMove)

@@ -32,7 +32,7 @@ public sealed partial class PuzzleBoard
         {
             PuzzleServices.Instance.StopSound(sound);
         }
-        stage.OpenResultPopup(1, null);
+        stage.OpenResultPopup(result: 1, callback: null);
     }
 
     private IEnumerator<Wait> TurnMovesIntoSpecials(IPuzzleStage stage)
@@ -55,9 +55,9 @@ public sealed partial class PuzzleBoard
     private void AwardSpecial(Tile tile, int score)
     {
         var (x, y) = (tile.mX, tile.mY);
-        tile.Destroy(false, false);
+        tile.Destroy(isExplosion: false, isScore: false);
         int block = GameTableManager.Instance.SystemConf?.awardSpecialBlocks.GetRandomItem() ?? 0;
-        if (block != 0 && CreateTileFromIndex(x, y, block, 0, usePool: true, playSpawn: true) is { } special)
+        if (block != 0 && CreateTileFromIndex(x, y, block, group: 0, usePool: true, playSpawn: true) is { } special)
             PuzzleServices.Instance.ShowScore(score, special.Node.Position, special.TileData.scoreColor);
     }
 
@@ -69,13 +69,13 @@ public sealed partial class PuzzleBoard
             int before = hits;
             if (CurrentlyAwardSkipCheck)
             {
-                ExplodeTile(false, special);
+                ExplodeTile(isHandleMatches: false, special);
                 ApplyGravitySync();
             }
             else
             {
-                yield return Wait.For(ExplodeTileRoutine(false, special, 1, false));
-                yield return Wait.For(ApplyGravityWaitAsync(false, 0));
+                yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, special, explodeCount: 1, isBooster: false));
+                yield return Wait.For(ApplyGravityWaitAsync(isPerformMove: false, delay: 0));
             }
             if (hits == before) unmoved.Add(special);
         }

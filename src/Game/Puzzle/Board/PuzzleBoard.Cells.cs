@@ -53,7 +53,7 @@ public sealed partial class PuzzleBoard
     public Tile? ReplaceTile(int x, int y, int block)
     {
         if (GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
-        GetTile(layer, x, y).GetAvailableTile()?.Destroy(false, false);
+        GetTile(layer, x, y).GetAvailableTile()?.Destroy(isExplosion: false, isScore: false);
         return CreateTileFromIndex(x, y, block, group: 0, usePool: true, playSpawn: true);
     }
 

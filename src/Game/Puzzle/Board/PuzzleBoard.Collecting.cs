@@ -11,7 +11,7 @@ public sealed partial class PuzzleBoard
     {
         List<Tile>? ready = null;
         foreach (var collector in blockCollectors)
-            if (collector.Collect(true) is { Count: > 0 } found) (ready ??= []).AddRangeNotContains(found);
+            if (collector.Collect(completed: true) is { Count: > 0 } found) (ready ??= []).AddRangeNotContains(found);
         if (ready is null) return false;
         foreach (var tile in ready) ExplodeTileNonRecursive(tile, isScore: true, isShowFx: true);
         return true;

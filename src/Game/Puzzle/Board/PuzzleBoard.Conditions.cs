@@ -79,7 +79,9 @@ public sealed partial class PuzzleBoard
 
         internal ConditionHold(PuzzleBoard board, PBCondiType flag)
         {
-            (this.board, this.flag, age) = (board, flag, board.conditionAge);
+            this.board = board;
+            this.flag = flag;
+            age = board.conditionAge;
             board.AddPBConditionARC(flag);
         }
 

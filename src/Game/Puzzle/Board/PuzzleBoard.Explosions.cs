@@ -21,7 +21,7 @@ public sealed partial class PuzzleBoard
         ExplodeTileRecursive(isHandleMatches, tile, reached);
         if (reached.Count == 0) return;
         int score = 0;
-        foreach (var one in reached) score += Hit(one, 1, false);
+        foreach (var one in reached) score += Hit(one, hitCount: 1, isBooster: false);
         CountExplosion(score);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Hits one piece once, and sets nothing off.</summary>
     public void ExplodeTileNonRecursive(Tile? tile, bool isScore, bool isShowFx)
     {
-        if (!tile.IsBlockDestroyed() && tile.ExplodeDamage(1, false)) Remove(tile, isScore, isShowFx);
+        if (!tile.IsBlockDestroyed() && tile.ExplodeDamage(hitCount: 1, isBooster: false)) Remove(tile, isScore, isShowFx);
     }
 
     /// <summary>Takes a piece away whatever shield or steps it has left, unless it can't be destroyed at all.</summary>
@@ -85,7 +85,7 @@ public sealed partial class PuzzleBoard
     {
         if (tile.IsBlockDestroyed()) return false;
         if (isScore) Score(tile);
-        tile.Destroy(false, isScore);
+        tile.Destroy(isExplosion: false, isScore);
         return true;
     }
 
@@ -157,7 +157,7 @@ public sealed partial class PuzzleBoard
         int score = tile.GetScore();
         tile.ShowExplosionFx();
         if (CurrentGameState is { } state) tile.UpdateGameState(state);
-        tile.Destroy(true, true);
+        tile.Destroy(isExplosion: true, isScore: true);
         return score;
     }
 
@@ -180,7 +180,7 @@ public sealed partial class PuzzleBoard
             consecutiveCascades++;
             Score(tile);
         }
-        tile.Destroy(true, true);
+        tile.Destroy(isExplosion: true, isScore: true);
     }
 
     private void Score(Tile tile)

@@ -43,11 +43,11 @@ public sealed partial class PuzzleBoard
             RemovePBCondition(PBCondiType.ApplyGravity);
             yield break;
         }
-        bool collected = HandleCollectResolves(false);
-        yield return Wait.For(HandleMatches(false, isPerformMove, null, (_, matched) =>
+        bool collected = HandleCollectResolves(isPerformMove: false);
+        yield return Wait.For(HandleMatches(isHandleMatch: false, isPerformMove, matchCoordinate: null, (_, matched) =>
         {
             CurrentPuzzleStage?.UpdateCompliment(consecutiveCascades);
-            if (!matched && collected) Start(ApplyGravityAsync(isPerformMove, 0));
+            if (!matched && collected) Start(ApplyGravityAsync(isPerformMove, delay: 0));
             else if (!matched) EndChain(isPerformMove);
             held.Dispose();
         }));
@@ -60,7 +60,7 @@ public sealed partial class PuzzleBoard
         yield return Wait.For(ApplyGravityAsync(isPerformMove, delay));
     }
 
-    public void StartApplyGravityWaitAsync() => Start(ApplyGravityWaitAsync(false, 0));
+    public void StartApplyGravityWaitAsync() => Start(ApplyGravityWaitAsync(isPerformMove: false, delay: 0));
 
     /// <summary>Asks for one more pass when the present move has settled.</summary>
     public void ReserveApplyGravity() => isReserveApplyGravity = true;
@@ -80,7 +80,7 @@ public sealed partial class PuzzleBoard
     public void MoveTileToCreatePosition(Tile tile)
     {
         var position = PositionOf(tile);
-        tile.MoveSequenceKill(false);
+        tile.MoveSequenceKill(complete: false);
         if (CurrentlyAwardingSkiped)
         {
             tile.SetPosition(position);
@@ -103,7 +103,7 @@ public sealed partial class PuzzleBoard
     /// <summary>An explosion took a piece from this cell.</summary>
     public void CheckEmptyTileCounting(int x, int y)
     {
-        if (HasPBCondition(PBCondiType.AccumulEmptyTiles) && IsEmptyTile(TileLayer.All, x, y, false)) CurrentEmptyTileAccumulCount++;
+        if (HasPBCondition(PBCondiType.AccumulEmptyTiles) && IsEmptyTile(TileLayer.All, x, y, available: false)) CurrentEmptyTileAccumulCount++;
     }
 
     private void EndChain(bool isPerformMove)
@@ -116,7 +116,8 @@ public sealed partial class PuzzleBoard
     private IEnumerator<Wait> ApplyGravityInternal()
     {
         bool moved;
-        (fallingElapseTime, landedRows) = (0, 0);
+        fallingElapseTime = 0;
+        landedRows = 0;
         do
         {
             moved = TileFallingRecursive();
@@ -137,7 +138,7 @@ public sealed partial class PuzzleBoard
                 sequence.Curve = Curve.QuadIn;
                 sequence.Append(() => Land(entry)).Play();
             }
-            else entry.MoveSequenceKill(false);
+            else entry.MoveSequenceKill(complete: false);
         }
     }
 
@@ -175,11 +176,11 @@ public sealed partial class PuzzleBoard
         var (x, y) = (tile.mX, tile.mY);
         if (ty <= y || GetTilePos(tx, ty) is not { } position) return false;
         tile.MoveDirection = tx < x ? BlockAnchor.Left : tx > x ? BlockAnchor.Right : BlockAnchor.Bottom;
-        SetCenterTile(tile, tx, ty, true);
-        SetCenterTile(null, x, y, false);
+        SetCenterTile(tile, tx, ty, coordinate: true);
+        SetCenterTile(tile: null, x, y, coordinate: false);
         if (CurrentlyAwardingSkiped)
         {
-            tile.MoveSequenceKill(false);
+            tile.MoveSequenceKill(complete: false);
             tile.SetPosition(position);
         }
         else AnimateFall(tile, position, Math.Sign(tx - x) * SlideTilt);
@@ -192,7 +193,7 @@ public sealed partial class PuzzleBoard
         if (fallingElapseTime == 0 || tile.MoveSequence is not { Active: true })
         {
             var direction = tile.MoveDirection;
-            tile.MoveSequenceKill(false);
+            tile.MoveSequenceKill(complete: false);
             tile.MoveDirection = direction;
             tile.MoveSequenceCreate();
         }
@@ -208,7 +209,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Whether a piece gets from a cell into one of the three below it, past walls and corners.</summary>
     private bool CanTileFallThere(int x, int y, int tx, int ty)
     {
-        if (!IsEmptyTile(TileLayer.Center, tx, ty, false) || !IsMoveableCoord(TileLayer.Upper, tx, ty)) return false;
+        if (!IsEmptyTile(TileLayer.Center, tx, ty, available: false) || !IsMoveableCoord(TileLayer.Upper, tx, ty)) return false;
         bool below = IsWallTile(BlockAnchor.Bottom, x, y);
         if (tx == x) return !below;
 

@@ -47,7 +47,7 @@ public sealed partial class PuzzleBoard
         for (int y = 0; y < level.height; y++)
             for (int x = 0; x < level.width; x++)
             {
-                if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y))) BoosterHighlightTiles(true, x, y);
+                if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y))) BoosterHighlightTiles(isHighlight: true, x, y);
                 if (!castingInput.IsPartitionHighlight()) continue;
                 foreach (var side in PuzzleTileGrid.PartitionLayerTypes)
                     if (GetTile(side, x, y).GetAvailableTile() is { } wall && wall.HasFlag(TileFlags.Destructable)) wall.SetBoosterHighlight(true);

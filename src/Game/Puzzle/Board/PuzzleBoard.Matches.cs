@@ -29,9 +29,9 @@ public sealed partial class PuzzleBoard
     public bool HandleDetectMatches()
     {
         if (!IsDetectMatches()) return false;
-        Start(HandleMatches(false, false, null, (_, matched) =>
+        Start(HandleMatches(isHandleMatch: false, isPerformMove: false, matchCoordinate: null, (_, matched) =>
         {
-            if (!matched) CurrentSuggest?.StartSuggestedMatch(0);
+            if (!matched) CurrentSuggest?.StartSuggestedMatch(delay: 0);
         }));
         return true;
     }

@@ -19,7 +19,7 @@ public sealed partial class PuzzleBoard
         if (!tile.IsAvailable()) return;
         consecutiveCascades = 0;
         PerformMove();
-        ExplodeGeneratedTiles([tile], 0);
+        ExplodeGeneratedTiles([tile], delay: 0);
     }
 
     /// <summary>Charges a move, unless time is what the stage limits.</summary>
@@ -67,7 +67,7 @@ public sealed partial class PuzzleBoard
         PerformMove();
         yield return Wait.For(move);
         EndMove(use);
-        yield return Wait.For(HandleMatches(true, true, cells, SettleAnyway));
+        yield return Wait.For(HandleMatches(isHandleMatch: true, isPerformMove: true, cells, SettleAnyway));
     }
 
     /// <summary>Both go to the other's cell and come back.</summary>
@@ -99,7 +99,7 @@ public sealed partial class PuzzleBoard
         PerformMove();
         yield return Wait.For(Glide(held, PositionOf(held)));
         EndMove(use);
-        yield return Wait.For(ExplodeGeneratedTilesSync([held], 0, false, 1, false, null));
+        yield return Wait.For(ExplodeGeneratedTilesSync([held], delay: 0, isBooster: false, explodeCount: 1, isNearExplodeMatch: false, callback: null));
     }
 
     private IEnumerator<Wait> ThereAndBackRoutine(Tile held, int x, int y)
@@ -138,26 +138,26 @@ public sealed partial class PuzzleBoard
         yield return Wait.For(Glide(held, PositionOf(held)));
         EndMove(use);
         List<int> cells = [CurrentLevel!.GetCoord(fromX, fromY), CurrentLevel.GetCoord(x, y)];
-        yield return Wait.For(HandleMatches(true, true, cells, SettleAnyway));
+        yield return Wait.For(HandleMatches(isHandleMatch: true, isPerformMove: true, cells, SettleAnyway));
     }
 
     /// <summary>A move that was charged always ends with a settled board, whatever became of its match: only then does the stage look at the end.</summary>
     private void SettleAnyway(bool isPerformMove, bool matched)
     {
-        if (!matched) Start(ApplyGravityAsync(isPerformMove, 0));
+        if (!matched) Start(ApplyGravityAsync(isPerformMove, delay: 0));
     }
 
     private void MoveInGrid(Tile tile, int x, int y)
     {
-        SetCenterTile(null, tile.mX, tile.mY, false);
-        SetCenterTile(tile, x, y, true);
+        SetCenterTile(tile: null, tile.mX, tile.mY, coordinate: false);
+        SetCenterTile(tile, x, y, coordinate: true);
     }
 
     private void ChangeCells(Tile a, Tile b)
     {
         var (x, y) = (a.mX, a.mY);
-        SetCenterTile(a, b.mX, b.mY, true);
-        SetCenterTile(b, x, y, true);
+        SetCenterTile(a, b.mX, b.mY, coordinate: true);
+        SetCenterTile(b, x, y, coordinate: true);
     }
 
     private TileUse BeginMove(Tile held, Tile? target = null)

@@ -23,7 +23,7 @@ public sealed partial class PuzzleBoard
     public List<Tile> CollectTopLayerTilesByColor(BlockColor[] colors, bool colorCheck) =>
         CollectTop(tile => colors.Contains(tile.TileData.color), colorCheck);
 
-    public List<Tile> CollectTopLayerTilesByID(int block) => CollectTop(tile => tile.BlockID == block, false);
+    public List<Tile> CollectTopLayerTilesByID(int block) => CollectTop(tile => tile.BlockID == block, colorCheck: false);
 
     /// <summary>Searches only the layer on which that block lies.</summary>
     /// <param name="byBase">Its whole family too.</param>

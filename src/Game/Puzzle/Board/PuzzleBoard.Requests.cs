@@ -13,10 +13,10 @@ public sealed partial class PuzzleBoard
     private const double ItemMarkTime = 1, ReplacedMarkTime = 2, ReplaceInterval = 0.1, RainbowComboPause = 1;
 
     public void ExplodeGeneratedTiles(List<Tile> genTiles, float delay, Action? callback = null) =>
-        Start(ExplodeGeneratedTilesSync(genTiles, delay, false, 1, false, callback));
+        Start(ExplodeGeneratedTilesSync(genTiles, delay, isBooster: false, explodeCount: 1, isNearExplodeMatch: false, callback));
 
     public void ExplodeGeneratedBooster(List<Tile> genTiles, float delay, int explodeCount, bool isNearExplodeMatch, Action? callback) =>
-        Start(ExplodeGeneratedTilesSync(genTiles, delay, true, explodeCount, isNearExplodeMatch, callback));
+        Start(ExplodeGeneratedTilesSync(genTiles, delay, isBooster: true, explodeCount, isNearExplodeMatch, callback));
 
     /// <param name="isBooster">An item asked for it: that is no move.</param>
     /// <param name="explodeCount">The hits that each reached piece takes.</param>
@@ -33,7 +33,7 @@ public sealed partial class PuzzleBoard
             foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isNearExplodeMatch, use.Tile, explodeCount, isBooster));
         }
         yield return GameplayConstants.TimeBetweenExplodedRearranging;
-        yield return Wait.For(ApplyGravityAsync(!isBooster, 0));
+        yield return Wait.For(ApplyGravityAsync(!isBooster, delay: 0));
         if (isBooster) yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
         RemovePBCondition(PBCondiType.TileExploed);
         callback?.Invoke();
@@ -45,7 +45,7 @@ public sealed partial class PuzzleBoard
         var uses = InUse(explodeTiles);
         AddPBCondition(PBCondiType.TileExploed);
         yield return delay > 0 ? delay : Wait.Frame;
-        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(false, use.Tile, explodeCount, false));
+        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount, isBooster: false));
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class PuzzleBoard
     /// <param name="matchCoordinate">The cells of the swap.</param>
     public void ExplodeGeneratedSpecialCombo(List<Tile> genTiles, List<int> matchCoordinate)
     {
-        if (genTiles.Count > 0) Start(ExplodeGeneratedSpecialComboAsync(genTiles, 0, matchCoordinate));
+        if (genTiles.Count > 0) Start(ExplodeGeneratedSpecialComboAsync(genTiles, delay: 0, matchCoordinate));
     }
 
     /// <param name="skipDelay">Without the pauses in which the combo is admired.</param>
@@ -61,7 +61,7 @@ public sealed partial class PuzzleBoard
         Start(ExplodeGeneratedRainbowComboAsync(genTiles, delay, skipDelay));
 
     public void ReplaceGeneratedBooster(List<(Tile Tile, int Block)> replaceTiles, float delay, Action? callback) =>
-        Start(ReplaceGeneratedTilesAsync(replaceTiles, delay, true, callback));
+        Start(ReplaceGeneratedTilesAsync(replaceTiles, delay, isBooster: true, callback));
 
     private IEnumerator<Wait> BeginRequest(float delay)
     {
@@ -79,14 +79,14 @@ public sealed partial class PuzzleBoard
         var spared = InUse(made?.FindAll(static tile => tile.HasFlag(TileFlags.Destructable)) ?? []);
         foreach (var use in spared) use.Tile?.RemoveFlag(TileFlags.Destructable);
 
-        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(false, use.Tile, 1, false));
+        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount: 1, isBooster: false));
 
         foreach (var use in spared) use.Tile?.AddFlag(TileFlags.Destructable);
         foreach (var use in spared)
             if (use.Tile is { } special && special.IsGenExplode())
                 yield return Wait.For(ExplodeGeneratedTilesSync([special], 0, false, 1, false, null));
         yield return GameplayConstants.TimeBetweenExplodedRearranging;
-        yield return Wait.For(ApplyGravityAsync(true, 0));
+        yield return Wait.For(ApplyGravityAsync(isPerformMove: true, delay: 0));
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class PuzzleBoard
             foreach (var use in uses) yield return Wait.For(ExplodeRainbowComboRoutine(use.Tile, skipDelay));
             if (!skipDelay) yield return GameplayConstants.TimeBetweenExplodedRearranging;
         }
-        yield return Wait.For(ApplyGravityAsync(true, 0));
+        yield return Wait.For(ApplyGravityAsync(isPerformMove: true, delay: 0));
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class PuzzleBoard
     {
         if (tile.IsBlockDestroyed()) yield break;
         var reached = new List<Tile>();
-        yield return Wait.For(ExplodeTileRecursiveRoutine(false, tile, reached));
+        yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches: false, tile, reached));
         var uses = InUse(reached);
         DrawDarkScreen(false);
         if (!skipDelay) yield return GameplayConstants.TimeBetweenRainbowComboExplodeDelay;
@@ -125,7 +125,7 @@ public sealed partial class PuzzleBoard
         {
             foreach (var (use, block) in uses) yield return Wait.For(ReplaceTileRoutine(use.Tile, block));
             yield return GameplayConstants.TimeBetweenExplodedRearranging;
-            yield return Wait.For(ApplyGravityAsync(!isBooster, 0));
+            yield return Wait.For(ApplyGravityAsync(!isBooster, delay: 0));
             yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
         }
         callback?.Invoke();
@@ -138,10 +138,10 @@ public sealed partial class PuzzleBoard
         using var held = Hold(PBCondiType.Rearranging);
         var (x, y, group) = (old!.mX, old.mY, old.GroupID);
         old.DamageEffectShow();
-        old.Destroy(false, false);
-        if (CreateTileFromIndex(x, y, replaceID, group, false, true) is not { } made) yield break;
+        old.Destroy(isExplosion: false, isScore: false);
+        if (CreateTileFromIndex(x, y, replaceID, group, usePool: false, playSpawn: true) is not { } made) yield break;
         made.ShowBoosterFx((float)ReplacedMarkTime);
-        made.PlaySpawn(true, true);
+        made.PlaySpawn(isShowFX: true, isPlayAnim: true);
         yield return ReplaceInterval;
     }
 }

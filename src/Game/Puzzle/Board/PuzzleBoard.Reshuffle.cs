@@ -58,7 +58,7 @@ public sealed partial class PuzzleBoard
                 if (effect > 0)
                     foreach (var tile in made)
                         if (PuzzleServices.Instance.CreateSkillEffect(effect) is { } shown) shown.Position = tile.Node.Position;
-                yield return Wait.For(PlaySpawnAnimRoutine(0));
+                yield return Wait.For(PlaySpawnAnimRoutine(delay: 0));
                 if (marked > 0) ReplaceCollectEvent(marked);
             }
         }

@@ -34,7 +34,7 @@ public sealed partial class PuzzleBoard
             PuzzleServices.Instance.PlaySound(BoardSounds.Match(consecutiveCascades));
         }
         foreach (var match in plain)
-            foreach (var tile in match.tileObjects) ExplodeTile(true, tile);
+            foreach (var tile in match.tileObjects) ExplodeTile(isHandleMatches: true, tile);
 
         List<MatchSeq> slides = [];
         if (special.Count > 0)
@@ -56,7 +56,7 @@ public sealed partial class PuzzleBoard
     {
         consecutiveCascades = 0;
         var special = new List<Match>();
-        DetectMatchesFromLevel().SortMatches(null, special);
+        DetectMatchesFromLevel().SortMatches(threeMatches: null, special);
         List<Tile>? made = null;
         if (special.Count > 0)
         {
@@ -121,8 +121,8 @@ public sealed partial class PuzzleBoard
     private bool ExplodeTileMatch(Tile tile)
     {
         if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable)) return false;
-        foreach (var other in tile.Explode(true))
-            if (other != tile) ExplodeTile(false, other);
+        foreach (var other in tile.Explode(isHandleMatches: true))
+            if (other != tile) ExplodeTile(isHandleMatches: false, other);
         if (tile.IsExistUpperTile(true))
         {
             tile.RemoveFlag(TileFlags.Matching);
@@ -137,7 +137,7 @@ public sealed partial class PuzzleBoard
     {
         yield return GameplayConstants.TimeBetweenSpecialMatchMovement;
         var exploding = MakeSpecials(matchSeqs).FindAll(static tile => tile.IsGenExplode());
-        if (exploding.Count > 0) yield return Wait.For(ExplodeGeneratedTilesAsync(exploding, 0, 1));
+        if (exploding.Count > 0) yield return Wait.For(ExplodeGeneratedTilesAsync(exploding, delay: 0, explodeCount: 1));
         yield return Wait.For(ApplyGravityAsync(isPerformMove, (float)GameplayConstants.TimeBetweenSpecialMatchRearranging));
     }
 
@@ -148,9 +148,9 @@ public sealed partial class PuzzleBoard
         foreach (var slide in slides)
         {
             tileMatchingSeqs.Remove(slide.id);
-            slide.matchObject.Tile?.Destroy(true, false);
+            slide.matchObject.Tile?.Destroy(isExplosion: true, isScore: false);
             if (!slide.isLastTile) continue;
-            var special = CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, 0, true, true);
+            var special = CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, group: 0, usePool: true, playSpawn: true);
             if (special is not null) made.Add(special);
         }
         return made;

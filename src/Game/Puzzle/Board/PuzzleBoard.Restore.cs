@@ -11,8 +11,9 @@ public sealed partial class PuzzleBoard
         if (CurrentLevel is not { } level) return false;
         cache.Reset();
         (cache.id, cache.phaseNum) = (level.id, CurrentPuzzleScroller?.CurrentPhaseNum ?? 0);
-        (cache.consecutiveCascades, cache.turnAccumulNumber, cache.emptyTileAccumulCount) =
-            (consecutiveCascades, CurrentTurnAccumulNumber, CurrentEmptyTileAccumulCount);
+        cache.consecutiveCascades = consecutiveCascades;
+        cache.turnAccumulNumber = CurrentTurnAccumulNumber;
+        cache.emptyTileAccumulCount = CurrentEmptyTileAccumulCount;
         CurrentPuzzleGrid?.OnSaveLevelCache(cache);
         return true;
     }
@@ -24,10 +25,11 @@ public sealed partial class PuzzleBoard
         CloseLevel();
         if ((CurrentLevel = LevelFile.Load(cache.id)) is null) return false;
 
-        (consecutiveCascades, CurrentTurnAccumulNumber, CurrentEmptyTileAccumulCount) =
-            (cache.consecutiveCascades, cache.turnAccumulNumber, cache.emptyTileAccumulCount);
+        consecutiveCascades = cache.consecutiveCascades;
+        CurrentTurnAccumulNumber = cache.turnAccumulNumber;
+        CurrentEmptyTileAccumulCount = cache.emptyTileAccumulCount;
         PrepareLevel();
-        if (!grid.OnLoadedLevelFromCache(true, CurrentPuzzleScroller?.WorldOffset ?? default, cache)) return false;
+        if (!grid.OnLoadedLevelFromCache(pooling: true, CurrentPuzzleScroller?.WorldOffset ?? default, cache)) return false;
         OpenLevel();
         CurrentSuggest?.OnDetectPossibleSwaps();
         return true;

@@ -59,7 +59,9 @@ public sealed partial class PuzzleBoard
     private Tile? LetGo()
     {
         var held = selectedTileObject.Tile;
-        (isDragHandling, isNudgeHandling, selectedTileObject) = (false, false, default);
+        isDragHandling = false;
+        isNudgeHandling = false;
+        selectedTileObject = default;
         held?.PlayAnimation(BlockAnimType.Unpressed);
         return held;
     }

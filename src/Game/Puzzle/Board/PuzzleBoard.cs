@@ -80,7 +80,9 @@ public sealed partial class PuzzleBoard : Component
         if (known) CurrentLevel!.Reset();
         else if ((CurrentLevel = LevelFile.Load(number)) is null) return false;
 
-        (consecutiveCascades, CurrentTurnAccumulNumber, CurrentEmptyTileAccumulCount) = (0, 0, 0);
+        consecutiveCascades = 0;
+        CurrentTurnAccumulNumber = 0;
+        CurrentEmptyTileAccumulCount = 0;
         PrepareLevel();
         if (!grid.OnLoadedLevel(!known, CurrentPuzzleScroller?.WorldOffset ?? default)) return false;
         OpenLevel();
@@ -129,7 +131,7 @@ public sealed partial class PuzzleBoard : Component
         for (int y = 0; y < CurrentLevel!.height; y++)
         {
             for (int x = 0; x < CurrentLevel.width; x++)
-                if (GetCenterTile(x, y) is { } tile && tile.IsBlockMoveable()) tile.PlaySpawn(false, true);
+                if (GetCenterTile(x, y) is { } tile && tile.IsBlockMoveable()) tile.PlaySpawn(isShowFX: false, isPlayAnim: true);
             yield return Wait.Frame;
             yield return Wait.Frame;
         }
@@ -193,7 +195,7 @@ public sealed partial class PuzzleBoard : Component
         {
             isReserveApplyGravity = false;
             CurrentSuggest?.StopSuggestedMatch();
-            Start(ApplyGravityWaitAsync(false, 0));
+            Start(ApplyGravityWaitAsync(isPerformMove: false, delay: 0));
             return;
         }
         CurrentSuggest?.OnLevelWasRearranged();

@@ -36,7 +36,7 @@ public static class WaitWhileLevelRegen
                 if (board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, 0, old.CurrentShield, usePool: false, eligibleOnly: true) is not { } tile) continue;
                 tile.SetPosition(old.Node.Position);
                 old.Reset();
-                board.SetCenterTile(tile, x, y, true);
+                board.SetCenterTile(tile, x, y, coordinate: true);
                 made.Add(tile);
             }
         return made;

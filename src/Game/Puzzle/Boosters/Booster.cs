@@ -25,7 +25,7 @@ public abstract class Booster
 
     /// <summary>Pieces of these blocks and of their families.</summary>
     protected static IEnumerable<Tile> FindBlocks(PuzzleBoard board, int[]? blocks) =>
-        (blocks ?? []).SelectMany(block => board.CollectTilesByID(block, true));
+        (blocks ?? []).SelectMany(block => board.CollectTilesByID(block, byBase: true));
 
     /// <summary>Draws until so many are chosen, or none is left to draw.</summary>
     protected static void Fill(List<Tile> chosen, IEnumerable<Tile> candidates, int count)

@@ -16,7 +16,7 @@ public sealed class DartBooster : Booster
     {
         mExplosionTiles = FindInCells(board, tileIndx);
         Fill(mExplosionTiles, FindTargets(board, FindBlocks(board, blockIndex)), explodeCount);
-        Fill(mExplosionTiles, FindTargets(board, (blockColor ?? []).SelectMany(color => board.CollectTilesByColor(color, true))), explodeCount);
+        Fill(mExplosionTiles, FindTargets(board, (blockColor ?? []).SelectMany(color => board.CollectTilesByColor(color, includeOthers: true))), explodeCount);
         foreach (var tile in mExplosionTiles) tile.SetDamageEffect(effectIndex);
     }
 

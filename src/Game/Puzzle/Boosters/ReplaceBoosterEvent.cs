@@ -21,7 +21,7 @@ public sealed class ReplaceBoosterEvent
         blocks.ShuffleRandom();
         int[] cells = [.. blocks.Take(row.bombCount).Select(static tile => tile.GetCoord())];
         mReplaceBooster = new();
-        mReplaceBooster.SetResolveData(board, new(null, cells.Length, cells, null, row.bomb), 0);
+        mReplaceBooster.SetResolveData(board, new(replaceTypeArray: null, cells.Length, cells, blockIndex: null, row.bomb), effectIndex: 0);
         return mReplaceBooster.GetReplaceTilePostion();
     }
 

@@ -23,11 +23,11 @@ public sealed partial class PuzzleTileGrid
         if (GetTilePos(x, y) is not { } position || GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
         if (GetTileInstanceObject(block, usePool) is not { } tile) return null;
         if (GetTile(layer, x, y) is { } old) CurrentBoard.DestroyTileNonRecursive(old, isScore: false, isShowFx: false);
-        tile.Create(CurrentBoard, x, y, block, group, 0);
+        tile.Create(CurrentBoard, x, y, block, group, shield: 0);
         tile.SetPosition(position);
         AddGroupTileMember(tile);
-        SetTile(layer, tile, x, y, true);
-        if (playSpawn) tile.PlaySpawn(true, true);
+        SetTile(layer, tile, x, y, coordinate: true);
+        if (playSpawn) tile.PlaySpawn(isShowFX: true, isPlayAnim: true);
         return tile;
     }
 

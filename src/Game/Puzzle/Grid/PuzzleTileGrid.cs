@@ -176,7 +176,7 @@ public sealed partial class PuzzleTileGrid : Component
     public void OnEndPhase()
     {
         if (CenterLayer is not { } tiles) return;
-        foreach (var tile in tiles) tile.GetAvailableTile()?.MoveSequenceKill(false);
+        foreach (var tile in tiles) tile.GetAvailableTile()?.MoveSequenceKill(complete: false);
     }
 
     /// <summary>Copies the centre layer for a search.</summary>

@@ -29,7 +29,7 @@ public static class SimpleTileset
     private static readonly GroundTile[] tiles = TurnAll();
 
     /// <summary>The cells make a chequerboard.</summary>
-    public static GroundTile GetSolid(int x, int row) => new((x + row) & 1, 0, 0);
+    public static GroundTile GetSolid(int x, int row) => new((x + row) & 1, Row: 0, Turn: 0);
 
     /// <summary>The tile of an empty cell, null when nothing of the board touches it.</summary>
     /// <param name="isSolid">Whether the board lies at an offset from the cell. T is the row before.</param>

@@ -95,10 +95,10 @@ public sealed class Match(BlockMatchType type)
     }
 
     /// <summary>The uncovered piece that is nearest to a cell.</summary>
-    public Tile? NearTile(int x, int y) => Uncovered(false).MinBy(tile => tile.Distance(x, y));
+    public Tile? NearTile(int x, int y) => Uncovered(passOpenLocks: false).MinBy(tile => tile.Distance(x, y));
 
     /// <summary>The last piece that nothing but an open lock covers.</summary>
-    public Tile? LastTile() => Uncovered(true).LastOrDefault();
+    public Tile? LastTile() => Uncovered(passOpenLocks: true).LastOrDefault();
 
     public bool IsMatchExistCoord(int x, int y)
     {
@@ -114,7 +114,7 @@ public sealed class Match(BlockMatchType type)
     {
         if (tileObjects.Count == 0) return;
         if (sound > 0) PuzzleServices.Instance.PlaySound(sound);
-        foreach (var tile in Uncovered(false))
+        foreach (var tile in Uncovered(passOpenLocks: false))
         {
             tile.AddFlag(TileFlags.Exploding);
             tile.ShowMatchingFx(1);

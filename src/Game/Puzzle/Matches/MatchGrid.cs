@@ -37,7 +37,7 @@ public enum CellTraits : byte
 /// <summary>A piece of the centre layer as the search for matches sees it. Its colour is None for everything but colour blocks.</summary>
 public readonly record struct GridPiece(BlockColor Color, PieceTraits Traits, int BlockID, int BaseID)
 {
-    public static readonly GridPiece Empty = new(BlockColor.None, PieceTraits.None, 0, 0);
+    public static readonly GridPiece Empty = new(BlockColor.None, PieceTraits.None, BlockID: 0, BaseID: 0);
 
     public bool Has(PieceTraits all) => (Traits & all) == all;
 }

@@ -37,7 +37,7 @@ public sealed class PuzzleSuggest : Component
 
     public void OnClosedLevel() => Forget();
 
-    public void OnStartGame() => StartSuggestedMatch(0);
+    public void OnStartGame() => StartSuggestedMatch(delay: 0);
 
     public void OnEndGame() => Forget();
 
@@ -135,7 +135,7 @@ public sealed class PuzzleSuggest : Component
     private void SearchAndWait()
     {
         OnDetectPossibleSwaps();
-        StartSuggestedMatch(0);
+        StartSuggestedMatch(delay: 0);
     }
 
     private void ReadBoard() => mPuzzleBoard.CurrentPuzzleGrid?.Read(grid);

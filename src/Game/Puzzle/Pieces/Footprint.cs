@@ -34,7 +34,7 @@ public sealed class Footprint(Tile tile)
             int cell = tile.Board.CurrentLevel?.GetCoord(x, y) ?? -1;
             if (cell < 0) continue;
             cells.Add(cell);
-            if (!tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) is null) tile.Board.SetTile(tile.LayerType, tile, x, y, false);
+            if (!tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) is null) tile.Board.SetTile(tile.LayerType, tile, x, y, coordinate: false);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class Footprint(Tile tile)
         if (cells.Count == 0) return false;
         foreach (int cell in cells)
             if (tile.Board.CurrentLevel?.GetCoordToXY(cell) is var (x, y) && !tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) == tile)
-                tile.Board.SetTile(tile.LayerType, null, x, y, false);
+                tile.Board.SetTile(tile.LayerType, tile: null, x, y, coordinate: false);
         cells.Clear();
         return true;
     }

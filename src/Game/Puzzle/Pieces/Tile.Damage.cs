@@ -45,7 +45,7 @@ public abstract partial class Tile
 
     public virtual void OnDamage(BlockAnchor dirType)
     {
-        PlayEffect(TileData.GetDamageFX(0));
+        PlayEffect(TileData.GetDamageFX(step: 0));
         PlayAnimation(BlockAnimType.Damage, dirType);
     }
 
@@ -82,7 +82,7 @@ public abstract partial class Tile
 
     /// <summary>A piece above covers it.</summary>
     /// <param name="checkLockTransformBlock">An open lock covers nothing.</param>
-    public virtual bool IsExistUpperTile(bool checkLockTransformBlock) => Cover(false, checkLockTransformBlock) is not null;
+    public virtual bool IsExistUpperTile(bool checkLockTransformBlock) => Cover(highest: false, checkLockTransformBlock) is not null;
 
     /// <summary>The lowest piece that covers it, or the highest.</summary>
     public virtual Tile? GetExistUpperTile(bool isHigher, bool checkLockTransformBlock) => Cover(isHigher, checkLockTransformBlock);

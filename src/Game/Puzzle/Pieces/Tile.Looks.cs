@@ -176,7 +176,7 @@ public abstract partial class Tile
     {
         if (HasFlag(TileFlags.ExplodeLocked)) return;
         AddFlag(TileFlags.ExplodeLocked);
-        mExplodeLockedEffect = Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, null, autoKill: false, soundPlay: true);
+        mExplodeLockedEffect = Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, position: null, autoKill: false, soundPlay: true);
         if (mExplodeLockedEffect is { } effect) effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
         SetSorting(GetLayerSortingOrder() + LockedSortingOrder);
     }

@@ -66,14 +66,14 @@ public abstract partial class Tile : Component
         mBoosterDamageEffctIndex = 0;
         mFlags = TileFlags.Spawned | TileFlags.Visible;
         UseCount++;
-        MoveSequenceKill(false);
+        MoveSequenceKill(complete: false);
         Animator ??= Node.GetBelow<Animator>();
         ShieldText ??= Node.GetBelow<TileTextRenderer>();
         Node.Rotation = Quaternion.Identity;
         SetBlockData(index);
         SetSprites();
         if (Sprites.Length > 0) SetSorting(GetLayerSortingOrder());
-        ShieldText?.InitShield(Sprite, ShownShield, false, 0);
+        ShieldText?.InitShield(Sprite, ShownShield, addOrder: false, maxShield: 0);
         EnterService();
         if (mTileCache is null) CreateCache();
     }
@@ -129,7 +129,7 @@ public abstract partial class Tile : Component
         stopListening?.Invoke();
         stopListening = null;
         RemoveEffects();
-        MoveSequenceKill(false);
+        MoveSequenceKill(complete: false);
         SceneWorld.Tweens.Kill(Node); // else it goes on moving the object in its next use
         ExplodeUnlocked();
         mTileCache = null;
@@ -139,7 +139,11 @@ public abstract partial class Tile : Component
     public virtual bool SetBlockData(int index)
     {
         if (!GameTableManager.Instance.FindData(index, out BlockData row)) return false;
-        (TileData, BlockID, BaseID, RefID, LayerType) = (row, index, row.baseID, row.refID, row.layer);
+        TileData = row;
+        BlockID = index;
+        BaseID = row.baseID;
+        RefID = row.refID;
+        LayerType = row.layer;
         if (TileData.destructCheck == 1) AddFlag(TileFlags.Destructable);
         else RemoveFlag(TileFlags.Destructable);
         return true;

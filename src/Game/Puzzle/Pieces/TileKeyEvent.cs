@@ -21,7 +21,7 @@ public sealed class TileKeyEvent : Component
     public void OnAttackEffectEvent() => PlayEffect(mTile?.TileData.attackFX ?? 0);
 
     [Operation]
-    public void OnDamageEffectEvent() => PlayEffect(mTile?.TileData.GetDamageFX(0) ?? 0);
+    public void OnDamageEffectEvent() => PlayEffect(mTile?.TileData.GetDamageFX(step: 0) ?? 0);
 
     [Operation]
     public void OnExplosionEffectEvent()

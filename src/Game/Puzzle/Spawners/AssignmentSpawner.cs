@@ -25,7 +25,7 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     public override bool IsAccumulateEmptyTiles() => true;
 
     public override bool IsAvailable() =>
-        CurrentSpawnedCount < mLevelSpawner.maxSpawnCount && mBlockCollector.Collect(false).Count < mLevelSpawner.activityLimitCount;
+        CurrentSpawnedCount < mLevelSpawner.maxSpawnCount && mBlockCollector.Collect(completed: false).Count < mLevelSpawner.activityLimitCount;
 
     public override void Initialize(Level level, LevelSpawner spawner, int index)
     {
@@ -55,7 +55,7 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         {
             if (!IsAvailable()) break;
             if (FindFree(cell) is not var (x, y)) continue;
-            if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, 0, usePool: true, playSpawn: false) is not { } tile) continue;
+            if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not { } tile) continue;
             CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentSpawnedCount++;
             CurrentAccumulateCount += mLevelSpawner.chargingNumber;

@@ -22,7 +22,7 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     /// <summary>Its living climbers, the oldest first.</summary>
     public List<ClimbHeadBlock> ClimbBlocks { get; } = [];
 
-    private bool HasRoom => mBlockCollector.Collect(false).Count < mLevelSpawner.activityLimitCount;
+    private bool HasRoom => mBlockCollector.Collect(completed: false).Count < mLevelSpawner.activityLimitCount;
 
     private bool IsDue => CurrentBoard.CurrentTurnAccumulNumber - LastSpawnTurnNumber >= mLevelSpawner.spawnTurnCount;
 
@@ -92,7 +92,7 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
 
     private bool Send(int x, int y, List<int> above)
     {
-        if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, 0, usePool: true, playSpawn: false) is not ClimbHeadBlock head) return false;
+        if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not ClimbHeadBlock head) return false;
         ClimbBlocks.Add(head);
         head.Enter(this, above);
         return true;

@@ -72,9 +72,9 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         foreach (int cell in GetGroupRanges(GetGroupID()) ?? [])
         {
             if (FindFree(cell) is not var (x, y)) continue;
-            if (CurrentBoard.CreateTileFromColor(x, y, 0, 0, ChoiceRandomColor(), usePool: true) is not { } tile) continue;
+            if (CurrentBoard.CreateTileFromColor(x, y, group: 0, shield: 0, ChoiceRandomColor(), usePool: true) is not { } tile) continue;
             CurrentBoard.MoveTileToCreatePosition(tile);
-            CurrentBoard.SetCenterTile(tile, x, y, true);
+            CurrentBoard.SetCenterTile(tile, x, y, coordinate: true);
             SetCollectEventBlock(tile as ColorBlock);
             created = true;
         }

@@ -21,7 +21,9 @@ public abstract class TileSpawner(PuzzleBoard board)
 
     public virtual void Initialize(Level level, LevelSpawner spawner, int index)
     {
-        (mCurrentLevel, CurrentLevelSpawner, Index) = (level, spawner, index);
+        mCurrentLevel = level;
+        CurrentLevelSpawner = spawner;
+        Index = index;
         if (mSpawnerCache is null) CreateCache();
     }
 

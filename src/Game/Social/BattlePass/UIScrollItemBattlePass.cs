@@ -49,7 +49,9 @@ public sealed class UIScrollItemBattlePass : Component
     /// <param name="clickAction">Claims a row's reward; true for the free one.</param>
     public void SetInfo(PlayPassTable table, int nextLevel, int level, Action<short, bool>? clickAction, Action? buyPaidClick)
     {
-        (mTable, mClickAction, mBuyPaidClick) = (table, clickAction, buyPaidClick);
+        mTable = table;
+        mClickAction = clickAction;
+        mBuyPaidClick = buyPaidClick;
         int reached = Math.Max(nextLevel - 1, 0);
         mDay.SetNumber(level);
         mCurrent.SetActiveSelf(level == reached);

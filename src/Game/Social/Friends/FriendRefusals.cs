@@ -61,7 +61,7 @@ public static class FriendRefusals
     }, isSystemMsg: false);
 
     /// <summary>Asks a player to be friends. One who is a friend already counts as asked.</summary>
-    public static void Ask(long key, Action asked) => WebManager.Instance.RequestFriendRequest(key, 0, result =>
+    public static void Ask(long key, Action asked) => WebManager.Instance.RequestFriendRequest(key, socialId: 0, result =>
     {
         if (!result.success && result.code != (int)ResponseError.ALREADY_FRIEND)
         {
@@ -91,7 +91,7 @@ public static class FriendRefusals
             RequestErrorType.WITHDRAW => CannotBeAdded,
             _ => null,
         };
-        if (text is { } id) UIWindowDialogCommon.SystemMessageOpen(id, null);
+        if (text is { } id) UIWindowDialogCommon.SystemMessageOpen(id, callBack: null);
     }
 
     private static void StopRecommending(long key)

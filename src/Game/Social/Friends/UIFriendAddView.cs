@@ -128,7 +128,7 @@ public sealed class UIFriendAddView : Component
     private void OnRecommended(RSCallBackData result)
     {
         this.Alive()?.UpdateAddList();
-        if (!result.success) ServerErrors.WebErrPopup(result.code, null, isSystemMsg: false);
+        if (!result.success) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private void OnFound(RSCallBackData result)
@@ -146,7 +146,7 @@ public sealed class UIFriendAddView : Component
             mAddTable.Add(mAddItemResource[NobodyFound]);
         }
         mAddTable.Arrange();
-        if (!result.success && result.code != (int)ResponseError.USER_NOT_FOUND) ServerErrors.WebErrPopup(result.code, null, isSystemMsg: false);
+        if (!result.success && result.code != (int)ResponseError.USER_NOT_FOUND) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private static bool CanBeAdded(RSFriendFindPacketBody found) =>

@@ -135,7 +135,7 @@ public sealed class UIWindowFriend : UIWindowCache
     }
 
     [Operation]
-    public void OnSendAllClick() => WebManager.Instance.RequestFriendHeartSend(0, static result =>
+    public void OnSendAllClick() => WebManager.Instance.RequestFriendHeartSend(userKey: 0, static result =>
     {
         if (!result.success)
         {
@@ -217,7 +217,7 @@ public sealed class UIWindowFriend : UIWindowCache
         SetScrollListCount();
         SetTabBadge();
         RestartHeartCountdown();
-        if (!result.success) ServerErrors.WebErrPopup(result.code, null, isSystemMsg: false);
+        if (!result.success) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private void OnDeleted(RSCallBackData result, long[] keys)

@@ -66,11 +66,11 @@ internal static class GuildSamples
         [
             Line(1, GuildChatType.MESSAGE, "2191001"),
             Line(1, GuildChatType.MESSAGE, "Has anybody found a way past the crates on 24?"),
-            Line(0, GuildChatType.MESSAGE, "Save a rainbow for the last row."),
+            Line(player: 0, GuildChatType.MESSAGE, "Save a rainbow for the last row."),
             Line(2, GuildChatType.MESSAGE, "[ff0000]Hi![-]"),
             Line(3, GuildChatType.HEART, "1021049"),
             Line(4, GuildChatType.HEARTHELP, "1021050"),
-            Line(0, GuildChatType.HEART, "1021049"),
+            Line(player: 0, GuildChatType.HEART, "1021049"),
         ], heart: null);
     }
 

@@ -57,7 +57,7 @@ public sealed class UIWindowMail : UIBasePopup
     public void OnAllReceiveItem()
     {
         var collectable = MailList.FindAll(static mail => RewardPopups.IsRecived(mail.itemId));
-        if (collectable.Count == 0) UIWindowDialogCommon.BaseOpen(NothingToCollect, null);
+        if (collectable.Count == 0) UIWindowDialogCommon.BaseOpen(NothingToCollect, callBack: null);
         else Open(collectable);
     }
 

@@ -36,7 +36,7 @@ public sealed class UIGuildRaidRecordPopup : UIBasePopup
     {
         base.OnCreate();
         mListView.OnUpdateItem = OnUpdateScrollItem;
-        mListView.Init(0, 0, itemCount: 0, forceItemSize: false);
+        mListView.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
     private void ShowBoss(RaidBossData boss)

@@ -46,7 +46,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mIsShow = show;
         if (!show) Node.Active = false;
         // A quick return to the tab is dropped as a repeat. The bosses are then less than a second old.
-        else if (!RequestRaidList(null) && mRaidList.Count > 0) SetUI();
+        else if (!RequestRaidList(callback: null) && mRaidList.Count > 0) SetUI();
     }
 
     public override bool OnKeyEscapeExcute() => true;
@@ -88,7 +88,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     protected override void OnCreate()
     {
         mListView.OnUpdateItem = OnUpdateScrollItem;
-        mListView.Init(0, 0, itemCount: 0, forceItemSize: false);
+        mListView.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
     /// <summary>False when the request was not taken; the callback then never comes.</summary>

@@ -84,7 +84,7 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     {
         base.OnCreate();
         mListView.OnUpdateItem = OnScrollUpdateItem;
-        mListView.Init(0, 0, itemCount: 0, forceItemSize: false);
+        mListView.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
     protected override void OnFrame()

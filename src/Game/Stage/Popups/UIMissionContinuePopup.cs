@@ -72,8 +72,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     public void OpenPopup(int contiinueCount)
     {
         UIEvent.SendSkillCancel();
-        OpenPopup(null);
-        (mContinueCount, isLeaving) = (contiinueCount, false);
+        OpenPopup(closeCallback: null);
+        mContinueCount = contiinueCount;
+        isLeaving = false;
         SetPriceGroup();
         ShowWhatItGives(PuzzleStageManager.Instance.CurrentStage?.limitType ?? LimitType.Moves);
         mFaileAni.Alive()?.SetBool("special", false);
@@ -99,7 +100,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         if (mIsClose || isLeaving) return;
         AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_CONTINUE, () =>
         {
-            if (!mIsClose && !isLeaving && new StageContinueMsg(0, 0).Send()) Close();
+            if (!mIsClose && !isLeaving && new StageContinueMsg(stageId: 0, price: 0).Send()) Close();
         });
     }
 

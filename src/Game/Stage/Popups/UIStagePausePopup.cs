@@ -90,7 +90,7 @@ public sealed class UIStagePausePopup : UIBasePopup
         var stage = PuzzleStageManager.Instance;
         TutorialManager.Instance.TutorialStepStop();
         // Pieces may still fall: a stage that goes on would be saved once more, and offered again.
-        stage.EndGame(true);
+        stage.EndGame(isEndStage: true);
         new StageEndMsg(stage.LastStageType, IsHome: true, stage.LastSelectedStage, StageResult.Left, score: 0, eventScore: 0).Send();
         Close();
     }

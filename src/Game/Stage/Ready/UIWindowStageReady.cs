@@ -76,7 +76,9 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     public override void SetInfo(IUIInfoData? data)
     {
-        (mAdBoosterOn, mIsStageEnter, mIsUpdate) = (0, false, true);
+        mAdBoosterOn = 0;
+        mIsStageEnter = false;
+        mIsUpdate = true;
         Store.Stages.GetLastSelectStage(out var mode, out short stageIndex);
         if ((mode, stageIndex) != (mMode, mStageIndex))
         {
@@ -193,13 +195,13 @@ public sealed class UIWindowStageReady : UIWindowCache
     private void StageStart()
     {
         Action start = mMode == StageModeType.Challenge ? ChallengeStageStart : StageEnter;
-        AdManager.Instance.CheckShowInterstitial(false, start, null);
+        AdManager.Instance.CheckShowInterstitial(isLobby: false, start, placementsName: null);
     }
 
     private void ChallengeStageStart()
     {
         if (!Store.Challenge.CheckChallengeInfoExpire()) StageEnter();
-        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(ChallengeOver, null);
+        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(ChallengeOver, callBack: null);
         else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => Once.Take(ref mChallengeExpireCallBack)?.Invoke());
     }
 
@@ -212,7 +214,7 @@ public sealed class UIWindowStageReady : UIWindowCache
         if (mRetry) new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
         else new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
         mStartAni.Alive()?.Play("stage_button");
-        UIFade.FadeOut(FadeState.SCALE, Enter, FadeSeconds, 0);
+        UIFade.FadeOut(FadeState.SCALE, Enter, FadeSeconds, startDelay: 0);
     }
 
     private void SpendItems()
@@ -232,7 +234,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     internal static void Sample()
     {
         Store.Stages.SetLastSelectStage(StageModeType.Normal, 10002);
-        UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(false, null);
+        UIManager.Instance.OpenModalWindow<UIWindowStageReady>()?.SetStageEnterEvent(retry: false, callback: null);
     }
 
     [GallerySample("items")]

@@ -16,7 +16,7 @@ public static class RatingPrompt
     /// <summary>Seconds in which one dialog makes room for the next.</summary>
     private const float Pause = 0.3f;
 
-    private static bool IsSettled => LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, 0) != 0;
+    private static bool IsSettled => LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, defaultValue: 0) != 0;
 
     /// <summary>A stage was won for the first time.</summary>
     public static void OnFirstClear(int stageId)

@@ -25,7 +25,7 @@ public sealed class UIWindowGameResultChallenge : UIWindowGameResultBase
     {
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Store.Challenge.SetChallengeStep();
-        Store.Stages.SetLastSelectStage(StageModeType.Challenge, 0);
+        Store.Stages.SetLastSelectStage(StageModeType.Challenge, stage: 0);
         var result = new UIGameReultData { mMode = StageModeType.Challenge, mResult = StageResult.Won, mFirstClear = true, mGrade = 2, mScore = 18240 };
         result.AddReceived((int)GoodsType.Gold, 300);
         UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);

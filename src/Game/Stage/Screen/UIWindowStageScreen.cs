@@ -88,7 +88,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         TakePlace();
         mGroup.ShowGroupArrayObject(ModeIndex);
         UIEvent.Invoke<EventStageFrameMode>(new IntEventData(ModeIndex));
-        ShowStageFinishFrame(false, null);
+        ShowStageFinishFrame(isShow: false, callback: null);
         ShowAwardSpecialSkipBtn(false);
 
         mCurScoreProgress = mProgressBarArray.IsInOfRange(ModeIndex) ? mProgressBarArray[ModeIndex] : null;

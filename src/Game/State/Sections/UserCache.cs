@@ -52,8 +52,12 @@ public sealed class AttendanceCache : GameCacheBase
     public void Take(AttendTabData? record)
     {
         if (record is null) return;
-        (attendCnt, sAttendCnt, lastAttend) = (record.attendCnt, record.sAttendCnt, record.lastAttend);
-        (lastRewardIndex, lastRewardDate, lastTime) = (record.lastRewardIndex, record.lastRewardDate, record.lastTime);
+        attendCnt = record.attendCnt;
+        sAttendCnt = record.sAttendCnt;
+        lastAttend = record.lastAttend;
+        lastRewardIndex = record.lastRewardIndex;
+        lastRewardDate = record.lastRewardDate;
+        lastTime = record.lastTime;
         PlayPassCache.TakeTracks(record.battlePass, ref free, ref paid);
     }
 }
@@ -82,7 +86,9 @@ public sealed class PlayPassCache : GameCacheBase
     public void Take(PlayPassTabData? record)
     {
         if (record is null) return;
-        (trycnt, season, lastRewardDate) = (record.trycnt, record.season, record.lastRewardDate);
+        trycnt = record.trycnt;
+        season = record.season;
+        lastRewardDate = record.lastRewardDate;
         TakeTracks(record.playPass, ref free, ref paid);
     }
 

@@ -53,8 +53,8 @@ public sealed class ServerSync(CachingManager store)
         {
             isWaiting = false;
             if (success) return;
-            if (RequestErrors.IsAnsyncCacheError(code)) Account.OnLogout(signOut: false, stopRetry: false, null);
-            else if (WebManager.IsConnectInternet()) Account.RequestLoginSession(indicator: false, null);
+            if (RequestErrors.IsAnsyncCacheError(code)) Account.OnLogout(signOut: false, stopRetry: false, callback: null);
+            else if (WebManager.IsConnectInternet()) Account.RequestLoginSession(indicator: false, callback: null);
         });
         yield return Wait.Until(() => !isWaiting);
         UIIndicator.SetIndicator(isShow: false, isImmediate: false);
@@ -146,7 +146,7 @@ public sealed class ServerSync(CachingManager store)
             return;
         }
         long changeCount = store.ChangeCount;
-        var sent = Packer.Read<GameTableFile>(new GameTableFile(0, state).ToSerialize());
+        var sent = Packer.Read<GameTableFile>(new GameTableFile(sid: 0, state).ToSerialize());
         uploadInDoubt = sent;
         request(sent, reply =>
         {
@@ -165,6 +165,6 @@ public sealed class ServerSync(CachingManager store)
             if (uploadInDoubt == sent) uploadInDoubt = null;
             if (isStillCurrent) store.GameCache.SetSyncId(syncId);
         }
-        RequestUploadLogs(null);
+        RequestUploadLogs(callback: null);
     }
 }

@@ -29,7 +29,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     {
         if (!IsInstance()) return;
         if (isShow) Instance.StartIndicator(isImmediate, -1, PleaseWait);
-        else Instance.StopIndicator(false);
+        else Instance.StopIndicator(isCheckPacket: false);
     }
 
     public static bool IsIndicate() => IsInstance() && Instance.mIndicator.Alive() is { Active: true };
@@ -39,7 +39,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     {
         if (mIndicator.Gone() && UIRootDontDestory.GetTransform() is { } root)
         {
-            mIndicator = SceneObjectFactory.CreateObejct(ResourcesManager.LoadResource<Template>(TemplatePath, false), root);
+            mIndicator = SceneObjectFactory.CreateObejct(ResourcesManager.LoadResource<Template>(TemplatePath, cache: false), root);
             mIndicatorAni = mIndicator?.Find("ani");
         }
         if (mIndicatorAni.Alive()?.GetBelow<UILocailLabel>(hiddenToo: true) is { } label) label.Text = GameTableManager.GetText(strKey);
@@ -67,9 +67,9 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
             mIndicatorAni.SetActiveSelf(true);
         }
         yield return Wait.Real(timeoutSec);
-        StopIndicator(false);
+        StopIndicator(isCheckPacket: false);
     }
 
     [GallerySample(Seconds = 1.6)]
-    internal static void Sample() => Instance.StartIndicator(false, 4, PleaseWait);
+    internal static void Sample() => Instance.StartIndicator(isImmediate: false, timeoutSec: 4, PleaseWait);
 }

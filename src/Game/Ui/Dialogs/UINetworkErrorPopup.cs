@@ -18,7 +18,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
 
     /// <summary>Null when one is shown already, which then stays as it is.</summary>
     public static UINetworkErrorPopup? OpenModal(int title, int descripition, int buttonName, Action? callBack) =>
-        UIManager.Instance.FindUIWindow<UINetworkErrorPopup>(true) is null ? Open(title, descripition, buttonName, callBack, -1) : null;
+        UIManager.Instance.FindUIWindow<UINetworkErrorPopup>(active: true) is null ? Open(title, descripition, buttonName, callBack, -1) : null;
 
     /// <summary>Says that the server can't be reached.</summary>
     public static void OpenNoConnection() => OpenModal(Notice, NoConnection, Confirm, callBack: null);
@@ -72,5 +72,5 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
         && PuzzleStageManager.Instance.CurrentStageState == StageState.Started;
 
     [GallerySample]
-    internal static void Sample() => Open(100000146, 100000094, 100000145, null, 1004);
+    internal static void Sample() => Open(title: 100000146, descripition: 100000094, buttonName: 100000145, callBack: null, errNum: 1004);
 }

@@ -27,12 +27,12 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     public static UIWindowDialogCommon? Open(string description, string subDescriptionString, int title, int buttonText,
         Action<DialogButtonClickType>? callBack, SortingLayerType layerType, LayerInOrderType orderType)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogCommon>(null, layerType, orderType) is not { } dialog) return null;
+        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogCommon>(param: null, layerType, orderType) is not { } dialog) return null;
         dialog.SetMessage(title, description);
         dialog.SubDescription(subDescriptionString);
         dialog.SetButtonText(buttonText);
         dialog.SetCallBack(callBack);
-        dialog.SetDontClose(false, false);
+        dialog.SetDontClose(isDontCloseConfirm: false, isDontCloseCancel: false);
         return dialog;
     }
 
@@ -118,8 +118,8 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     }
 
     [GallerySample]
-    internal static void Sample() => BaseOpen(100000089, null);
+    internal static void Sample() => BaseOpen(description: 100000089, callBack: null);
 
     [GallerySample("long")]
-    internal static void LongSample() => BaseOpen(100000164, 100001102, null);
+    internal static void LongSample() => BaseOpen(description: 100000164, subDescriptionString: 100001102, callBack: null);
 }

@@ -98,7 +98,7 @@ public class UIWindowToast : UIBaseWindow
 public sealed class UIWindowToastLogin : UIWindowToast
 {
     public static void Open(string message, float duration) =>
-        UIManager.Instance.OpenModalWindow<UIWindowToastLogin>(new UIWindowToastData(0, duration, 0, message));
+        UIManager.Instance.OpenModalWindow<UIWindowToastLogin>(new UIWindowToastData(mMessage: 0, duration, mStartDelay: 0, message));
 
     [GallerySample]
     internal static void LoginSample() => Open(GameTableManager.GetText(100000116), duration: 2);

@@ -42,7 +42,7 @@ public abstract class FadeBase : Component
         mFadeData = mFadeData with { mStartDelay = 0, mDuration = time, mFadeOutCallBack = stopOutCallBack };
         (mStart, mMax) = (Value, 0);
         excute?.Stop();
-        excute = Start(FadeExcute(true));
+        excute = Start(FadeExcute(isFadeOut: true));
     }
 
     protected abstract void PlayFade(bool isFadeOut);
@@ -92,7 +92,7 @@ public abstract class FadeBase : Component
         Once.Take(ref mFadeData.mFadeOutCallBack)?.Invoke();
     }
 
-    private void DelayTileEndInvoke() => PlayFade(false);
+    private void DelayTileEndInvoke() => PlayFade(isFadeOut: false);
 
     private void OnFadeInFisnish()
     {

@@ -58,8 +58,8 @@ public sealed class UIWindowFade : UIBaseWindow
     public override bool IsKeyEscapeExcute() => true;
 
     [GallerySample]
-    internal static void Sample() => UIFade.FadeInOut(FadeState.ALPHA, null, 1.2f, 0, 0.5f);
+    internal static void Sample() => UIFade.FadeInOut(FadeState.ALPHA, mFadeOutCallBack: null, duration: 1.2f, startDelay: 0, delayTillEnd: 0.5f);
 
     [GallerySample("scale")]
-    internal static void ScaleSample() => UIFade.FadeInOut(FadeState.SCALE, null, 1, 0, 0.5f);
+    internal static void ScaleSample() => UIFade.FadeInOut(FadeState.SCALE, mFadeOutCallBack: null, duration: 1, startDelay: 0, delayTillEnd: 0.5f);
 }

@@ -51,7 +51,7 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
     {
         int tips = GameTableManager.Instance.ContentsConf?.loadingTipMax ?? 0;
         string tip = $"{ResourceUtils.IMAGE_DIR}/loading/Loading_{RandomSource.Instance.Next(1, tips + 1):00}.png";
-        if (mTipRender is not null && ResourcesManager.LoadBundle<Sprite>(tip, false) is { } picture) mTipRender.Sprite = picture;
+        if (mTipRender is not null && ResourcesManager.LoadBundle<Sprite>(tip, cache: false) is { } picture) mTipRender.Sprite = picture;
         base.SetInfo(data);
     }
 
@@ -73,6 +73,6 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
     internal static void Sample()
     {
         Show();
-        GameSceneManager.Instance.DelayAction(3, static () => End(null));
+        GameSceneManager.Instance.DelayAction(3, static () => End(destoryAction: null));
     }
 }

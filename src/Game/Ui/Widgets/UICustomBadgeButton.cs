@@ -31,7 +31,7 @@ public sealed class UICustomBadgeButton : UICustomButton
     public override void OnClick()
     {
         if (!isOffline) base.OnClick();
-        else if (TakesClick) UINetworkErrorPopup.OpenModal(Notice, NeedsConnection, Confirm, null);
+        else if (TakesClick) UINetworkErrorPopup.OpenModal(Notice, NeedsConnection, Confirm, callBack: null);
     }
 
     protected override void OnEnable()

@@ -20,8 +20,8 @@ public sealed class UICustomToggleObject : Component
     /// <summary>Hides both groups until the next change.</summary>
     public void SetDisableAll()
     {
-        Set(mActivate, false);
-        Set(mDeactivate, false);
+        Set(mActivate, shown: false);
+        Set(mDeactivate, shown: false);
     }
 
     internal static void Set(List<Node> nodes, bool shown)

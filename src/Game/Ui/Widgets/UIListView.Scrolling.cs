@@ -37,7 +37,7 @@ public sealed partial class UIListView
         if (mPanel.Gone() || mlistItem.Count == 0) return;
         float before = Math.Max(0, focusIndex) / PerLine * LineSize;
         ScrollTo(backwards ? GetContentsSize() - before : before);
-        Refresh(false);
+        Refresh(isRestrictWithinBounds: false);
     }
 
     private void ScrollTo(float before)
@@ -70,7 +70,7 @@ public sealed partial class UIListView
         while (Distance(mlistItem[0]) < -half && mlistItem[0].mIndex + mMaxItemCount < mGetItemCount)
             for (int i = 0; i < PerLine; i++) Move(mlistItem[0], mlistItem.Count - 1, mMaxItemCount);
         while (Distance(mlistItem[^1]) > half && mlistItem[0].mIndex > 0)
-            for (int i = 0; i < PerLine; i++) Move(mlistItem[^1], 0, -mMaxItemCount);
+            for (int i = 0; i < PerLine; i++) Move(mlistItem[^1], place: 0, -mMaxItemCount);
 
         float Distance(ListViewItem item) => item.mCellObject.Alive() is { } cell ? Along(cell.LocalPosition) - middle : 0;
     }

@@ -63,7 +63,9 @@ public sealed partial class UIListView : Component
     {
         foreach (var item in mlistItem) item.mCellObject?.Destroy();
         mlistItem.Clear();
-        (mAddRowORColumn, mGetItemCount, mPanel) = (addRowORColumn, itemCount, null);
+        mAddRowORColumn = addRowORColumn;
+        mGetItemCount = itemCount;
+        mPanel = null;
         if (mScrollView.Gone() || mItem.Gone() || mScrollView.Panel is not { } panel) return;
         panel.ClipMoved.Remove(OnMove);
         panel.ClipMoved.Add(OnMove);
@@ -85,7 +87,7 @@ public sealed partial class UIListView : Component
     public void SetItemCount(int count, bool refresh)
     {
         mGetItemCount = count;
-        if (refresh) Refresh(true);
+        if (refresh) Refresh(isRestrictWithinBounds: true);
     }
 
     /// <summary>Back to the first entry.</summary>

@@ -46,13 +46,17 @@ public sealed class UIMoveDirect : Component
         if (Destroyed) return;
         Node.Position = vecFrom;
         (mVecFrom, mVecGoal) = (Node.LocalPosition, InParent(vecGoal));
-        (mTrFrom, mTrGoal, mCallback) = (null, null, callback);
+        mTrFrom = null;
+        mTrGoal = null;
+        mCallback = callback;
         StartDirect();
     }
 
     public void StartDirect(Node? trFrom, Node? trGoal, Action? callback)
     {
-        (mTrFrom, mTrGoal, mCallback) = (trFrom, trGoal, callback);
+        mTrFrom = trFrom;
+        mTrGoal = trGoal;
+        mCallback = callback;
         StartDirect();
     }
 

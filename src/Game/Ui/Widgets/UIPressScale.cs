@@ -27,6 +27,6 @@ public sealed class UIPressScale : Component, ITouched
     {
         if (!pressed) return;
         pressed = false;
-        ScaleTween.Begin(Node, 0, free);
+        ScaleTween.Begin(Node, duration: 0, free);
     }
 }

@@ -35,11 +35,11 @@ public sealed class UIRatioScreenStretch : Component
     {
         mParts ??=
         [
-            .. mStrechScroll.Select(panel => Clip(panel, 2, 0)),
+            .. mStrechScroll.Select(panel => Clip(panel, higher: 2, moved: 0)),
             .. mStrechScrollHalfBottom.Select(panel => Clip(panel, 1, -0.5f)),
             .. mStrechBottom.Select(widget => Resize(widget, 1)),
-            .. mStrechScrollAnchorBottom.Select(panel => Clip(panel, 0, -1)),
-            .. mStrechWidht.Select(widget => Resize(widget, null)),
+            .. mStrechScrollAnchorBottom.Select(panel => Clip(panel, higher: 0, moved: -1)),
+            .. mStrechWidht.Select(widget => Resize(widget, higher: null)),
             .. mAnchorLeft.Select(node => Move(node, -1)),
             .. mAnchorRight.Select(node => Move(node, 1)),
         ];

@@ -138,7 +138,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         {
             left.SetPosition(middle);
             left.AddFlag(TileFlags.Exploding);
-            board.ExplodeGeneratedRainbowCombo([left], 0, skipDelay: true);
+            board.ExplodeGeneratedRainbowCombo([left], delay: 0, skipDelay: true);
         }
         else board.StartApplyGravityWaitAsync();
     }
@@ -155,7 +155,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     private void ShowCollectCount(int count)
     {
         mCollectCount = count;
-        ShieldText?.InitShield(Sprite, count, false, 0);
+        ShieldText?.InitShield(Sprite, count, addOrder: false, maxShield: 0);
         ShowPicture("");
     }
 }

@@ -37,7 +37,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     protected override void EnterService()
     {
         base.EnterService();
-        (CompletColumn, mCumulativeTurnCount, mClimbCompleted, mExplodedFromTailTile, mClimbSpawner) = (0, 0, false, false, null);
+        CompletColumn = 0;
+        mCumulativeTurnCount = 0;
+        mClimbCompleted = false;
+        mExplodedFromTailTile = false;
+        mClimbSpawner = null;
         TailTiles.Clear();
     }
 
@@ -117,7 +121,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         foreach (int y in rows)
         {
             // A restored board has them already.
-            var tail = Board.GetTile(LayerType, mX, y).GetAvailableTile() ?? Board.CreateTileFromIndex(mX, y, RefID, 0, usePool: true, playSpawn: false);
+            var tail = Board.GetTile(LayerType, mX, y).GetAvailableTile() ?? Board.CreateTileFromIndex(mX, y, RefID, group: 0, usePool: true, playSpawn: false);
             if (tail is not ClimbTailBlock piece) continue;
             piece.Head = this;
             TailTiles.Add(piece);
@@ -156,7 +160,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     private void OnLevelWasRearranged(bool isPerformMove)
     {
         if (!isPerformMove || !IsAvailable()) return;
-        if (mClimbCompleted) OnClimbCompleted(0);
+        if (mClimbCompleted) OnClimbCompleted(delay: 0);
         else if (++mCumulativeTurnCount >= TileData.intervalTurn)
         {
             mCumulativeTurnCount = 0;
@@ -171,7 +175,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         var above = Board.GetTile(LayerType, x, y).GetAvailableTile();
         if (above is not (null or ClimbTailBlock)) return;
         Board.DestroyTile(above, isScore: false);
-        Board.SetTile(LayerType, null, mX, mY, coordinate: false);
+        Board.SetTile(LayerType, tile: null, mX, mY, coordinate: false);
         Board.SetTile(LayerType, this, x, y, coordinate: true);
         Start(ClimbRoutine(Board.GetTilePos(x, y)!.Value));
     }

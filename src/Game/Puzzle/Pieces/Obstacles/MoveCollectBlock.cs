@@ -23,7 +23,7 @@ public sealed class MoveCollectBlock : ObstacleBlock
     {
         base.EnterService();
         mCollectCompleted = false;
-        PlaySpawn(false, true);
+        PlaySpawn(isShowFX: false, isPlayAnim: true);
         Listen(Board.GetEvent<LevelLayerLoadedEvent>(), OnLayerWasLoaded);
     }
 
@@ -39,9 +39,9 @@ public sealed class MoveCollectBlock : ObstacleBlock
     {
         if (mCollectCompleted || obstacleBlock is not { mX: var x, mY: var y } || obstacleBlock.BaseID != RefID) return false;
         if (Board.GetTile(LayerType, x, y) is not null || Board.GetTilePos(x, y) is not { } position) return false;
-        Board.SetTile(LayerType, null, mX, mY, false);
-        Shelter?.OnMoveCollectInside(null);
-        Board.SetTile(LayerType, this, x, y, true);
+        Board.SetTile(LayerType, tile: null, mX, mY, coordinate: false);
+        Shelter?.OnMoveCollectInside(collectBlock: null);
+        Board.SetTile(LayerType, this, x, y, coordinate: true);
         SetPosition(position);
         obstacleBlock.OnMoveCollectInside(this);
         SyncTransitionAnimation(obstacleBlock);

@@ -16,7 +16,7 @@ public sealed class PieceCollectBlock : ObstacleBlock
 
     public PieceCollectBlock() => footprint = new(this);
 
-    public bool IsCollectCompleted() => cells.TrueForAll(cell => Board.IsEmptyTile(TileLayer.Lower, cell.X, cell.Y, false));
+    public bool IsCollectCompleted() => cells.TrueForAll(cell => Board.IsEmptyTile(TileLayer.Lower, cell.X, cell.Y, available: false));
 
     protected override void EnterService()
     {

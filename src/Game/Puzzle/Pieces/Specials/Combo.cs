@@ -16,8 +16,8 @@ public abstract class Combo(Tile target, Tile dragged)
     public virtual bool Swapping(PuzzleBoard board, int idxA, int idxB)
     {
         if (board.CurrentLevel is not { width: var width }) return false;
-        board.SetCenterTile(mTileB, idxA % width, idxA / width, true);
-        board.SetCenterTile(mTileA, idxB % width, idxB / width, true);
+        board.SetCenterTile(mTileB, idxA % width, idxA / width, coordinate: true);
+        board.SetCenterTile(mTileA, idxB % width, idxB / width, coordinate: true);
         return IsSwapping();
     }
 
@@ -47,7 +47,7 @@ public sealed class RainbowBombWithColorCombo(Tile target, Tile dragged, Rainbow
         base.Resolve(board);
         bool hasColor = block.color != BlockColor.None;
         if (hasColor) rainbow.SetMatchBlock(block);
-        board.ExplodeGeneratedTiles(hasColor ? [rainbow] : [], 0);
+        board.ExplodeGeneratedTiles(hasColor ? [rainbow] : [], delay: 0);
     }
 }
 
@@ -62,7 +62,7 @@ public sealed class RainbowBombWithSpecialBombCombo(Tile target, Tile dragged, R
         // A rainbow that its shield saves has to be seen in the cell that the swap gave it.
         if (!rainbow.IsEmptyShield()) rainbow.Node.LocalPosition = board.GetTilePos(rainbow.mX, rainbow.mY)!.Value;
         rainbow.SetMatchBlock(bomb);
-        board.DestroyTile(bomb, true);
+        board.DestroyTile(bomb, isScore: true);
         board.ExplodeGeneratedTiles([rainbow], (float)GameplayConstants.TimeBetweenRainbowComboMatchGenDelay);
     }
 }
@@ -87,20 +87,20 @@ public sealed class SpecialBombCrossMatchCombo(Tile target, Tile dragged) : Comb
         base.Resolve(board);
         if (IsSwapping())
         {
-            board.ExplodeGeneratedTiles([mTileA, mTileB], 0);
+            board.ExplodeGeneratedTiles([mTileA, mTileB], delay: 0);
             return;
         }
         var (x, y) = (mTileA.mX, mTileA.mY);
-        board.DestroyTile(mTileA, true);
-        board.DestroyTile(mTileB, true);
-        if (board.CreateTileFromIndex(x, y, mMatchBlock, 0, true, true) is not { } made || !made.IsGenExplode())
+        board.DestroyTile(mTileA, isScore: true);
+        board.DestroyTile(mTileB, isScore: true);
+        if (board.CreateTileFromIndex(x, y, mMatchBlock, group: 0, usePool: true, playSpawn: true) is not { } made || !made.IsGenExplode())
         {
-            board.ExplodeGeneratedTiles([], 0);
+            board.ExplodeGeneratedTiles([], delay: 0);
             return;
         }
         made.AddFlag(TileFlags.Exploding);
-        if (made.GetBlockSubType() == BlockSubType.LargeBomb) board.ExplodeGeneratedRainbowCombo([made], LargeBombDelay, false);
-        else board.ExplodeGeneratedTiles([made], 0);
+        if (made.GetBlockSubType() == BlockSubType.LargeBomb) board.ExplodeGeneratedRainbowCombo([made], LargeBombDelay, skipDelay: false);
+        else board.ExplodeGeneratedTiles([made], delay: 0);
     }
 
     private int GetMatchBlock()
@@ -119,7 +119,7 @@ public sealed class SpecialBombWithObstacleCombo(Tile target, Tile dragged, Spec
     public override void Resolve(PuzzleBoard board)
     {
         base.Resolve(board);
-        board.ExplodeGeneratedTiles([bomb], 0);
+        board.ExplodeGeneratedTiles([bomb], delay: 0);
     }
 }
 
@@ -130,6 +130,6 @@ public sealed class RainbowBombWithObstacleCombo(Tile target, Tile dragged, Rain
     {
         base.Resolve(board);
         rainbow.SetMatchBlock(null);
-        board.ExplodeGeneratedTiles([rainbow], 0);
+        board.ExplodeGeneratedTiles([rainbow], delay: 0);
     }
 }

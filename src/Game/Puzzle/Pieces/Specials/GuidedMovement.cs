@@ -37,7 +37,9 @@ public sealed class GuidedMovement : TileMovement
     /// <param name="onLaunch">Called when the animation begins, if there is one.</param>
     public void Move(Vector3 goalPosition, bool lerpVelocity, Action? callback, BlockAnchor launch = BlockAnchor.Left, Action? onLaunch = null)
     {
-        (goal, this.lerpVelocity, goalCallback) = (new(goalPosition.X, goalPosition.Y), lerpVelocity, callback);
+        goal = new(goalPosition.X, goalPosition.Y);
+        this.lerpVelocity = lerpVelocity;
+        goalCallback = callback;
         Start(Fly(Get<Tile>(), launch, onLaunch));
     }
 
@@ -69,7 +71,8 @@ public sealed class GuidedMovement : TileMovement
     private void Arrive()
     {
         var callback = goalCallback;
-        (isMovement, goalCallback) = (false, null);
+        isMovement = false;
+        goalCallback = null;
         callback?.Invoke();
     }
 

@@ -58,7 +58,7 @@ public sealed class MissileBomb : SpecialBlock
     public override void ShowExplosionFx()
     {
         if (HasFlag(TileFlags.ExplodePlayEffect)) return;
-        if (!Board.CurrentlyAwardingSkiped) PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), 0);
+        if (!Board.CurrentlyAwardingSkiped) PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), delay: 0);
         Board.PlayTileEffect(TileData.GetExplodeFX(ExplodeStep.Explosion),
             (mGuidedExplodeBlock.Tile ?? this).Node.LocalPosition, autoKill: true, soundPlay: true);
         AddFlag(TileFlags.ExplodePlayEffect);

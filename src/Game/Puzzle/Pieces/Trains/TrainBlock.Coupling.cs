@@ -49,7 +49,9 @@ public abstract partial class TrainBlock
         if (Board.CreateTileFromIndex(x, y, BlockID, GroupID, usePool: true, playSpawn: false) is not TrainBlock car) return null;
         front.GenerateTailCount++;
         car.OnLevelWasLoad(Board.CurrentLevel);
-        (TailBlock, car.HeadBlock, car.TailBlock) = (car, this, null);
+        TailBlock = car;
+        car.HeadBlock = this;
+        car.TailBlock = null;
         car.Seat(seat + 1);
         return car;
     }
@@ -58,7 +60,9 @@ public abstract partial class TrainBlock
     private void TakeLead(TrainBlock front)
     {
         (held, front.held) = (front.held, []);
-        (AllocTailCount, GenerateTailCount, NextMoveCount) = (front.AllocTailCount, front.GenerateTailCount, front.NextMoveCount);
+        AllocTailCount = front.AllocTailCount;
+        GenerateTailCount = front.GenerateTailCount;
+        NextMoveCount = front.NextMoveCount;
         HeadBlock = null;
     }
 

@@ -25,7 +25,7 @@ public sealed class UIScrollItemFriendFacebook : UIScrollItemFriendBase
     [Operation]
     public void OnRequestClick()
     {
-        if (userId > 0) WebManager.Instance.RequestFriendRequest(0, userId, OnAsked);
+        if (userId > 0) WebManager.Instance.RequestFriendRequest(userKey: 0, userId, OnAsked);
     }
 
     private void OnAsked(RSCallBackData result)

@@ -60,7 +60,7 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     {
         if (!result.success)
         {
-            if (result.code == (int)ResponseError.FRIEND_HEART_FULL) ServerErrors.WebErrPopup(result.code, null, isSystemMsg: false);
+            if (result.code == (int)ResponseError.FRIEND_HEART_FULL) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
             else FriendRefusals.ShowAndSynchronize(result.code);
             return;
         }

@@ -27,7 +27,7 @@ public sealed class UIScrollItemFriendInvited : UIScrollItemFriendBase
     }
 
     [Operation]
-    public void OnAcceptClick() => WebManager.Instance.RequestFriendApprove(mFriendKey, true, result =>
+    public void OnAcceptClick() => WebManager.Instance.RequestFriendApprove(mFriendKey, accept: true, result =>
     {
         if (!result.success)
         {
@@ -39,7 +39,7 @@ public sealed class UIScrollItemFriendInvited : UIScrollItemFriendBase
     });
 
     [Operation]
-    public void OnRefuseClick() => WebManager.Instance.RequestFriendApprove(mFriendKey, false, result =>
+    public void OnRefuseClick() => WebManager.Instance.RequestFriendApprove(mFriendKey, accept: false, result =>
     {
         if (result.success) DropInvitation();
         else FriendRefusals.ShowAndSynchronize(result.code);

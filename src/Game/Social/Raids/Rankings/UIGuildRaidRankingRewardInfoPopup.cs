@@ -19,7 +19,7 @@ public sealed class UIGuildRaidRankingRewardInfoPopup : UIBasePopup
         var rows = GameTableManager.Instance.FindTable<RaidRankingRewardTable>() ?? Enumerable.Empty<RaidRankingRewardTable>();
         mWrappingTableList = WrappingRaidRankingRewardTable.Of(rows);
         mListView.OnUpdateItem = OnUpdateItem;
-        mListView.Init(0, 0, mWrappingTableList.Count, forceItemSize: false);
+        mListView.Init(itemSizeX: 0, itemSizeY: 0, mWrappingTableList.Count, forceItemSize: false);
     }
 
     private void OnUpdateItem(int index, Node cell)

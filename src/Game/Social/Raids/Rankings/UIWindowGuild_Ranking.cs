@@ -61,7 +61,7 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
     {
         mListViews[(int)RankMode.Guild].OnUpdateItem = OnUpdateItemGuild;
         mListViews[(int)RankMode.User].OnUpdateItem = OnUpdateItemIndividual;
-        foreach (var list in mListViews) list.Init(0, 0, itemCount: 0, forceItemSize: false);
+        foreach (var list in mListViews) list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
     private void OnRankings(RSCallBackData result)
