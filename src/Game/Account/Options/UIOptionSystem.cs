@@ -42,7 +42,8 @@ public sealed class UIOptionSystem : UIOptionPageBase
         long days = GameTableManager.Instance.ContentsConf?.timezoneChange ?? 0;
         var left = TimeSpan.FromDays(days) - TimeManager.Instance.GetTimeZoneChangeAfterTIme;
         if (left <= TimeSpan.Zero) UIManager.Instance.OpenModalWindow<UITimeZonePopup>();
-        else UIWindowDialogCommon.BaseOpen(UIUtils.StringFormat(ZoneLocked, days, UIUtils.GetRemainTime((long)left.TotalSeconds, oneLine: true)), null);
+        else UIWindowDialogCommon.BaseOpen(UIUtils.StringFormat(ZoneLocked, days, UIUtils.GetRemainTime((long)left.TotalSeconds, oneLine: true)),
+            callBack: null);
     });
 
     [Operation]

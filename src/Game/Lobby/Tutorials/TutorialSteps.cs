@@ -137,7 +137,8 @@ public sealed class TutorialInGame : TutorialStepBase
     }
 
     [GallerySample]
-    internal static void Sample() => UIManager.Instance.OpenModalWindow<TutorialInGame>()?.Play(GameTableManager.Instance.GetStageStartTutorial(10007), null);
+    internal static void Sample() =>
+        UIManager.Instance.OpenModalWindow<TutorialInGame>()?.Play(GameTableManager.Instance.GetStageStartTutorial(10007), closeCallback: null);
 
     protected override void PreRunNextStepAction()
     {

@@ -84,7 +84,8 @@ public sealed partial class PuzzleBoard
         foreach (var use in spared) use.Tile?.AddFlag(TileFlags.Destructable);
         foreach (var use in spared)
             if (use.Tile is { } special && special.IsGenExplode())
-                yield return Wait.For(ExplodeGeneratedTilesSync([special], 0, false, 1, false, null));
+                yield return Wait.For(ExplodeGeneratedTilesSync(
+                    [special], delay: 0, isBooster: false, explodeCount: 1, isNearExplodeMatch: false, callback: null));
         yield return GameplayConstants.TimeBetweenExplodedRearranging;
         yield return Wait.For(ApplyGravityAsync(isPerformMove: true, delay: 0));
         RemovePBCondition(PBCondiType.TileExploed);

@@ -94,7 +94,8 @@ public sealed partial class PuzzleBoard
     {
         if (target is null or { LayerType: TileLayer.Lowest or TileLayer.Lower })
         {
-            if (GetTouchGridTile() is var (x, y) && IsEmptyTile(TileLayer.Upper, x, y, false) && IsEmptyTile(TileLayer.Center, x, y, false))
+            if (GetTouchGridTile() is var (x, y)
+                && IsEmptyTile(TileLayer.Upper, x, y, available: false) && IsEmptyTile(TileLayer.Center, x, y, available: false))
                 HandleEmptyTileInput(held, x, y);
             return;
         }

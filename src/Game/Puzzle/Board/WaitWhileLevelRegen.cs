@@ -33,7 +33,8 @@ public static class WaitWhileLevelRegen
             {
                 if (board.GetCenterTile(x, y) is not { GroupID: 0 } old || !board.IsAvailableColor(old) || !old.IsMoveable()) continue;
                 if (old is ColorChangeBlock && !includeChanging) continue;
-                if (board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, 0, old.CurrentShield, usePool: false, eligibleOnly: true) is not { } tile) continue;
+                var tile = board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, group: 0, old.CurrentShield, usePool: false, eligibleOnly: true);
+                if (tile is null) continue;
                 tile.SetPosition(old.Node.Position);
                 old.Reset();
                 board.SetCenterTile(tile, x, y, coordinate: true);

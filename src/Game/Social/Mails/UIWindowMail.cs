@@ -130,7 +130,8 @@ public sealed class UIWindowMail : UIBasePopup
         }
 
         // The connection has told of a reply that never came, and of mail that has expired.
-        if (result.code is not (RSCallBackData.NoReply or (int)ResponseError.MAIL_EXPIRED)) ServerErrors.WebErrPopup(result.code, null, isSystemMsg: false);
+        if (result.code is not (RSCallBackData.NoReply or (int)ResponseError.MAIL_EXPIRED))
+            ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
         WebManager.Instance.RequestMailList(MailListCallBack);
     }
 

@@ -36,7 +36,8 @@ public class UIWindowToast : UIBaseWindow
 
     public static void Open(string message, float duration, SortingLayerType sortingLayerType = SortingLayerType.None,
         LayerInOrderType layerInOrderType = LayerInOrderType.None) =>
-        UIManager.Instance.OpenModalWindow<UIWindowToast>(new UIWindowToastData(0, duration, 0, message), sortingLayerType, layerInOrderType);
+        UIManager.Instance.OpenModalWindow<UIWindowToast>(
+            new UIWindowToastData(mMessage: 0, duration, mStartDelay: 0, message), sortingLayerType, layerInOrderType);
 
     /// <summary>Shows a text of the tables for the usual time.</summary>
     public static void Show(int text) => Open(GameTableManager.GetText(text), Brief);
