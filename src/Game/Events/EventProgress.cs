@@ -1,4 +1,3 @@
-using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
@@ -129,8 +128,6 @@ public sealed class EventProgress(CachingManager store)
     public void CheckWhenDue()
     {
         if (Clock.GetRealServerTimeLong == 0 || (Now < nextCheck && checkedSection == Events)) return;
-        // The ads that were counted belong to the state that has gone.
-        if (checkedSection != Events) AdManager.Instance.LoadServerTimeRecord(isExpiredDay: true);
         store.Days.ExprieServerTimeDataRefresh();
         UIEvent.Invoke<AllEventWidgetBadge>();
         UIEvent.Invoke<EventLimitedBtn>();

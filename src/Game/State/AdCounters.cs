@@ -8,6 +8,9 @@ namespace Brambello.Game.State;
 /// <summary>How many ads of each kind were watched today. Some kinds count by the device's days, the others by the server's.</summary>
 public sealed class AdCounters(CachingManager store)
 {
+    /// <summary>The sets that the ads' records were last made from.</summary>
+    private AdrewardChache? loadedLocal, loadedServer;
+
     private AdrewardChache Local => store.GameCache.adrewardLocalTimeCache;
 
     private AdrewardChache Server => store.GameCache.adrewardServerTimeCache;
@@ -20,10 +23,11 @@ public sealed class AdCounters(CachingManager store)
 
     public void SetServerTimeAdRewardCache(int adType, int count) => SetAdRewardCache(adType, count, Server);
 
-    public void AdRewardInfoLocalTimeExpireRefrsh() => AdManager.Instance.LoadLocalTimeRecord(BeginDay(Local, TimeManager.Instance.DayExprieLong));
+    public void AdRewardInfoLocalTimeExpireRefrsh() =>
+        AdManager.Instance.LoadLocalTimeRecord(Renew(Local, TimeManager.Instance.DayExprieLong, ref loadedLocal));
 
     public void AdRewardInfoServerTimeExpireRefrsh() =>
-        AdManager.Instance.LoadServerTimeRecord(BeginDay(Server, TimeManager.Instance.ServerTimeDayExpireLong));
+        AdManager.Instance.LoadServerTimeRecord(Renew(Server, TimeManager.Instance.ServerTimeDayExpireLong, ref loadedServer));
 
     /// <summary>A count of 0 is not stored: only a new day takes a count back.</summary>
     private static void SetAdRewardCache(int adType, int count, AdrewardChache set)
@@ -31,10 +35,12 @@ public sealed class AdCounters(CachingManager store)
         if ((short)count != 0) set.adrewards[adType] = new() { type = (short)adType, count = (short)count };
     }
 
-    /// <summary>Empties a set of an earlier day, and answers whether it did.</summary>
-    private static bool BeginDay(AdrewardChache set, long midnight)
+    /// <summary>Empties a set of an earlier day. True if it did, or if a download or a new account has brought another set.</summary>
+    private static bool Renew(AdrewardChache set, long midnight, ref AdrewardChache? loaded)
     {
-        if (set.expire >= midnight) return false;
+        bool isReplaced = set != loaded;
+        loaded = set;
+        if (set.expire >= midnight) return isReplaced;
         set.expire = midnight;
         set.adrewards.Clear();
         return true;

@@ -84,6 +84,17 @@ public sealed class AdManagerTests : ShopTest
         Assert.Equal(Conf.adGameHeartCount, Ads.GetRewardAdRemainCount(AdApiType.STAGE_HEART));
     }
 
+    [Fact]
+    public void The_counts_are_those_of_a_state_that_came_on_the_same_day()
+    {
+        Ads.Deduction(AdApiType.STAGE_HEART);
+
+        Store.GameCache.adrewardLocalTimeCache = new() { expire = Store.GameCache.adrewardLocalTimeCache.expire };
+        Store.ExpireDataInitialize();
+
+        Assert.Equal(Conf.adGameHeartCount, Ads.GetRewardAdRemainCount(AdApiType.STAGE_HEART));
+    }
+
     [Theory]
     [InlineData("paid", AdSignal.RewardedOpened, AdSignal.RewardEarned, AdSignal.RewardedClosed)]
     [InlineData("USER_PLAY_CANCEL", AdSignal.RewardedOpened, AdSignal.RewardedClosed, AdSignal.RewardEarned)]
