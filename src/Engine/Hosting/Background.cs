@@ -7,6 +7,7 @@ namespace Brambello.Engine.Hosting;
 public sealed class Background<T> : IDisposable where T : class
 {
     private readonly CancellationTokenSource cancellation = new();
+    private readonly BackgroundWork all = BackgroundWork.Instance;
     private readonly Task<T> task;
     private volatile float progress;
 
@@ -14,10 +15,10 @@ public sealed class Background<T> : IDisposable where T : class
     public Background(Func<Action<float>, CancellationToken, Task<T>> work)
     {
         task = Task.Run(() => work(part => progress = part, cancellation.Token));
-        BackgroundWork.Instance.Add(task);
+        all.Add(task);
     }
 
-    public bool IsDone => task.IsCompleted;
+    public bool IsDone => all.IsDone(task);
 
     /// <summary>The progress runs from 0 to 1.</summary>
     public float Progress => IsDone ? 1 : progress;

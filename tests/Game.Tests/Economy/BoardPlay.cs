@@ -56,7 +56,7 @@ public sealed class BoardPlay(Player player)
     {
         for (watch.Restart(); Hand.Shown<UIWindowGameResultBase>() is null; Hand.Hop())
         {
-            if (watch.IsOverdue) Assert.Fail($"Stage {Stage.LastSelectedStage} is stuck: {Stage.CurrentStageState}, {Hand.Top?.GetType().Name} {(Hand.Top as UIWindowDialogCommon)?.mDescription?.Text}.");
+            if (watch.IsOverdue) Assert.Fail($"Stage {Stage.LastSelectedStage} is stuck: {Stage.CurrentStageState}, {Hand.Top?.GetType().Name}.");
             if (TutorialManager.Instance.IsTutorialPlay()) Hand.Escape();
             else if (Hand.Shown<UIMissionContinuePopup>() is not { } offer) Act();
             else if (!Continue(offer)) return false;

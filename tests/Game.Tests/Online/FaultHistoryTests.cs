@@ -46,11 +46,12 @@ public sealed class FaultHistoryTests : OnlineTest
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(0, 24)];
 
-    public static TheoryData<int> ManySeeds => [.. Enumerable.Range(0, 400)];
-
-    [Theory(Explicit = true)]
-    [MemberData(nameof(ManySeeds))]
-    public void Many_more_histories_end_as_well(int seed) => Progress_and_mail_count_exactly_once(seed);
+    [Fact(Explicit = true)]
+    public void Many_more_histories_end_as_well() => Assert.All(Enumerable.Range(0, 400), static seed =>
+    {
+        using var history = new FaultHistoryTests();
+        history.Progress_and_mail_count_exactly_once(seed);
+    });
 
     [Theory]
     [MemberData(nameof(Seeds))]
