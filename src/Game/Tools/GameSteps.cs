@@ -24,8 +24,8 @@ public static class GameSteps
 
     public static IReadOnlyList<ScriptCommand> All { get; } =
     [
-        new("solve", static _ => Solve()), new("won STAGES", Won), new("days N", Days), new("screen WIDTHxHEIGHT", Resize), WorldSteps.Built,
-        .. Gallery.Commands,
+        new("solve", static _ => Solve()), new("moves N", Moves), new("won STAGES", Won), new("days N", Days), new("screen WIDTHxHEIGHT", Resize),
+        WorldSteps.Built, .. Gallery.Commands,
     ];
 
     /// <summary>Counts so many stages as won, or "all" of them, which opens the weekly challenge.</summary>
@@ -57,13 +57,17 @@ public static class GameSteps
         yield return new Step.Wait(Pause);
     }
 
-    /// <summary>Plays hinted moves by hand until the stage is won or lost.</summary>
-    private static IEnumerable<Step> Solve()
+    /// <summary>Ends as the last move begins, so that a picture can show what it does.</summary>
+    private static IEnumerable<Step> Moves(string count) =>
+        int.TryParse(count, out int moves) && moves > 0 ? Solve(moves) : throw new ArgumentException($"\"{count}\" is no number of moves.");
+
+    /// <summary>Plays hinted moves by hand until the stage is won or lost, or so many are made.</summary>
+    private static IEnumerable<Step> Solve(int wanted = int.MaxValue)
     {
         var stage = PuzzleStageManager.Instance;
         double waited = 0;
         int moves = 0;
-        while (!stage.IsEndGame() && stage.CurrentPhaseBoard is not { CurrentlyAwarding: true })
+        while (moves < wanted && !stage.IsEndGame() && stage.CurrentPhaseBoard is not { CurrentlyAwarding: true })
         {
             if (waited > Patience || moves > MostMoves)
                 throw new ArgumentException($"The stage takes no more moves after {moves}; its state is {stage.CurrentStageState}.");
