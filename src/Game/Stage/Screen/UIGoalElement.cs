@@ -14,6 +14,9 @@ public sealed class UIGoalElement : Component, IGoalElement
 {
     private const int AllOfThem = 2120100;
 
+    /// <summary>Points have five or six digits where blocks have two.</summary>
+    private const float ScoreWidth = 176;
+
     public AtlasSprite? image;
     public Widget? checkImage, crossImage;
     public Label? amountText;
@@ -43,6 +46,7 @@ public sealed class UIGoalElement : Component, IGoalElement
         if (scoreGoal is not null)
         {
             image.SetSprite(ReachScoreGoal.Icon);
+            amountText?.Width = ScoreWidth;
             ShowAmount(scoreGoal.score);
         }
         if (CurrentGoal is null || GameTableManager.GetNullableData<BlockData>(CurrentGoal.collect) is not { } row) return;
