@@ -107,6 +107,29 @@ public sealed class ContentBoardTests : BoardTest
             Assert.Equal(pictures, new[] { Piece(0, 0), Piece(1, 0), Piece(2, 0), Piece(0, 1, TileLayer.Upper) }.Select(tile => tile.Sprite!.SpriteName));
     }
 
+    [Fact]
+    public void An_egg_shows_that_its_colour_will_be_painted_over()
+    {
+        Play(Read(".RGR\nGBBG").Put(TileLayer.Center, 0, 0, new ObstacleTile { index = 1090, shield = 1 }));
+        Assert.False(IsWet());
+
+        Paint(BlockColor.Green);
+        Assert.True(IsWet());
+        Resume();
+        Assert.True(IsWet());
+
+        Paint(BlockColor.Red);
+        Assert.False(IsWet());
+
+        bool IsWet() => ((ManualColorTransformBlock)Piece(0, 0)).wetPaint!.Active;
+
+        void Paint(BlockColor color)
+        {
+            Assert.True(Piece(0, 0).IsMatchExplode(color));
+            Piece(0, 0).ExplodeDamage(1, isBooster: false);
+        }
+    }
+
     /// <summary>Pieces are used again at once: nothing may go on that was under way in their last use.</summary>
     [Fact]
     public void A_stage_that_begins_anew_in_a_move_stands_still()

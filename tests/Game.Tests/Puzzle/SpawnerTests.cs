@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle.Grid;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Spawners;
 using Brambello.Game.Tables;
@@ -33,6 +34,23 @@ public sealed class SpawnerTests : BoardTest
 
         Assert.Contains(drawn, new[] { new[] { BlockColor.Green, BlockColor.Red, BlockColor.Blue }, [BlockColor.Green, BlockColor.Blue, BlockColor.Red] });
         Assert.Equal(20, Board.CurrentLevel!.availableProbs[BlockColor.Red]);
+    }
+
+    [Theory]
+    [InlineData(new[] { 0, 1, 5 }, new int[0])]
+    [InlineData(new[] { 0, 1, 5, 7 }, new[] { 7 })]
+    [InlineData(new[] { 0, 7 }, new[] { 0, 7 })]
+    [InlineData(new int[0], new int[0])]
+    public void Springs_are_marked_where_colours_do_not_simply_come_from_the_top(int[] sources, int[] springs)
+    {
+        var level = Read("RG#\nG#B\nBRG");
+        level.spawnerGroups[1] = [.. sources];
+        level.spawners.Add(new ColorLevelSpawner { groupID = 1 });
+
+        var marks = Open(level).Node.Find("pieces/" + TilePools.SpringResource);
+
+        Assert.Equal(springs, Springs.Find(level));
+        Assert.Equal(springs.Length, marks?.ChildCount ?? 0);
     }
 
     [Fact]

@@ -168,6 +168,7 @@ public sealed partial class PuzzleTileGrid
     {
         if (CurrentBoard.IsNeedRegenLevel()) WaitWhileLevelRegen.Excute(CurrentBoard, null);
         if (level.existGoalCollectBlock) CreateGoalCollectPost(level);
+        if (tilePools is not null) Springs.Mark(level, this, tilePools, tileH);
         CurrentBoard.GetEvent<LevelLayerLoadedEvent>()?.Raise(level);
     }
 

@@ -9,6 +9,7 @@ namespace Brambello.Game.Puzzle.Grid;
 public sealed class TilePools : Component
 {
     public const string backTileResource = "puzzle_board_tile", goalPostResource = "puzzle_goal_icon", spawnerIconResource = "puzzle_spawner_icon";
+    public const string SpringResource = "puzzle_spring";
 
     private readonly Dictionary<string, ObjectPool> pools = [];
 

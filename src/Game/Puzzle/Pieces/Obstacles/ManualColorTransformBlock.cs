@@ -1,3 +1,4 @@
+using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Tables;
 
@@ -13,6 +14,9 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     private BlockColor mHitColor = BlockColor.None;
 
     private ColorVariants? mColorTable;
+
+    /// <summary>Shown while the next match would paint over its colour, as happens after a shield took the hit.</summary>
+    public Node? wetPaint;
 
     /// <summary>Random until it has taken one.</summary>
     public BlockColor NearMatchColor { get; private set; } = BlockColor.None;
@@ -66,6 +70,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         SetNearMatchColor(mHitColor);
         mHitColor = BlockColor.None;
         base.CalcExplodeDamage(hitCount, isBooster);
+        ShowWetPaint();
         return 0;
     }
 
@@ -82,7 +87,10 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     {
         NearMatchColor = changeColor;
         mColorTable?.Show(changeColor);
+        ShowWetPaint();
     }
+
+    private void ShowWetPaint() => wetPaint?.Active = HasColor && CurrentTransStep == 1;
 
     private void OnLevelWasRearranged(bool isPerformMove) => mHitColor = BlockColor.None;
 }
