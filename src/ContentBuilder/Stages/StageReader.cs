@@ -62,8 +62,13 @@ internal sealed class StageReader : IDisposable
         var number = Line("stage");
         int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
-        var (limit, stars, music, gold, reward, heart, way) =
-            (Line("limit"), Line("stars"), Line("music"), Line("gold"), Line("reward"), Line("heart"), Line("next"));
+        var limit = Line("limit");
+        var stars = Line("stars");
+        var music = Line("music");
+        var gold = Line("gold");
+        var reward = Line("reward");
+        var heart = Line("heart");
+        var way = Line("next");
         var row = new NormalStageTable
         {
             index = index,

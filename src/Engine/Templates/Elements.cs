@@ -261,8 +261,7 @@ public static class Elements
     private static Vector2 Alignment(ElementBuild b, string name)
     {
         if (!Enum.TryParse<Side>(name, ignoreCase: true, out var side)) b.Report($"There is no alignment \"{name}\".");
-        return new(
-            side is Side.BottomLeft or Side.Left or Side.TopLeft ? 0 : side is Side.BottomRight or Side.Right or Side.TopRight ? 1 : 0.5f,
-            side is Side.TopLeft or Side.Top or Side.TopRight ? 0 : side is Side.BottomLeft or Side.Bottom or Side.BottomRight ? 1 : 0.5f);
+        var offset = side.FromMiddle();
+        return new(0.5f + offset.X, 0.5f - offset.Y);
     }
 }

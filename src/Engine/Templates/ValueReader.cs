@@ -22,7 +22,12 @@ public static class ValueReader
         else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
         else if (type == typeof(WalkGrid)) value = WalkGrid.TryParse(text, out var grid) ? grid : null;
         else if (type == typeof(FloatRange)) value = FloatRange.TryParse(text, out var range) ? range : null;
-        else if (type == typeof(Vector2)) value = Numbers(text) is [var x, var y] ? new Vector2(x, y) : Numbers(text) is [var both] ? new Vector2(both) : null;
+        else if (type == typeof(Vector2)) value = Numbers(text) switch
+        {
+            [var x, var y] => new Vector2(x, y),
+            [var both] => new Vector2(both),
+            _ => null,
+        };
         else if (type == typeof(Vector3)) value = Numbers(text) switch
         {
             [var x, var y, var z] => new Vector3(x, y, z),

@@ -68,8 +68,12 @@ public sealed class Font
         return face is null ? null : Read(face, rune);
     }
 
-    private static Glyph? FindInSystem(int rune) =>
-        SKFontManager.Default.MatchCharacter(rune) is { } typeface && Face(typeface) is var face && face.ContainsGlyph(rune) ? Read(face, rune) : null;
+    private static Glyph? FindInSystem(int rune)
+    {
+        if (SKFontManager.Default.MatchCharacter(rune) is not { } typeface) return null;
+        var face = Face(typeface);
+        return face.ContainsGlyph(rune) ? Read(face, rune) : null;
+    }
 
     private SKFont? OpenNext()
     {

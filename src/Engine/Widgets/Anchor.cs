@@ -3,8 +3,6 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Widgets;
 
-public enum Side { BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Centre }
-
 /// <summary>Keeps an object at a side of the screen or of a panel. It is placed when it is shown and when the screen changes.</summary>
 public class Anchor : Component
 {
@@ -39,7 +37,7 @@ public class Anchor : Component
             middle = corners.Centre;
             size = new(corners.TopRight.X - corners.BottomLeft.X, corners.TopRight.Y - corners.BottomLeft.Y);
         }
-        var at = Fraction(Side) * size + (Offset ?? (authored ??= AsAuthored()));
+        var at = Side.FromMiddle() * size + (Offset ?? (authored ??= AsAuthored()));
         Node.Position = new(middle.X + at.X, middle.Y + at.Y, Node.Position.Z);
     }
 
@@ -55,11 +53,6 @@ public class Anchor : Component
     private Vector2 AsAuthored()
     {
         var place = Node.Position;
-        return new Vector2(place.X, place.Y) - Fraction(Side) * new Vector2(Touch.Screen.DesignWidth, Touch.Screen.DesignHeight);
+        return new Vector2(place.X, place.Y) - Side.FromMiddle() * new Vector2(Touch.Screen.DesignWidth, Touch.Screen.DesignHeight);
     }
-
-    /// <summary>Where a side lies, from the middle, as a fraction of the size.</summary>
-    private static Vector2 Fraction(Side side) => new(
-        side is Side.BottomLeft or Side.Left or Side.TopLeft ? -0.5f : side is Side.BottomRight or Side.Right or Side.TopRight ? 0.5f : 0,
-        side is Side.BottomLeft or Side.Bottom or Side.BottomRight ? -0.5f : side is Side.TopLeft or Side.Top or Side.TopRight ? 0.5f : 0);
 }

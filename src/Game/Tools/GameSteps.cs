@@ -51,9 +51,9 @@ public static class GameSteps
 
     private static IEnumerable<Step> Resize(string size)
     {
-        if (size.Split('x').Select(static side => int.TryParse(side, out int pixels) ? pixels : 0).ToArray() is not [> 0 and var width, > 0 and var height])
-            throw new ArgumentException($"\"{size}\" is no size like 1920x1080.");
-        SceneWorld.Current.Screen.Resize(width, height);
+        int[] sides = [.. size.Split('x').Select(static side => int.TryParse(side, out int pixels) ? pixels : 0)];
+        if (sides is not [> 0, > 0]) throw new ArgumentException($"\"{size}\" is no size like 1920x1080.");
+        SceneWorld.Current.Screen.Resize(width: sides[0], height: sides[1]);
         yield return new Step.Wait(Pause);
     }
 

@@ -82,7 +82,11 @@ public static class MathExtensions
     public static float Distance(this Vector2 a, Vector2 b) => Vector2.Distance(a, b);
 
     /// <summary>Length 1, or zero for a vector too short to have a direction.</summary>
-    public static Vector3 NormalizedOrZero(this Vector3 v) => v.Length() is var length && length > Shortest ? v / length : Vector3.Zero;
+    public static Vector3 NormalizedOrZero(this Vector3 v)
+    {
+        float length = v.Length();
+        return length > Shortest ? v / length : Vector3.Zero;
+    }
 
     private static bool Happens(int chances, int outOf) => chances != 0 && chances >= RandomSource.Instance.Next(1, outOf + 1);
 }

@@ -60,9 +60,13 @@ public static class PuzzleBlockExtension
 
     public static int GetLayerSortingOrder(this TileLayer layer) => (int)layer * 20;
 
-    /// <summary>From the first cell towards the second.</summary>
-    public static BlockAnchor GetDirection(int x1, int y1, int x2, int y2) =>
-        (x1 < x2 ? BlockAnchor.Right : x1 > x2 ? BlockAnchor.Left : 0) | (y2 < y1 ? BlockAnchor.Top : y2 > y1 ? BlockAnchor.Bottom : 0);
+    /// <summary>Returns the direction from the first cell towards the second.</summary>
+    public static BlockAnchor GetDirection(int x1, int y1, int x2, int y2)
+    {
+        BlockAnchor sideways = x2 > x1 ? BlockAnchor.Right : x2 < x1 ? BlockAnchor.Left : 0;
+        BlockAnchor upOrDown = y2 < y1 ? BlockAnchor.Top : y2 > y1 ? BlockAnchor.Bottom : 0;
+        return sideways | upOrDown;
+    }
 
     public static BlockAnchor GetDirection(this Tile? tile, int x, int y) =>
         tile.GetTile() is { } shown ? GetDirection(shown.mX, shown.mY, x, y) : BlockAnchor.Center;

@@ -20,7 +20,8 @@ public sealed class UIPressScale : Component, ITouched
         if (down == pressed || Get<Animator>() is not null || (down && Get<Button>() is { IsEnabled: false })) return;
         if (down && Get<ScaleTween>() is not { Enabled: true }) free = Node.LocalScale;
         pressed = down;
-        ScaleTween.Begin(Node, down ? PressTime : ReleaseTime, down ? free * Pressed : free).curve = down ? Curve.QuadOut : Curve.BackOut;
+        if (down) ScaleTween.Begin(Node, PressTime, free * Pressed).curve = Curve.QuadOut;
+        else ScaleTween.Begin(Node, ReleaseTime, free).curve = Curve.BackOut;
     }
 
     protected override void OnDisable()
