@@ -38,7 +38,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         foreach (var (handle, upload) in byHandle)
             if (!upload.Texture.TryGetTarget(out var texture) || texture.Destroyed || texture.Released)
                 Free(handle);
-        MakeRoomFor(0);
+        MakeRoomFor(more: 0);
     }
 
     public void Dispose()

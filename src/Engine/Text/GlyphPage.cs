@@ -55,7 +55,7 @@ internal sealed class GlyphPage
         var box = path.TightBounds;
         float rim = key.Outline / 2f;
         box.Inflate(rim + 1, rim + 1);
-        var place = SKRectI.Ceiling(box, true);
+        var place = SKRectI.Ceiling(box, outwards: true);
         if (place.Width + 2 > Texture.Width || place.Height + 2 > Texture.Height) return default;
 
         if (x + place.Width + 1 > Texture.Width) (x, y, rowHeight) = (1, y + rowHeight + 1, 0);
