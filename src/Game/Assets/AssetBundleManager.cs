@@ -31,7 +31,10 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     }
 
     /// <summary>Whether some open archive has an asset of this path.</summary>
-    public bool Contains(string path) => FindBundle(Root + path) is not null;
+    public bool Contains(string path) => FindBundleName(Root + path) != "";
+
+    /// <summary>The open archive that has an asset, by its whole path; empty when none has it.</summary>
+    public string FindBundleName(string path) => FindBundle(path)?.Assetbundle.Name ?? "";
 
     /// <summary>Gives back an asset that was loaded, by its whole path. An archive of which nothing is used any more is closed.</summary>
     public void UnLoadAsset(string path)

@@ -1,5 +1,9 @@
 using System.Collections;
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core;
 
 namespace Brambello.Game.Tables;
 
@@ -7,10 +11,13 @@ namespace Brambello.Game.Tables;
 /// Reads table texts: a header of field names, then a row for each record, whose first column is its key.
 /// A table keeps its rows' order; of two rows with one key the later one stands, in the earlier one's place.
 /// </summary>
-internal static class CSVReader
+public static class CSVReader
 {
     /// <summary>So many records a frame are read of the big tables.</summary>
     private const int RecordsPerFrame = 52;
+
+    /// <summary>A line's end, and a comma outside double quotes.</summary>
+    private const string LINE_SPLIT_RE = @"\r\n|\n\r|\n|\r", SPLIT_RE = """,(?=(?:[^"]*"[^"]*")*[^"]*$)""";
 
     public static Dictionary<int, object> Read(Type type, string file, TextReader text)
     {
@@ -50,6 +57,49 @@ internal static class CSVReader
             table[key] = record;
         }
         return table;
+    }
+
+    /// <summary>Reads a built-in text for which there is no record type: each row maps the header's names to numbers, flags or texts.</summary>
+    public static List<Dictionary<string, object>> Read(string file)
+    {
+        if (Run.Of<TextAssets>().BuiltIn(file) is not { } bytes) return [];
+        using var text = new StreamReader(new MemoryStream(bytes));
+        string[][] lines = [.. Regex.Split(text.ReadToEnd(), LINE_SPLIT_RE).Select(static line => Regex.Split(line, SPLIT_RE))];
+        var rows = new List<Dictionary<string, object>>();
+        foreach (string[] cells in lines.Skip(1).Where(static cells => cells[0] != ""))
+        {
+            var row = new Dictionary<string, object>();
+            foreach (var (name, cell) in lines[0].Zip(cells)) row[name] = Guess(cell.Trim('"').Replace("\\", ""));
+            rows.Add(row);
+        }
+        return rows;
+    }
+
+    /// <summary>The lines of a file on disk, null when it can't be read.</summary>
+    public static string[]? ReadCSV(string file)
+    {
+        try
+        {
+            return Regex.Split(File.ReadAllText(file, Encoding.UTF8), LINE_SPLIT_RE);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e.Message + " : File not exist!!!");
+            return null;
+        }
+    }
+
+    public static float ToFloat(string? text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
+
+    public static byte ToByte(string? text) => byte.TryParse(text, CultureInfo.InvariantCulture, out byte number) ? number : (byte)0;
+
+    private static object Guess(string cell)
+    {
+        if (int.TryParse(cell, CultureInfo.InvariantCulture, out int whole)) return whole;
+        if (bool.TryParse(cell, out bool flag)) return flag;
+        if (float.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out float single) && float.IsFinite(single)) return single;
+        if (double.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out double large) && double.IsFinite(large)) return large;
+        return cell;
     }
 
     private static IEnumerable<(int Key, object Record)> Records(Type type, string file, TextReader text, bool builtIn = false)

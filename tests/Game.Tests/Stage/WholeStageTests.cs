@@ -1,4 +1,5 @@
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core.Logs;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
 
@@ -49,6 +50,20 @@ public sealed class WholeStageTests : StageTest
         Assert.Equal(0, Screen.Limit);
         Assert.Equal(play.result == 1, Store.Stages.GetBestClearStageNormal() == FirstStage);
         Assert.Empty(Errors);
+    }
+
+    /// <summary>Nothing falls in, so that a swap makes just the one match that is drawn.</summary>
+    [Theory]
+    [InlineData("RGRB\nGRBY\nBYPG\nPPYP", 1)]
+    [InlineData("RGRR\nGRBY\nBYPG\nPPYP", 0)]
+    public void The_stages_report_counts_matches_that_make_no_special(string rows, int plain)
+    {
+        Level(rows, reds: 50);
+        Enter();
+        Settle();
+        Swap(1, 0, 1, 1);
+        Settle();
+        Assert.Equal((9, plain), (Screen.Limit, LogManager.GetLogValue().ThreeMatchCount));
     }
 
     [Fact]

@@ -23,6 +23,15 @@ public sealed class CsvTests : TableFixture
         public Vector2[]? places;
     }
 
+    [Fact]
+    public void A_text_without_a_record_type_is_read_as_what_its_cells_look_like()
+    {
+        Files["loose"] = "id,what,more\r\n1,true,\"a,\\b\"\n\r,skipped\r2,0.5,1e300,beyond\n3";
+        Assert.Equal([[1, true, "a,b"], [2, 0.5f, 1e300], [3]], CSVReader.Read("loose").Select(static row => row.Values.ToArray()));
+        Assert.Empty(CSVReader.Read("missing"));
+        Assert.Equal((0.5f, 0f, (byte)7, (byte)0), (CSVReader.ToFloat("0.5"), CSVReader.ToFloat("half"), CSVReader.ToByte("7"), CSVReader.ToByte("256")));
+    }
+
     private object? Cell(string column, string cell)
     {
         Tables.ClearPatchData();

@@ -41,7 +41,7 @@ public sealed class MissionBlockGuide
         {
             TileLayer.Upper => true,
             TileLayer.Center when tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail() => false,
-            TileLayer.Center when tile is ManualColorTransformBlock && !tile.IsGeneralExplode() => false,
+            TileLayer.Center when tile is ManualColorTransformBlock egg && !egg.IsMissileBombTarget() => false,
             TileLayer.Center => top is null || (top.TileData.matchCheck == 1 && IsFree(top)),
             TileLayer.Lower =>
                 top is { LayerType: TileLayer.Center } && IsFree(top) && top.GetBlockType() is BlockType.Normal or BlockType.Special or BlockType.Rainbow,

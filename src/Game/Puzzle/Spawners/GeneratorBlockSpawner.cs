@@ -53,18 +53,18 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     private void OnSpawn(Generated fired)
     {
-        if (fired.BlockID == mLevelSpawner.blockID && GetAvailableGenerator(fired.Cell) is not null)
+        if (fired.BlockID == mLevelSpawner.blockID && GetAvailableGenratorBlock(fired.Cell) is not null)
             AvailableGeneratorIDs[fired.Cell] = AvailableGeneratorIDs.GetValueOrDefault(fired.Cell) + 1;
     }
 
-    private GeneratorBlock? GetAvailableGenerator(int cell) => mGenerators.GetValueOrDefault(cell).GetAvailableTile() as GeneratorBlock;
+    private GeneratorBlock? GetAvailableGenratorBlock(int cell) => mGenerators.GetValueOrDefault(cell).GetAvailableTile() as GeneratorBlock;
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
         if (!IsAvailable()) return;
-        foreach (int cell in AvailableGeneratorIDs.Keys) GetAvailableGenerator(cell)?.OnGenerate();
+        foreach (int cell in AvailableGeneratorIDs.Keys) GetAvailableGenratorBlock(cell)?.OnGenerate();
         foreach (var (cell, times) in AvailableGeneratorIDs)
-            if (GetAvailableGenerator(cell) is { } generator) MakeClones(generator, mBlockData.cloneBlockCount * times);
+            if (GetAvailableGenratorBlock(cell) is { } generator) MakeClones(generator, mBlockData.cloneBlockCount * times);
         if (IsSpent)
             foreach (var generator in mGenerators.Values) generator.Terminate();
         AvailableGeneratorIDs.Clear();

@@ -40,6 +40,9 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     public override bool IsAvailable() => !CurrentBoard.CurrentlyAwarding && mProlifeBlockCollector is { CollectCount: > 0 };
 
+    /// <summary>Whether so many moves are enough for the blocks to spread.</summary>
+    public bool IsProlifableCyclic(int turnCount) => turnCount >= mProlifableCyclicTurn;
+
     public override bool CreateTiles()
     {
         if (GetCollectProlifeBlocks() is not { Count: > 0 } found) return false;
@@ -80,7 +83,7 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
             UpdateGoalScore(blocks.Count);
             return null;
         }
-        if (mCumulativeTurnCount < mProlifableCyclicTurn) return null;
+        if (!IsProlifableCyclic(mCumulativeTurnCount)) return null;
         mCumulativeTurnCount = 0;
 
         var found = new SortedDictionary<BlockType, List<int>>();

@@ -108,7 +108,7 @@ public abstract class BossBlock : LargeBlock
     private bool GenerateTiles()
     {
         int made = 0;
-        foreach (var (x, y) in CollectTargets().Distinct().Where(cell => !Footprint.Contains(cell.X, cell.Y)).OrderBy(cell => Rank(cell.X, cell.Y)))
+        foreach (var (x, y) in CollectTargets().Distinct().Where(cell => !InnerCoord(cell.X, cell.Y)).OrderBy(cell => Rank(cell.X, cell.Y)))
             if (Board.ReplaceTile(x, y, TileData.cloneBlockID) is not null && ++made >= TileData.cloneBlockCount) break;
         return made > 0;
     }

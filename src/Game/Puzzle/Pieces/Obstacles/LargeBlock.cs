@@ -16,6 +16,9 @@ public abstract class LargeBlock : ObstacleBlock
 
     protected Footprint Footprint { get; }
 
+    /// <summary>Whether it covers this cell.</summary>
+    public bool InnerCoord(int x, int y) => Footprint.Contains(x, y);
+
     protected override void EnterService()
     {
         base.EnterService();

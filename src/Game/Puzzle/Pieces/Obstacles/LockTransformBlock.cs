@@ -6,7 +6,7 @@ namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 /// <summary>Lies over a piece and holds it, every other move. A hit turns it too.</summary>
 public sealed class LockTransformBlock : ObstacleBlock
 {
-    private const int OPEN_STEP = 2;
+    private const int CLOSE_STEP = 1, OPEN_STEP = 2;
     private const double ChangeTime = 0.2;
 
     public bool IsOpen() => CurrentTransStep == OPEN_STEP;
@@ -33,7 +33,7 @@ public sealed class LockTransformBlock : ObstacleBlock
     /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>
     private void ShowPosition(int position)
     {
-        CurrentTransStep = TileData.GetTransitionAnimStep(position) is > 0 and var shown ? shown : 1;
+        CurrentTransStep = TileData.GetTransitionAnimStep(position) is > 0 and var shown ? shown : CLOSE_STEP;
         SetTransitionAnimation(CurrentTransStep, skipPlay: false);
     }
 

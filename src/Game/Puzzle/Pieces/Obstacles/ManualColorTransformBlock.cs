@@ -27,6 +27,8 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
 
     public override bool IsGeneralExplode() => base.IsGeneralExplode() && HasColor;
 
+    public bool IsMissileBombTarget() => IsGeneralExplode();
+
     protected override void EnterService()
     {
         base.EnterService();

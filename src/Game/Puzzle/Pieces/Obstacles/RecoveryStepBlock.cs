@@ -8,6 +8,12 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     private bool mIgnoreRecovery;
     private int mCumulativeTurnCount;
 
+    /// <summary>Whether so many moves are enough for a step back.</summary>
+    public bool IsRecoverableCyclic(int turnCount) => turnCount >= TileData.intervalTurn;
+
+    /// <summary>It has a step to go back to, and was left alone since its last chance.</summary>
+    public bool IsRecoverableTransition() => CurrentTransStep >= 2 && !mIgnoreRecovery;
+
     protected override void EnterService()
     {
         base.EnterService();
@@ -24,14 +30,14 @@ public sealed class RecoveryStepBlock : ObstacleBlock
 
     private void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (!isPerformMove || this.GetAvailableTile() is null || ++mCumulativeTurnCount < TileData.intervalTurn) return;
+        if (!isPerformMove || this.GetAvailableTile() is null || !IsRecoverableCyclic(++mCumulativeTurnCount)) return;
         MoveRecoveryTransition();
         (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
     }
 
     private void MoveRecoveryTransition()
     {
-        if (CurrentTransStep < 2 || mIgnoreRecovery) return;
+        if (!IsRecoverableTransition()) return;
         PlayEffect(BoardEffects.RecoveryFx);
         SetTransitionAnimation(--CurrentTransStep, skipPlay: false);
     }

@@ -13,8 +13,16 @@ public sealed class ExpressTrainBlock : TrainBlock
         return 0;
     }
 
+    protected override void UpdateMoveCount() => NextMoveCount = GetLastRailStepCount();
+
+    protected override void DoMovement()
+    {
+        UpdateMoveCount();
+        base.DoMovement();
+    }
+
     /// <summary>The station needs no rail. When only that is left, the train gets as many moves as it takes the last car to arrive.</summary>
-    protected override int CountMoves()
+    private int GetLastRailStepCount()
     {
         int here = Movement.GetCoordToWaypoint();
         if (here < 0) return 0;

@@ -5,7 +5,7 @@ namespace Brambello.Game.Puzzle.Pieces.Trains;
 /// <summary>Each hit on any of its cars takes the train a cell further.</summary>
 public sealed class GeneralTrainBlock : TrainBlock
 {
-    protected override int CountMoves() => NextMoveCount;
+    protected override void UpdateMoveCount() => NextMoveCount++;
 
     /// <summary>However hard the hit, the car takes none of it.</summary>
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
@@ -13,7 +13,7 @@ public sealed class GeneralTrainBlock : TrainBlock
         if (!IsArrivedStation)
         {
             PuzzleServices.Instance.PlaySound(BoardSounds.TrainHit);
-            if (FirstTrain() is GeneralTrainBlock front && front.IsAvailable()) front.NextMoveCount++;
+            if (FirstTrain() is GeneralTrainBlock front && front.IsAvailable()) front.UpdateMoveCount();
         }
         NotifyExplodeLayer();
         OnDamage(TrainDir);

@@ -15,7 +15,8 @@ public sealed class RailMovement(Tile tile)
 
     public bool IsMoving { get; private set; }
 
-    public bool IsAtStation => RailWaypoints is [.., var station] && tile.GetCoord() == station;
+    /// <summary>The piece has reached the station.</summary>
+    public bool IsArriveCheck() => RailWaypoints is [.., var station] && tile.GetCoord() == station;
 
     /// <summary>Where the piece is on its rail, -1 when it is beside it.</summary>
     public int GetCoordToWaypoint()
@@ -26,9 +27,11 @@ public sealed class RailMovement(Tile tile)
         return -1;
     }
 
+    /// <summary>The cell of a place on the rail, null beyond its ends.</summary>
+    public int? GetWaypoint(int place) => place >= 0 && place < RailWaypoints.Count ? RailWaypoints[place] : null;
+
     /// <summary>The available piece in a cell of the rail, given by its place on it.</summary>
-    public Tile? GetRailTile(TileLayer layer, int place) =>
-        place >= 0 && place < RailWaypoints.Count ? At(layer, RailWaypoints[place]) : null;
+    public Tile? GetRailTile(TileLayer layer, int place) => GetWaypoint(place) is { } cell ? At(layer, cell) : null;
 
     /// <summary>The next cell is free to go.</summary>
     public bool IsMoveableNextRail() => GetMovementPaths(1) is [var next] && IsPassable(next);

@@ -44,8 +44,8 @@ public abstract partial class TrainBlock : ObstacleBlock
 
     public override int GetTransitionRemainStep() => CurrentTransStep;
 
-    /// <summary>How far the front car may go now.</summary>
-    protected abstract int CountMoves();
+    /// <summary>Lets the front car work out how far it may go.</summary>
+    protected abstract void UpdateMoveCount();
 
     protected override void EnterService()
     {
@@ -75,9 +75,8 @@ public abstract partial class TrainBlock : ObstacleBlock
     }
 
     /// <summary>Sends the whole train on its way. Nothing happens while it moves, or when it may not.</summary>
-    private void DoMovement()
+    protected virtual void DoMovement()
     {
-        NextMoveCount = CountMoves();
         if (NextMoveCount < 1 || Movement.IsMoving) return;
         int moves = IsEngine ? Movement.CountFreeMoves(NextMoveCount) : NextMoveCount;
         if (Drive(moves) && !IsLockedRearranged) held = [Board.Hold(PBCondiType.Rearranging), Board.Hold(PBCondiType.TileMoving)];
@@ -98,7 +97,7 @@ public abstract partial class TrainBlock : ObstacleBlock
 
     private void OnMovementCompleted()
     {
-        if (Movement.IsAtStation)
+        if (Movement.IsArriveCheck())
         {
             OnArrivedCompleted();
             return;
