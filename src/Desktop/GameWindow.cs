@@ -160,6 +160,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: mouse.Report(e.wheel); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: keyboard.Report(e.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: keyboard.Report(e.text); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: input.LetGo(); break;
         }
     }
 }

@@ -9,14 +9,32 @@ namespace Brambello.Engine.Touch;
 public sealed class InputQueue(Input input)
 {
     private readonly Queue<Report> waiting = [];
+    private readonly HashSet<int> pressed = [];
+    private Vector2 last;
 
     private enum Kind { Move, Press, Release, Scroll, KeyDown, KeyUp, Type }
 
-    public void Move(Vector2 position) => waiting.Enqueue(new(Kind.Move, Position: position));
+    public bool IsPressed(int id) => pressed.Contains(id);
 
-    public void Press(int id, Vector2 position) => waiting.Enqueue(new(Kind.Press, id, position));
+    public void Move(Vector2 position) => Point(Kind.Move, id: 0, position);
 
-    public void Release(int id, Vector2 position) => waiting.Enqueue(new(Kind.Release, id, position));
+    public void Press(int id, Vector2 position)
+    {
+        pressed.Add(id);
+        Point(Kind.Press, id, position);
+    }
+
+    public void Release(int id, Vector2 position)
+    {
+        if (pressed.Remove(id)) Point(Kind.Release, id, position);
+    }
+
+    /// <summary>Releases all buttons where the mouse was last seen. A window that has lost the focus may never hear of their real release.</summary>
+    public void LetGo()
+    {
+        foreach (int id in pressed) Point(Kind.Release, id, last);
+        pressed.Clear();
+    }
 
     public void Scroll(float steps) => waiting.Enqueue(new(Kind.Scroll, Steps: steps));
 
@@ -34,6 +52,12 @@ public sealed class InputQueue(Input input)
             Tell(waiting.Dequeue());
             if (next.Kind is Kind.Press or Kind.Release) return;
         }
+    }
+
+    private void Point(Kind kind, int id, Vector2 position)
+    {
+        last = position;
+        waiting.Enqueue(new(kind, id, position));
     }
 
     private bool Fits(in Report report) => report.Kind switch

@@ -34,6 +34,17 @@ public sealed class InputQueueTests
     }
 
     [Fact]
+    public void A_drag_that_is_let_go_ends_where_it_was_and_only_once()
+    {
+        queue.Press(Input.Mouse, new(10, 0));
+        queue.Move(new(30, 0));
+        queue.LetGo();
+        queue.LetGo();
+
+        Assert.Equal(["-1 down 10", "-1 held 30", "-1 up 30"], Frames());
+    }
+
+    [Fact]
     public void A_key_struck_twice_goes_down_in_two_frames_and_a_click_waits_for_the_text_before_it()
     {
         for (int i = 0; i < 2; i++)
