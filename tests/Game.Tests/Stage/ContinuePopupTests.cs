@@ -51,6 +51,13 @@ public sealed class ContinuePopupTests : LobbyWindowTest
     }
 
     [Fact]
+    public void The_offer_makes_way_for_the_ready_window()
+    {
+        Play("tap mReTry\nuntil UIWindowStageReady\ngone mBtnHome");
+        Assert.False(popup.mFaileAni!.Node.Active);
+    }
+
+    [Fact]
     public void An_ad_continues_once_and_costs_no_diamonds()
     {
         var (diamonds, ads) = (Count(Diamond), AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE));

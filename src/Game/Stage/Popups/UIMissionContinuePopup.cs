@@ -37,6 +37,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     public Animator? mFaileAni;
 
+    /// <summary>All of the window but the cat and the dimmed screen.</summary>
+    public Node? mCard;
+
     private int mContinueCount;
 
     /// <summary>The player has given up. The window stays until the screen is covered, and takes no second answer.</summary>
@@ -75,6 +78,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         OpenPopup(closeCallback: null);
         mContinueCount = contiinueCount;
         isLeaving = false;
+        ShowPanel(isShown: true);
         SetPriceGroup();
         ShowWhatItGives(PuzzleStageManager.Instance.CurrentStage?.limitType ?? LimitType.Moves);
         mFaileAni.Alive()?.SetBool("special", false);
@@ -129,7 +133,16 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     {
         if (mIsClose || isLeaving) return;
         isLeaving = true;
+
+        // The ready window opens over this one, which would stick out below it.
+        ShowPanel(isShown: isGoLobby);
         PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, StageResult.Lost);
+    }
+
+    private void ShowPanel(bool isShown)
+    {
+        mCard.SetActiveSelf(isShown);
+        mFaileAni.Alive()?.Node.SetActiveSelf(isShown);
     }
 
     private void SetPriceGroup()
