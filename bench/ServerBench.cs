@@ -19,7 +19,7 @@ internal sealed class ServerBench
     {
         using var run = new Run().Enter();
         string folder = Directory.CreateTempSubdirectory("brambello").FullName;
-        using (var server = new RunningServer(folder, new(ContentFiles.FindFolder(), AppInfo.Instance.Version), TimeProvider.System))
+        using (var server = new RunningServer(folder, new(ContentFiles.FindFolder(), AppInfo.Instance.Version), TimeProvider.System, new()))
             new ServerBench().Measure(new(server.Address));
         Directory.Delete(folder, recursive: true);
     }

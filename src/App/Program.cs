@@ -47,7 +47,7 @@ static void Play(Arguments arguments)
         return;
     }
     using var saves = SaveLock.Take();
-    CompileAhead(Run.Of<FileRoots>().Persistent);
+    CompileAhead("window");
     using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
     Run.Set(settings);
     if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
@@ -66,6 +66,8 @@ static void Play(Arguments arguments)
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     server.Connect();
+    if (window is null) StartServer();
+    else window.FirstShown += StartServer;
     if (arguments.Gallery) Gallery.Open(world);
     try
     {
@@ -81,13 +83,19 @@ static void Play(Arguments arguments)
     }
     if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
     if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed) throw new InvalidDataException("The simulator has met errors, see above.");
+
+    void StartServer()
+    {
+        CompileAhead("game");
+        server.StartOwn();
+    }
 }
 
-// The runtime notes which code a start needs, and compiles it on another core at the next one.
-static void CompileAhead(string folder)
+// The runtime notes which code each step of a start needs, and compiles it on another core at the next one.
+static void CompileAhead(string step)
 {
-    ProfileOptimization.SetProfileRoot(folder);
-    ProfileOptimization.StartProfile("start.profile");
+    ProfileOptimization.SetProfileRoot(Run.Of<FileRoots>().Persistent);
+    ProfileOptimization.StartProfile(step + ".profile");
 }
 
 static FileRoots ChooseFolders(Arguments arguments, TrialFolder? trial)

@@ -10,10 +10,10 @@ using Brambello.LocalServer.Web;
 
 namespace Brambello.App;
 
-/// <summary>The server that a game plays with: one that it joins, or its own, which starts while the window opens.</summary>
+/// <summary>The server that a game plays with: one that it joins, or its own.</summary>
 internal sealed class ServerChoice(Arguments arguments) : IDisposable
 {
-    private readonly Task<RunningServer>? own = arguments is { Server: null, ToolScene: null } ? StartOwn(arguments, "server", port: 0) : null;
+    private OwnServer? own;
 
     /// <summary>Runs a server without a game until the process is told to end. Its store is not that of a game beside it.</summary>
     public static void Serve(Arguments arguments, int port)
@@ -21,7 +21,7 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         using var ended = new ManualResetEventSlim();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-        using var server = StartOwn(arguments, "served", port).GetAwaiter().GetResult();
+        using var server = Starter(arguments, "served")(new(port));
         Console.WriteLine($"Games join with --server {new Uri(server.Address).Authority}");
         ended.Wait();
 
@@ -32,7 +32,7 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         }
     }
 
-    /// <summary>Tells the game where its server is. Without one it plays offline.</summary>
+    /// <summary>Tells the game where its server is.</summary>
     public void Connect()
     {
         bool isStepped = arguments.Script is not null;
@@ -41,46 +41,31 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
             Use(joined.Web);
             if (isStepped) Transport.Instance.OpenLink = static address => new LockstepLink(new WebSocketLink(address));
         }
-        else if (WaitForOwn() is { } server)
+        else if (arguments.ToolScene is null)
         {
-            Use(server.Address);
-            if (isStepped) Transport.Instance.OpenLink = _ => new MemoryLink(server.Game);
+            own = new(Starter(arguments, "server"));
+            Use(own.Address);
+            if (isStepped) Transport.Instance.OpenLink = _ => new MemoryLink(own.Game);
         }
     }
 
-    public void Dispose()
-    {
-        if (own is { IsCompletedSuccessfully: true }) own.Result.Dispose();
-    }
+    /// <summary>Until this is called, what the game asks of its own server waits for it.</summary>
+    public void StartOwn() => own?.Start();
 
-    private static Task<RunningServer> StartOwn(Arguments arguments, string storeFolder, int port)
+    public void Dispose() => own?.Dispose();
+
+    /// <summary>What starts a server on a port. Any thread may call it, for it asks the run for nothing more.</summary>
+    private static Func<LoopbackPort, RunningServer> Starter(Arguments arguments, string storeFolder)
     {
         var roots = Run.Of<FileRoots>();
         string version = AppInfo.Instance.Version;
         var clock = DeviceClock.Shared;
-        return Task.Run(() =>
-        {
-            var content = new ServerContent(arguments.ContentFolder ?? roots.PackageAssets, version);
-            return new RunningServer($"{roots.Persistent}/{storeFolder}", content, clock, port);
-        });
+        return port => new($"{roots.Persistent}/{storeFolder}", new(arguments.ContentFolder ?? roots.PackageAssets, version), clock, port);
     }
 
     private static void Use(string address)
     {
         PlatformServices.Instance.Network = new DesktopNetwork { Server = new(address) };
         GameSceneManager.Instance.Configuration?.UseServer(address);
-    }
-
-    private RunningServer? WaitForOwn()
-    {
-        try
-        {
-            return own?.GetAwaiter().GetResult();
-        }
-        catch (Exception e)
-        {
-            Log.Warning($"The game plays offline, for its server can't start: {e.Message}");
-            return null;
-        }
     }
 }

@@ -48,6 +48,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
         if (DrawsInSoftware) renderer.LimitPictures(SoftwarePictureBytes);
     }
 
+    /// <summary>Comes once, after the first picture.</summary>
+    public event Action? FirstShown;
+
     /// <summary>The player asked to close it.</summary>
     public bool CloseAsked { get; private set; }
 
@@ -88,6 +91,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
         bool isWeak = IsWeak;
         renderer.Draw(world.Picture, world.Screen.Visible, Area, hurried: isWeak);
         native.Swap();
+        FirstShown?.Invoke();
+        FirstShown = null;
         if (isWeak || world.Picture.Views.IsEmpty) return;
         slowInARow = Stopwatch.GetElapsedTime(start).TotalSeconds > SlowSeconds ? slowInARow + 1 : 0;
     }

@@ -7,35 +7,40 @@ namespace Brambello.LocalServer;
 /// <summary>A game server with its store on disk and its port open.</summary>
 public sealed class RunningServer : IDisposable
 {
+    private readonly LoopbackPort port;
     private readonly WebHost host;
 
     /// <param name="folder">Where its store lies.</param>
-    /// <param name="port">0 takes any free one.</param>
-    /// <exception cref="IOException">The store or the port can't be had.</exception>
-    public RunningServer(string folder, ServerContent content, TimeProvider clock, int port = 0)
+    /// <param name="port">It is the server's from now on, and closed with it.</param>
+    /// <exception cref="IOException">The store can't be had.</exception>
+    public RunningServer(string folder, ServerContent content, TimeProvider clock, LoopbackPort port)
     {
-        PrivateFolder.Create(folder);
-        var store = new Store(folder + "/store.db");
+        this.port = port;
+        Store? store = null;
         try
         {
+            PrivateFolder.Create(folder);
+            store = new(folder + "/store.db");
             Game = new(store, content, clock);
             host = new(Game, port);
         }
         catch
         {
-            store.Dispose();
+            store?.Dispose();
+            port.Dispose();
             throw;
         }
     }
 
     public GameServer Game { get; }
 
-    /// <inheritdoc cref="WebHost.Address"/>
-    public string Address => host.Address;
+    /// <inheritdoc cref="LoopbackPort.Address"/>
+    public string Address => port.Address;
 
     public void Dispose()
     {
         host.Dispose();
+        port.Dispose();
         Game.Door.DropAll();
         Game.Store.Dispose();
     }

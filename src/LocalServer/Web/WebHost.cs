@@ -1,4 +1,3 @@
-using System.Net;
 using System.Threading.Channels;
 using Brambello.Engine.Net;
 using Microsoft.AspNetCore.Builder;
@@ -20,15 +19,13 @@ public sealed class WebHost : IDisposable
     private readonly WebApplication web;
     private readonly GameServer server;
 
-    /// <param name="port">0 takes any free one.</param>
-    /// <exception cref="IOException">The port is taken.</exception>
-    public WebHost(GameServer server, int port = 0)
+    public WebHost(GameServer server, LoopbackPort port)
     {
         this.server = server;
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        builder.WebHost.UseKestrelCore().UseSockets(sockets => sockets.CreateBoundListenSocket = _ => port.Socket).ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Listen(port.Socket.LocalEndPoint!);
             kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
         });
         builder.Services.AddSingleton<IHostLifetime, Guest>();
@@ -38,11 +35,7 @@ public sealed class WebHost : IDisposable
         web.UseWebSockets(new() { KeepAliveInterval = keepAlive, KeepAliveTimeout = keepAlive });
         web.Run(Answer);
         web.Start();
-        Address = web.Urls.First();
     }
-
-    /// <summary>Like "http://127.0.0.1:40123".</summary>
-    public string Address { get; }
 
     public void Dispose()
     {

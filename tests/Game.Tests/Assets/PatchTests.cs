@@ -19,11 +19,12 @@ public sealed class PatchTests : AssetTest
     private sealed class Player : Component;
 
     private readonly Store store = new(Store.InMemory);
+    private readonly LoopbackPort port = new();
     private readonly WebHost server;
 
     public PatchTests()
     {
-        server = new(new GameServer(store, TestServer.Content(Online), new SetClock()));
+        server = new(new GameServer(store, TestServer.Content(Online), new SetClock()), port);
         Publish(Package, "1.2.3", ("tables", "old"), ("fonts", "old"), ("boards", "old"));
         PublishClips(Package, "1.0.0", 1, ("intro", "first"), ("outro", "first"));
         PublishClips(Online, "1.0.0", 1);
@@ -34,6 +35,7 @@ public sealed class PatchTests : AssetTest
     public override void Dispose()
     {
         server.Dispose();
+        port.Dispose();
         store.Dispose();
         base.Dispose();
     }
@@ -204,8 +206,8 @@ public sealed class PatchTests : AssetTest
     {
         GameAccountManager.Instance.mLoginSession = true;
         var configuration = new GameConfiguration();
-        var served = new Game.Core.Version { version = AppInfo.Instance.Version, resource = server.Address };
-        configuration.SetDomainAndVesionCheck(new() { resource = server.Address, versions = [served] });
+        var served = new Game.Core.Version { version = AppInfo.Instance.Version, resource = port.Address };
+        configuration.SetDomainAndVesionCheck(new() { resource = port.Address, versions = [served] });
         GameSceneManager.Instance.Configuration = configuration;
     }
 

@@ -25,7 +25,7 @@ public sealed class SocketTests : IDisposable
 
     private Uri Socket => new ServiceAddress(server.Address).Socket;
 
-    private RunningServer Start(int port) => new(folder, TestServer.Content(), TimeProvider.System, port);
+    private RunningServer Start(int port) => new(folder, TestServer.Content(), TimeProvider.System, new(port));
 
     private RawClient Player()
     {
