@@ -57,6 +57,18 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_full_disk_at_the_first_start_is_named()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "This system has no device that is always full.");
+        File.CreateSymbolicLink(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName + "/device.new", "/dev/full");
+
+        var (code, _, errors) = Play("wait 1", "--headless");
+
+        Assert.Equal(1, code);
+        Assert.Contains("can't use its data folder: No space left", errors);
+    }
+
+    [Fact]
     public void Settings_outlive_the_game()
     {
         Play("wait 0.5", "--headless");

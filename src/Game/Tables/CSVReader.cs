@@ -89,6 +89,14 @@ public static class CSVReader
         }
     }
 
+    /// <summary>The cells of a line, in which a vertical bar is a letter like any other.</summary>
+    public static List<string> GetColumn(string line)
+    {
+        List<Range> cells = [];
+        CsvReadHelper.GetColumn(line, cells, stopsAtBar: false);
+        return cells.ConvertAll(cell => line[cell]);
+    }
+
     public static float ToFloat(string? text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
 
     public static byte ToByte(string? text) => byte.TryParse(text, CultureInfo.InvariantCulture, out byte number) ? number : (byte)0;

@@ -13,10 +13,10 @@ internal static class CsvReadHelper
     /// Cuts a line at its commas. A cell that holds commas itself stands in double quotes, of which only the first pair counts.
     /// In a line with quotes a vertical bar drops its cell so far and makes the rest of the line the last one.
     /// </summary>
-    public static void GetColumn(ReadOnlySpan<char> line, List<Range> cells)
+    public static void GetColumn(ReadOnlySpan<char> line, List<Range> cells, bool stopsAtBar = true)
     {
         cells.Clear();
-        bool hasQuotes = line.Contains('"'), quoted = false;
+        bool barCounts = stopsAtBar && line.Contains('"'), quoted = false;
         int start = 0, quote = -1;
         for (int i = 0; i < line.Length; i++)
         {
@@ -26,7 +26,7 @@ internal static class CsvReadHelper
                 quoted = quote < 0;
                 if (quoted) quote = i;
             }
-            else if (c == '|' && hasQuotes)
+            else if (c == '|' && barCounts)
             {
                 start = i + 1;
                 break;

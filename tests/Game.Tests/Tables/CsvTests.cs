@@ -29,6 +29,7 @@ public sealed class CsvTests : TableFixture
         Files["loose"] = "id,what,more\r\n1,true,\"a,\\b\"\n\r,skipped\r2,0.5,1e300,beyond\n3";
         Assert.Equal([[1, true, "a,b"], [2, 0.5f, 1e300], [3]], CSVReader.Read("loose").Select(static row => row.Values.ToArray()));
         Assert.Empty(CSVReader.Read("missing"));
+        Assert.Equal(["a|b", "\"c,d\"", ""], CSVReader.GetColumn("a|b,\"c,d\","));
         Assert.Equal((0.5f, 0f, (byte)7, (byte)0), (CSVReader.ToFloat("0.5"), CSVReader.ToFloat("half"), CSVReader.ToByte("7"), CSVReader.ToByte("256")));
     }
 
