@@ -8,7 +8,6 @@ using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Stage.Skills;
-using Brambello.Game.Tables;
 using Brambello.Game.Tests.Social;
 using Brambello.Game.Ui.Rewards;
 
