@@ -28,6 +28,9 @@ public sealed class RQLoginPacket : PacketBody
     /// <summary>1 when it restores a lost session.</summary>
     public int relogin;
 
+    /// <summary>The account that the device's state was last synced with, or 0.</summary>
+    public long lastKey;
+
     public override void Pack(ref Packer p)
     {
         p.Value(ref loginType);
@@ -48,6 +51,7 @@ public sealed class RQLoginPacket : PacketBody
         p.Value(ref linkUid);
         p.Value(ref lastTime);
         p.Value(ref relogin);
+        p.Value(ref lastKey);
     }
 }
 

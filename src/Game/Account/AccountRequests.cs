@@ -44,6 +44,7 @@ public static class AccountRequests
                 linkUid = linkAuth?.userId ?? "",
                 lastTime = CachingManager.Instance.Attendance.GetLastGamePlayTime(),
                 relogin = isRetry ? 1 : 0,
+                lastKey = CachingManager.Instance.Sync.SyncedAccount,
             };
             return web.SendBarePacket<RQLoginPacket, RSLoginPacketBody>("api/account/login", login, data =>
             {

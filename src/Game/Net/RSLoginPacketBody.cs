@@ -36,6 +36,9 @@ public sealed class RSLoginPacketBody : PacketBody
     public int relogin;
     public string signature = "";
 
+    /// <summary>1 when the server has never heard of the request's last account: it was not withdrawn, but lost with a store.</summary>
+    public int isLastKeyLost;
+
     public bool IsNewAccount() => isJoin == 1;
 
     public override void Pack(ref Packer p)
@@ -62,6 +65,7 @@ public sealed class RSLoginPacketBody : PacketBody
         p.Record(ref mailData);
         p.Value(ref relogin);
         p.Value(ref signature);
+        p.Value(ref isLastKeyLost);
     }
 }
 

@@ -37,6 +37,7 @@ public sealed class Logins(GameServer server)
         string uid = type == LoginType.DeviceID ? key.ToString(CultureInfo.InvariantCulture) : login.uid;
         caller.Session = new(id, key, device, type, uid, IsJoin: !server.States.HasSynced(key));
         var reply = Describe(caller.Session, login.relogin);
+        reply.isLastKeyLost = login.lastKey != 0 && !Accounts.HasEverBeen(login.lastKey) ? 1 : 0;
         Accepted?.Invoke(login, reply);
         return reply;
     }

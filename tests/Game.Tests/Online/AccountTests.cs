@@ -1,7 +1,9 @@
 using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
+using Brambello.Game.Net;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Online;
@@ -29,6 +31,41 @@ public sealed class AccountTests : OnlineTest
         Assert.Equal(0, Find(game).result);
         Assert.Equal(AuthErrorCode.SUCCESS, Link(game));
         return game;
+    }
+
+    [Theory]
+    [InlineData("lost store", 10005)]
+    [InlineData("lost store in play", 10005)]
+    [InlineData("lost store, and a kill in the upload", 10005)]
+    [InlineData("withdrawal", 0)]
+    public void An_account_from_another_device_outlives_a_lost_store_but_not_its_withdrawal(string end, int stage)
+    {
+        var first = LinkedPlayer();
+        var second = NewPlayer();
+        Assert.True(Switch(second));
+        Store.Stages.SetFinalStage(10005);
+        Store.WriteGameCaching(changeId: true);
+
+        if (end == "withdrawal")
+        {
+            first.Start().LogIn();
+            Assert.True(first.Ask(static (web, done) => web.RequestUserWithDraw(done)).success);
+        }
+        else
+        {
+            Server.LoseStore();
+        }
+        if (end.Contains("in play")) second.Seconds(10);
+        else second.Start();
+        if (end.Contains("kill"))
+        {
+            Server.Once<RQCacheUploadAllPacket>(static link => link.Cut());
+            second.LogIn();
+            second.Start();
+        }
+        Assert.Equal(AuthErrorCode.SUCCESS, second.LogIn());
+
+        Assert.Equal((stage, stage), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
     }
 
     [Fact]

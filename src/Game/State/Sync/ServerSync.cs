@@ -20,12 +20,22 @@ public sealed class ServerSync(CachingManager store)
     private bool owesFullUpload;
     private bool isUploadingLogs;
 
+    /// <summary>The key of the account that the state is a copy of; 0 when it has never been synced.</summary>
+    public long SyncedAccount => IsSyncedWith(store.TableCache.userKey) ? store.TableCache.userKey : 0;
+
     private static GameAccountManager Account => GameAccountManager.Instance;
 
     /// <summary>Decides after a login which of the two copies counts. An upload that fails doesn't fail the login: the lobby tries again.</summary>
     public void RequestSyncCaching(RSCallBackData? loginCB, Action<bool, int> onCallback)
     {
         if (loginCB is not { body: RSLoginPacketBody login, syncId: var serverId })
+        {
+            onCallback(false, (int)ResponseError.DONT_CONNECT);
+            return;
+        }
+
+        // Only the device that made an account gets its key back after a lost store. Any other one goes on as if it had played offline.
+        if (login.IsNewAccount() && login.isLastKeyLost == 1 && !store.UpdateTableCache(new()))
         {
             onCallback(false, (int)ResponseError.DONT_CONNECT);
             return;
