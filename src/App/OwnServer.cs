@@ -4,15 +4,28 @@ using Brambello.LocalServer.Web;
 namespace Brambello.App;
 
 /// <summary>The server in the game's own process. Its port is open before it starts, so that the window needn't wait for it or share the machine.</summary>
-internal sealed class OwnServer(Func<LoopbackPort, RunningServer> start) : IDisposable
+internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningServer> start) : IDisposable
 {
-    private readonly LoopbackPort port = new();
     private Task<RunningServer?>? running;
 
     public string Address => port.Address;
 
     /// <summary>For a game that has had an answer from <see cref="Address"/>.</summary>
     public GameServer Game => running!.Result!.Game;
+
+    /// <summary>Null on a machine that grants no port.</summary>
+    public static OwnServer? Open(Func<LoopbackPort, RunningServer> start)
+    {
+        try
+        {
+            return new(new LoopbackPort(), start);
+        }
+        catch (IOException e)
+        {
+            Report(e);
+            return null;
+        }
+    }
 
     public void Start() => running = Task.Run(TryToStart);
 
@@ -22,6 +35,8 @@ internal sealed class OwnServer(Func<LoopbackPort, RunningServer> start) : IDisp
         port.Dispose();
     }
 
+    private static void Report(Exception e) => Console.Error.WriteLine($"The game plays offline, for its server can't start: {e.Message}");
+
     private RunningServer? TryToStart()
     {
         try
@@ -30,7 +45,7 @@ internal sealed class OwnServer(Func<LoopbackPort, RunningServer> start) : IDisp
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"The game plays offline, for its server can't start: {e.Message}");
+            Report(e);
             port.Dispose();
             return null;
         }

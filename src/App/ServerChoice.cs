@@ -32,7 +32,7 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         }
     }
 
-    /// <summary>Tells the game where its server is.</summary>
+    /// <summary>Tells the game where its server is. Without one it plays offline.</summary>
     public void Connect()
     {
         bool isStepped = arguments.Script is not null;
@@ -43,7 +43,8 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         }
         else if (arguments.ToolScene is null)
         {
-            own = new(Starter(arguments, "server"));
+            own = OwnServer.Open(Starter(arguments, "server"));
+            if (own is null) return;
             Use(own.Address);
             if (isStepped) Transport.Instance.OpenLink = _ => new MemoryLink(own.Game);
         }
