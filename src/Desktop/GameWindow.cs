@@ -15,23 +15,13 @@ namespace Brambello.Desktop;
 /// <summary>Shows the world's picture in a native window, and tells the world what the player does.</summary>
 public sealed class GameWindow : IScreenshots, IDisposable
 {
-    /// <summary>After so many slow pictures of models in a row, the graphics card counts as a weak one.</summary>
-    private const int SlowPictures = 5;
-
-    private const double SlowSeconds = 0.04;
-
-    /// <summary>Without a graphics card, pictures lie in the game's own memory, and models are drawn finer only in a window of up to so many pixels.</summary>
-    private const int SoftwarePictureBytes = 72 << 20, SoftwareFinePixels = 600_000;
-
-    private static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render driver"];
-
     private readonly SceneWorld world;
     private readonly NativeWindow native;
     private readonly Renderer renderer;
     private readonly InputQueue input;
     private readonly Mouse mouse;
     private readonly Keyboard keyboard;
-    private int slowInARow;
+    private readonly GraphicsCard card;
     private bool turned;
 
     public GameWindow(SceneWorld world, string title)
@@ -42,10 +32,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
         input = new(world.Input);
         mouse = new(native, input);
         keyboard = new(input);
-        string card = native.GL.GetStringS(StringName.Renderer);
-        DrawsInSoftware = softwareRenderers.Any(name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
+        card = new(native.GL.GetStringS(StringName.Renderer));
         PlatformServices.Instance.Screenshots = this;
-        if (DrawsInSoftware) renderer.LimitPictures(SoftwarePictureBytes);
+        if (DrawsInSoftware) renderer.LimitPictures(GraphicsCard.SoftwarePictureBytes);
     }
 
     /// <summary>Comes once, after the first picture.</summary>
@@ -55,7 +44,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     public bool CloseAsked { get; private set; }
 
     /// <summary>There is no graphics card: the processor works out every pixel.</summary>
-    public bool DrawsInSoftware { get; }
+    public bool DrawsInSoftware => card.IsSoftware;
 
     public bool Minimised => native.IsMinimised;
 
@@ -88,13 +77,12 @@ public sealed class GameWindow : IScreenshots, IDisposable
     public void Show()
     {
         long start = Stopwatch.GetTimestamp();
-        bool isWeak = IsWeak;
+        bool isWeak = card.IsWeakFor(world.Screen);
         renderer.Draw(world.Picture, world.Screen.Visible, Area, hurried: isWeak);
         native.Swap();
         FirstShown?.Invoke();
         FirstShown = null;
-        if (isWeak || world.Picture.Views.IsEmpty) return;
-        slowInARow = Stopwatch.GetElapsedTime(start).TotalSeconds > SlowSeconds ? slowInARow + 1 : 0;
+        if (!isWeak && !world.Picture.Views.IsEmpty) card.NotePicture(Stopwatch.GetElapsedTime(start));
     }
 
     /// <summary>The picture, in the size of the world's screen.</summary>
@@ -102,7 +90,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
 
     Texture IScreenshots.Take(DrawList picture)
     {
-        using var image = Draw(picture, hurried: IsWeak);
+        using var image = Draw(picture, hurried: card.IsWeakFor(world.Screen));
         using var pixmap = image.PeekPixels();
         byte[] pixels = pixmap.GetPixelSpan().ToArray();
         return new("screenshot", image.Width, image.Height, use => use(pixels));
@@ -135,8 +123,6 @@ public sealed class GameWindow : IScreenshots, IDisposable
             return new((whole.Width - width) / 2, (whole.Height - height) / 2, width, height);
         }
     }
-
-    private bool IsWeak => slowInARow >= SlowPictures || (DrawsInSoftware && world.Screen.Width * world.Screen.Height > SoftwareFinePixels);
 
     private SKImage Draw(DrawList picture, bool hurried)
     {
