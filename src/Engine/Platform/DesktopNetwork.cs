@@ -20,7 +20,20 @@ public sealed class DesktopNetwork : INetwork
     {
         if (Environment.TickCount64 < nextLook) return hasNetwork;
         nextLook = Environment.TickCount64 + LookInterval;
-        return hasNetwork = NetworkInterface.GetAllNetworkInterfaces()
-            .Any(card => card.OperationalStatus != OperationalStatus.Down && card.NetworkInterfaceType != NetworkInterfaceType.Loopback);
+        return hasNetwork = HasWorkingCard();
+    }
+
+    /// <summary>A machine that keeps its cards secret has no network for us.</summary>
+    private static bool HasWorkingCard()
+    {
+        try
+        {
+            return NetworkInterface.GetAllNetworkInterfaces()
+                .Any(static card => card.OperationalStatus != OperationalStatus.Down && card.NetworkInterfaceType != NetworkInterfaceType.Loopback);
+        }
+        catch (NetworkInformationException)
+        {
+            return false;
+        }
     }
 }
