@@ -35,18 +35,19 @@ public sealed class DesktopDevice : IDevice
     private static string LoadId(string folder)
     {
         string path = folder + "/device";
+        string? id = FindIdOfSaves(folder);
         if (File.Exists(path))
         {
             string kept = File.ReadAllText(path).Trim();
-            if (IsId(kept)) return kept;
+            if (IsId(kept) && (id is null || id == kept)) return kept;
             Log.Warning("The device id is damaged.");
         }
-        string id = FindIdOfSaves(folder) ?? RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+        id ??= RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
         AtomicFile.WriteText(path, id);
         return id;
     }
 
-    /// <summary>The saves' folder is named after the id, so an id that was lost is still there when there is only one.</summary>
+    /// <summary>The saves' folder is named after the id, so an id that was lost or has changed is still there when there is only one.</summary>
     private static string? FindIdOfSaves(string folder)
     {
         var saves = new DirectoryInfo($"{folder}/{FileRoots.Saves}");

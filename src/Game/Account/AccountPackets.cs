@@ -28,8 +28,11 @@ public sealed class RQLoginPacket : PacketBody
     /// <summary>1 when it restores a lost session.</summary>
     public int relogin;
 
-    /// <summary>The account that the device's state was last synced with, or 0.</summary>
-    public long lastKey;
+    /// <summary>The store that the device's state was last synced with, or 0.</summary>
+    public long lastStore;
+
+    /// <summary>The highest stage won in that state.</summary>
+    public int lastStage;
 
     public override void Pack(ref Packer p)
     {
@@ -51,7 +54,8 @@ public sealed class RQLoginPacket : PacketBody
         p.Value(ref linkUid);
         p.Value(ref lastTime);
         p.Value(ref relogin);
-        p.Value(ref lastKey);
+        p.Value(ref lastStore);
+        p.Value(ref lastStage);
     }
 }
 

@@ -44,7 +44,8 @@ public static class AccountRequests
                 linkUid = linkAuth?.userId ?? "",
                 lastTime = CachingManager.Instance.Attendance.GetLastGamePlayTime(),
                 relogin = isRetry ? 1 : 0,
-                lastKey = CachingManager.Instance.Sync.SyncedAccount,
+                lastStore = CachingManager.Instance.Sync.SyncedStore,
+                lastStage = CachingManager.Instance.GameCache.stageCache.final,
             };
             return web.SendBarePacket<RQLoginPacket, RSLoginPacketBody>("api/account/login", login, data =>
             {

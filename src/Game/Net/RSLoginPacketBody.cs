@@ -10,7 +10,7 @@ public sealed class RSLoginPacketBody : PacketBody
     public string uid = "";
     public long userKey;
 
-    /// <summary>1 until the server knows that the game and it have the same state.</summary>
+    /// <summary>1 when the server would take the game's whole state in place of its own copy.</summary>
     public short isJoin;
     public string sessionId = "", pid = "", name = "", timeZone = "";
 
@@ -36,8 +36,8 @@ public sealed class RSLoginPacketBody : PacketBody
     public int relogin;
     public string signature = "";
 
-    /// <summary>1 when the server has never heard of the request's last account: it was not withdrawn, but lost with a store.</summary>
-    public int isLastKeyLost;
+    /// <summary>The server's store. One that was lost and begun anew has another id.</summary>
+    public long storeId;
 
     public bool IsNewAccount() => isJoin == 1;
 
@@ -65,7 +65,7 @@ public sealed class RSLoginPacketBody : PacketBody
         p.Record(ref mailData);
         p.Value(ref relogin);
         p.Value(ref signature);
-        p.Value(ref isLastKeyLost);
+        p.Value(ref storeId);
     }
 }
 

@@ -49,7 +49,17 @@ public sealed class RQCacheDownloadAllPacket : PacketBody;
 
 public sealed class RSCacheDownloadAllPacket : PlayerState;
 
-public sealed class RQCacheUploadAllPacket : PlayerState;
+public sealed class RQCacheUploadAllPacket : PlayerState
+{
+    /// <summary>The mails whose goods are in this state.</summary>
+    public List<long> paidMails = [];
+
+    public override void Pack(ref Packer p)
+    {
+        base.Pack(ref p);
+        p.Numbers(ref paidMails);
+    }
+}
 
 public sealed class RSCacheAllUploadPacket : PacketBody;
 
@@ -73,6 +83,9 @@ public sealed class RQCacheChangeUploadPacket : PacketBody
     public BeginnerPackageTabData? beginner;
     public long lastTime;
 
+    /// <summary>The mails whose goods are in these changes.</summary>
+    public List<long> paidMails = [];
+
     public override void Pack(ref Packer p)
     {
         p.RecordsOrNil(ref items);
@@ -92,6 +105,7 @@ public sealed class RQCacheChangeUploadPacket : PacketBody
         p.Record(ref challenge);
         p.Record(ref beginner);
         p.Value(ref lastTime);
+        p.Numbers(ref paidMails);
     }
 }
 

@@ -94,7 +94,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         TimeManager.Instance.ServerDayChecked = Events.CheckWhenDue;
     }
 
-    /// <summary>False when there is no present state. What the server last had stands in for one that was lost.</summary>
+    /// <summary>False when there is no present state. That and the synced copy stand in for each other when one was lost.</summary>
     public bool ReadCaching()
     {
         TableCache = GameTableFile.Read() ?? TableCache;
@@ -102,6 +102,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         var saved = GamePlayFile.Read() ?? (TableCache.syncId != 0 ? GamePlayFile.ReadSynced() : null);
         if (saved is null) return false;
         GameCache = saved;
+        MatchSyncedCopy();
         return true;
     }
 
@@ -128,16 +129,18 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         Days.ExpireLocalTimeDataRefresh();
     }
 
-    /// <summary>Puts a new account in the place of one that the server no longer has.</summary>
-    public void SetNewAccountCaching()
+    /// <summary>Puts a new account in the place of one that the server no longer has; false when the old state can't be kept.</summary>
+    public bool SetNewAccountCaching()
     {
-        if (TableCache.syncId == 0) return;
+        if (TableCache.syncId == 0) return true;
+        if (!SetStateAside()) return false;
         GameCache = new();
         TableCache = new();
         SetNewAccountDatas();
         GameCache.Write();
         TableCache.Write();
         LogsCache.Delete();
+        return true;
     }
 
     public void DeleteAccountCaching()
@@ -189,11 +192,12 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
             return;
         }
         var present = new GamePlayFile(sid: 0, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
-        present.mailCache.paid = GameCache.mailCache.paid;
+        var synced = new GameTableFile(syncId, download);
+        present.SetBase(synced);
 
         // The present state goes first: were it the older one after a crash, it would be sent over the account.
         // It takes the id last, so that it never counts as synced beside another synced copy.
-        bool written = present.Write() && new GameTableFile(syncId, download).Write();
+        bool written = SetStateAside() && present.Write() && synced.Write();
         if (written)
         {
             LogsCache.Delete();
@@ -204,11 +208,14 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         onCallback?.Invoke(written, written ? 0 : 1);
     }
 
-    /// <summary>Makes this the synced copy; false when it can't be written.</summary>
+    /// <summary>Makes this the synced copy and the present state's base; false when it can't be written.</summary>
     public bool UpdateTableCache(GameTableFile? newCache)
     {
         if (newCache?.Overwrite() is not { } written) return false;
         TableCache = written;
+        if (GameCache.IsBasedOn(written)) return true;
+        GameCache.SetBase(written);
+        WriteGameCaching(changeId: GameCache.IsDirty);
         return true;
     }
 
@@ -239,6 +246,21 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
         mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, Notice, Confirm, OnWriteFailAnswer) is not null;
     }
+
+    /// <summary>The present state says what it has grown from. Only one that names nothing takes the word of the synced copy beside it.</summary>
+    private void MatchSyncedCopy()
+    {
+        bool isSameAccount = GameCache.userKey == 0 || TableCache.IsEqualUser(GameCache.userKey);
+        if (GameCache.baseId == 0 && isSameAccount) GameCache.SetBase(TableCache);
+        if (GameCache.IsBasedOn(TableCache)) return;
+
+        // The first upload of a run sends every record, so it doesn't matter that this copy is ahead of the server's.
+        TableCache = GameCache.Copy();
+        TableCache.SetSyncId(GameCache.baseId);
+    }
+
+    /// <summary>A sync never destroys a state: the server may not have all of it. Only a new player's is not worth a file.</summary>
+    private bool SetStateAside() => (TableCache.syncId == 0 && !IsOfflineCaching()) || GameCache.WriteAside();
 
     /// <summary>A sync id is the present time, but never the server's id, by which the change would count as uploaded.</summary>
     private long NewSyncId()

@@ -8,7 +8,7 @@ namespace Brambello.LocalServer.Mailing;
 
 /// <summary>
 /// Every player's mail. Opening one doesn't remove it, for the reply may be lost: it is offered again on the next connection,
-/// until the game's logs say that its goods were saved.
+/// until an upload brings its goods.
 /// </summary>
 public sealed class Mailbox(GameServer server)
 {
@@ -40,13 +40,8 @@ public sealed class Mailbox(GameServer server)
         [.. Portions(itemId, count).Select(part => Send(account, new() { itemId = part.Item, quantity = part.Count, title = title, gm = gm }))];
 
     /// <summary>What can be opened on this connection, newest first.</summary>
-    /// <remarks>The limit never hides a mail that was opened before: the game would forget that it has paid it.</remarks>
     public List<Mail> List(long account, string connection) => Store.List(static row => Packer.Read<Mail>((byte[])row[0]),
-        """
-        SELECT record FROM mails WHERE account = ?1 AND expire > ?2 AND (opened_in <> ?3
-            OR id IN (SELECT id FROM mails WHERE account = ?1 AND expire > ?2 AND opened_in IS NULL ORDER BY id DESC LIMIT ?4))
-        ORDER BY id DESC
-        """,
+        "SELECT record FROM mails WHERE account = ?1 AND expire > ?2 AND opened_in IS NOT ?3 ORDER BY id DESC LIMIT ?4",
         account, server.Now, connection, MostListed);
 
     /// <summary>A mail of this account, expired or not; null when it has none of that id.</summary>

@@ -35,9 +35,6 @@ public sealed class Accounts(GameServer server)
     public Account GetOther(long key) =>
         Store.Ask<long>("SELECT has_left FROM accounts WHERE key = ?1", key) == 0 ? Get(key) : throw new Refusal(ResponseError.USER_WITHDRAW);
 
-    /// <summary>True also for an account that was withdrawn.</summary>
-    public bool HasEverBeen(long key) => Store.Ask<long>("SELECT count(*) FROM accounts WHERE key = ?1", key) != 0;
-
     /// <summary>0 when nobody is called so.</summary>
     public long KeyOfName(string name) => Store.Ask<long>("SELECT key FROM accounts WHERE folded = ?1", Fold(name));
 

@@ -35,9 +35,8 @@ public sealed class Logins(GameServer server)
 
         string id = caller.Session is { } open && open.Account == key ? open.Id : RandomNumberGenerator.GetHexString(SessionDigits);
         string uid = type == LoginType.DeviceID ? key.ToString(CultureInfo.InvariantCulture) : login.uid;
-        caller.Session = new(id, key, device, type, uid, IsJoin: !server.States.HasSynced(key));
+        caller.Session = new(id, key, device, type, uid, IsJoin: TakesWholeState(key, login));
         var reply = Describe(caller.Session, login.relogin);
-        reply.isLastKeyLost = login.lastKey != 0 && !Accounts.HasEverBeen(login.lastKey) ? 1 : 0;
         Accepted?.Invoke(login, reply);
         return reply;
     }
@@ -53,6 +52,18 @@ public sealed class Logins(GameServer server)
     {
         long key = server.Identities.AccountOf(type, uid);
         return key != 0 ? key : server.Identities.Link(OwnAccount(device, ""), type, uid);
+    }
+
+    /// <summary>
+    /// An account is new until a game has shown that it knows the stored copy. After a lost store every device holds a state of its own,
+    /// and the one that has come furthest counts.
+    /// </summary>
+    private bool TakesWholeState(long key, RQLoginPacket login)
+    {
+        int storedStage = Accounts.Get(key).Stage;
+        if (login.lastStage < storedStage) return false;
+        bool isFromLostStore = login.lastStore != 0 && login.lastStore != server.Store.Id;
+        return !server.States.HasSynced(key) || (isFromLostStore && login.lastStage > storedStage);
     }
 
     /// <summary>With a new sync id the former device downloads the state before it can upload again.</summary>
@@ -91,6 +102,7 @@ public sealed class Logins(GameServer server)
             time = server.Now,
             linked = server.Identities.LinkTimeOf(account.Key),
             relogin = relogin,
+            storeId = server.Store.Id,
         };
     }
 }

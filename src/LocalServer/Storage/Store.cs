@@ -25,6 +25,7 @@ public sealed class Store : IDisposable
             database.Open();
             Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
             Change(Migrate);
+            Id = Ask<long>("SELECT id FROM store");
         }
         catch (SqliteException e)
         {
@@ -32,6 +33,9 @@ public sealed class Store : IDisposable
             throw new IOException($"The server's store {file} can't be opened: {e.Message}", e);
         }
     }
+
+    /// <summary>Tells this store from one that was lost before it. It is never 0.</summary>
+    public long Id { get; }
 
     /// <summary>When it returns the disk has all of the change; when it throws, none.</summary>
     public T Change<T>(Func<T> change)

@@ -15,7 +15,7 @@ public sealed class States(GameServer server)
     public RSCacheDownloadAllPacket? Find(long account) =>
         server.Store.Ask<byte[]>("SELECT record FROM states WHERE account = ?1", account) is { } record ? Packer.Read<RSCacheDownloadAllPacket>(record) : null;
 
-    /// <summary>Whether a game has shown that it knows of the stored copy. Until then each login is told that the account is new.</summary>
+    /// <summary>Whether a game has shown that it knows of the stored copy.</summary>
     internal bool HasSynced(long account) => server.Store.Ask<long>("SELECT has_synced FROM accounts WHERE key = ?1", account) != 0;
 
     /// <summary>Having answered a sync proves nothing, for the answer may be lost. A later request that carries the sync id does.</summary>

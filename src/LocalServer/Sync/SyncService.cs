@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.LocalServer.Requests;
@@ -31,6 +30,7 @@ internal sealed class SyncService(GameServer server)
     private RSCacheAllUploadPacket Replace(Caller caller, RQCacheUploadAllPacket state)
     {
         if (caller.Session is not { IsJoin: true }) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        SettleMails(caller.Account, state.paidMails);
         States.Keep(caller.Account, state);
         return new();
     }
@@ -40,18 +40,21 @@ internal sealed class SyncService(GameServer server)
         if (caller.SyncId != server.Accounts.Get(caller.Account).SyncId) throw new Refusal(ResponseError.ASYNC_CACHE_ID);
         var state = States.Find(caller.Account) ?? throw new InvalidDataException("There is no state to merge into.");
         state.Apply(changes);
+        SettleMails(caller.Account, changes.paidMails);
         States.Keep(caller.Account, state);
         return new();
+    }
+
+    /// <summary>A mail leaves in the transaction in which its goods arrive, so the store always has one of the two and never both.</summary>
+    private void SettleMails(long account, List<long> paid)
+    {
+        foreach (long id in paid) server.Mailbox.Remove(account, id);
     }
 
     private RSLogsUploadPacket TakeLogs(Caller caller, RQLogsUploadPacket upload)
     {
         long account = server.Accounts.KeyOf(caller, upload.udid);
         if (account == 0) return new();
-        foreach (var entry in upload.logs.Where(static entry => entry.subType == (short)LogSubType.MAIL_OPEN))
-        {
-            if (long.TryParse(entry.val1, CultureInfo.InvariantCulture, out long mailId)) server.Mailbox.Remove(account, mailId);
-        }
 
         // It is the player's password.
         upload.udid = "";

@@ -35,8 +35,11 @@ public sealed class DeviceTests : RunTest
     {
         string id = new DesktopDevice().Id;
         Directory.CreateDirectory($"{folder}/local/{id}");
-        File.WriteAllText($"{folder}/device", id[..9]);
-        Assert.Equal(id, new DesktopDevice().Id);
+        foreach (string damaged in (string[])[id[..9], (id[0] == '0' ? '1' : '0') + id[1..]])
+        {
+            File.WriteAllText($"{folder}/device", damaged);
+            Assert.Equal(id, new DesktopDevice().Id);
+        }
     }
 
     [Fact]

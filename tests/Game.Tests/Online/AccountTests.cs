@@ -68,6 +68,31 @@ public sealed class AccountTests : OnlineTest
         Assert.Equal((stage, stage), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
     }
 
+    /// <summary>The device that comes back first has no link to the other, or less than it, or nothing at all.</summary>
+    [Theory]
+    [InlineData("as a guest", 10004)]
+    [InlineData("linked", 10050)]
+    [InlineData("without its saves", 10050)]
+    public void After_a_lost_store_the_further_state_counts_whoever_comes_first(string how, int firstEndsAt)
+    {
+        var first = LinkedPlayer();
+        if (how == "as a guest") Accounts.OnLogout(signOut: true, stopRetry: true, null);
+        var second = NewPlayer();
+        Switch(second);
+        Store.Stages.SetFinalStage(10050);
+        Store.WriteGameCaching(changeId: true);
+        second.Upload();
+        Server.LoseStore();
+
+        if (how == "without its saves") first.DeleteSaves();
+        first.Start().LogIn();
+        first.Ask(static (web, done) => web.RequestAccountAll(done));
+        second.Start().LogIn();
+        Assert.Equal((10050, 10050), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
+        first.Start().LogIn();
+        Assert.Equal(firstEndsAt, Store.GameCache.stageCache.final);
+    }
+
     [Fact]
     public void A_link_is_rewarded_once_and_lasts_until_the_player_signs_out()
     {

@@ -114,8 +114,8 @@ public sealed class MailTests : OnlineTest
         var mail = Send(game, new() { itemId = Gold, quantity = 100 });
         Open(game, List(game)[0]);
         List(game);
-        Store.LogsCache.Delete();
 
+        Server.Core.States.Uploaded += static (_, _) => throw new IOException("The disk is full.");
         game.Start().LogIn();
         Assert.NotNull(Server.Core.Mailbox.Find(game.Key, mail.id));
         Assert.Empty(List(game));
@@ -124,16 +124,18 @@ public sealed class MailTests : OnlineTest
         Assert.Equal(600, Store.Purse.GetGoldCount());
     }
 
-    [Fact]
-    public void The_logs_settle_a_mail_and_the_game_then_forgets_it()
+    [Theory]
+    [InlineData(Gold)]
+    [InlineData(Heart)]
+    public void Only_the_upload_of_its_goods_settles_a_mail_and_the_game_then_forgets_it(int item)
     {
         var game = PlayerWithoutPresent();
-        var mail = Send(game, new() { itemId = Gold, quantity = 100 });
+        var mail = Send(game, new() { itemId = item, quantity = 1 });
         Open(game, List(game)[0]);
+        Assert.True(game.Await<bool>(static done => Store.Sync.RequestUploadLogs(done)));
+        Assert.NotNull(Server.Core.Mailbox.Find(game.Key, mail.id));
         game.Upload();
         Assert.Null(Server.Core.Mailbox.Find(game.Key, mail.id));
-        game.Start().LogIn();
-        List(game);
         Assert.Empty(Store.GameCache.mailCache.paid);
     }
 
@@ -145,7 +147,7 @@ public sealed class MailTests : OnlineTest
         var thief = NewPlayer();
         Store.Mails.AddMail(mail);
         Assert.Empty(Open(thief, mail).GetBody<RSMailOpenPacketBody>()!.openMails);
-        Store.Logs.AddCommonItemLogCache(LogSubType.MAIL_OPEN, Gold, 100, val1: mail.id);
+        Store.Mails.MarkPaid(mail.id);
         thief.Upload();
         Assert.Single(List(owner));
     }

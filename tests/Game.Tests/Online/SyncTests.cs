@@ -2,6 +2,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Records;
+using Brambello.Game.State.Saves;
 using Brambello.Game.State.Sync;
 using Brambello.Game.Ui.Dialogs;
 
@@ -88,6 +89,70 @@ public sealed class SyncTests : OnlineTest
         game.Seconds(5);
         Assert.Equal(game.Key, Accounts.GetUserKey());
         Assert.Equal((10002, 510L), ((int)Copy(game).star.finalStage, Copy(game).gold.gold));
+    }
+
+    [Fact]
+    public void An_account_that_is_still_new_does_not_take_a_state_that_is_behind_it()
+    {
+        var game = NewGame();
+        Win(10005);
+        game.LogIn();
+        game.DeleteSaves();
+        game.Start();
+        Win(10001);
+        game.LogIn();
+        Assert.Equal((10005, 10005), (Store.Stages.GetBestClearStageNormal(), Copy(game).star.finalStage));
+    }
+
+    [Fact]
+    public void A_whole_upload_that_failed_stays_owed_and_then_settles_mail_too()
+    {
+        var game = NewPlayer();
+        Win(10002);
+        Server.LoseStore();
+        bool storeFails = true;
+        Server.Core.States.Uploaded += (_, _) =>
+        {
+            if (storeFails) throw new IOException("The disk is full.");
+        };
+        game.Start().LogIn();
+        Server.Core.Store.Run("UPDATE accounts SET sync_id = 77");
+        game.Ask(static (web, done) => web.RequestMailList(done));
+        var present = Assert.Single(Store.Mails.GetMailList());
+        game.Ask((web, done) => web.RequestMailOpen([present], done));
+        Assert.NotEqual(Server.Core.Store.Id, Store.Sync.SyncedStore);
+
+        storeFails = false;
+        game.Upload();
+        Assert.Equal(10002, Copy(game).star.finalStage);
+        Assert.Null(Server.Core.Mailbox.Find(game.Key, present.id));
+    }
+
+    [Fact]
+    public void A_lost_synced_copy_costs_nothing_that_the_server_lacks()
+    {
+        var game = NewPlayer();
+        Win(10004);
+        game.Upload();
+        Win(10008);
+        File.Delete(GameCacheFile.GetCachingPath("ptable.json"));
+        game.Start().LogIn();
+        Assert.Equal((10008, 520L), ((int)Copy(game).star.finalStage, Copy(game).gold.gold));
+    }
+
+    [Fact]
+    public void Saves_and_a_store_from_before_stores_had_ids_belong_together()
+    {
+        string file = NewGame().Folder + "/store.db";
+        long drawn;
+        using (var old = new LocalServer.Storage.Store(file))
+        {
+            drawn = old.Id;
+            old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; PRAGMA user_version = 2");
+        }
+        using var opened = new LocalServer.Storage.Store(file);
+        Assert.Equal(new GameTableFile().storeId, opened.Id);
+        Assert.NotEqual(drawn, opened.Id);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
+using MessagePack;
 
 namespace Brambello.Game.Tests.State;
 
@@ -40,6 +41,49 @@ public sealed class DamagedSaveTests : StateTest
         Start();
         Assert.Equal(700, Gold);
         Assert.Equal(damaged, File.ReadAllBytes(State + ".damaged1"));
+    }
+
+    [Fact]
+    public void A_turned_bit_is_noticed_anywhere_and_a_file_without_a_checksum_is_read()
+    {
+        Start();
+        Save(700);
+        byte[] whole = File.ReadAllBytes(State);
+        for (int bit = 0; bit < whole.Length * 8; bit++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[bit / 8] ^= (byte)(1 << (bit % 8));
+            Assert.Throws<MessagePackSerializationException>(() => Checksum.Verify(damaged));
+        }
+
+        File.WriteAllBytes(State, whole[..^Checksum.Length]);
+        Assert.NotNull(GamePlayFile.Read());
+        File.WriteAllBytes(State, [.. whole[..^1], (byte)~whole[^1]]);
+        Assert.Null(GamePlayFile.Read());
+    }
+
+    [Theory]
+    [InlineData("downloaded")]
+    [InlineData("new")]
+    public void A_sync_replaces_a_state_only_when_it_has_kept_a_copy(string how)
+    {
+        Start();
+        Store.WriteDownloadCaching(5, new(), null);
+        Save(700);
+        var obstacle = Directory.CreateDirectory(State + ".replaced1.new");
+        Replace();
+        Assert.Equal(700, Gold);
+
+        obstacle.Delete();
+        Replace();
+        Assert.NotEqual(700, Gold);
+        Assert.Equal(700, GameCacheFile.ReadFile<GamePlayFile>("pinfo.json.replaced1")!.inventoryCache.gold.gold);
+
+        void Replace()
+        {
+            if (how == "new") Store.SetNewAccountCaching();
+            else Store.WriteDownloadCaching(6, new(), null);
+        }
     }
 
     [Fact]

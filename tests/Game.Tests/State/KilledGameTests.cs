@@ -111,6 +111,6 @@ public sealed class KilledGameTests : StateTest
             if (seen.LastOrDefault() != kept) seen.Add(kept);
             if (survived) break;
         }
-        Assert.Equal([(1, 1), (2, 1), (2, 2)], seen);
+        Assert.Equal([(1, 1), (2, 2)], seen);
     }
 }

@@ -52,7 +52,7 @@ public sealed class SaveFileTests : StateTest
         Start();
         Write(1, 1);
         byte[] whole = File.ReadAllBytes(PathOf("pinfo.json"));
-        for (int length = 0; length < whole.Length; length++)
+        for (int length = 0; length < whole.Length - Checksum.Length; length++)
         {
             File.WriteAllBytes(PathOf("pinfo.json"), whole.AsSpan(0, length));
             Assert.Null(GamePlayFile.Read());
@@ -142,7 +142,7 @@ public sealed class SaveFileTests : StateTest
         var stage = new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 7, mBlockConditionData = blocks } };
         stage.level.tiles[TileLayer.Center] = new() { [4] = new ObstacleTileCache { index = 101 } };
         stage.Write();
-        byte[] whole = File.ReadAllBytes(PathOf("pstage.json"));
+        byte[] whole = File.ReadAllBytes(PathOf("pstage.json"))[..^Checksum.Length];
         for (int i = 0; i < whole.Length; i++)
         {
             byte[] damaged = [.. whole];

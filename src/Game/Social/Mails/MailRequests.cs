@@ -59,7 +59,7 @@ public static class MailRequests
     {
         if (reply.IsError()) return reply.body is null ? new(success: false, reply.code) : RSCallBackData.OnResponse(reply);
         var web = WebManager.Instance;
-        reply.body.rewardItems = AddMailItems(reply.body.openMails, web.Connection.mWebSocketID);
+        reply.body.rewardItems = AddMailItems(reply.body.openMails);
         TakeList(reply.body.mails);
         foreach (long id in reply.body.openMails) Store.Logs.RemoveMailFailLogCache(id);
 
@@ -75,16 +75,16 @@ public static class MailRequests
 
     private static void TakeList(List<Mail> mails)
     {
-        Store.Mails.TakeServerList(mails, WebManager.Instance.Connection.mWebSocketID);
+        Store.Mails.TakeServerList(mails);
         MailBadge.Notice(Store.Mails.GetMailList());
     }
 
-    private static List<RewardItem> AddMailItems(List<long> opened, string connection)
+    private static List<RewardItem> AddMailItems(List<long> opened)
     {
         List<RewardItem> rewards = [];
         foreach (var mail in opened.Select(Store.Mails.GetMailFindIndex))
         {
-            if (MailGoods.HasGoods(mail) && Store.Mails.MarkPaid(mail.id, connection)) MailGoods.Grant(mail, rewards);
+            if (MailGoods.HasGoods(mail) && Store.Mails.MarkPaid(mail.id)) MailGoods.Grant(mail, rewards);
         }
         return rewards;
     }

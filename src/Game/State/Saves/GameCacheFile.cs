@@ -80,11 +80,28 @@ public abstract class GameCacheFile : IPacked
     /// <summary>Writes the file, and gives back what was written: an object that shares nothing with the first.</summary>
     public static T? OverwriteFile<T>(T file) where T : GameCacheFile, new() => TryWrite(file) is { IsEmpty: false } bytes ? Unpack<T>(bytes) : null;
 
+    protected static bool WriteAside<T>(T file) where T : GameCacheFile
+    {
+        try
+        {
+            string path = SaveDisk.UnusedPath(GetCachingPath(file.GetFileName()) + ".replaced");
+            SaveDisk.Instance.Write(path, file, survivesPowerCut: true, keptAs: null);
+            Log.Info($"{file.GetFileName()} is about to be replaced, and is kept as {Path.GetFileName(path)}.");
+            return true;
+        }
+        catch (Exception e) when (IsWriteFailure(e))
+        {
+            ReportWriteFailure(file, e);
+            return false;
+        }
+    }
+
     private static T? ReadOrSetAside<T>(string path) where T : GameCacheFile, new()
     {
         if (SaveDisk.Instance.Read(path) is not { } bytes) return null;
         try
         {
+            Checksum.Verify(bytes);
             return Unpack<T>(bytes);
         }
         catch (MessagePackSerializationException e)
@@ -113,11 +130,18 @@ public abstract class GameCacheFile : IPacked
             file.isOnDisk = true;
             return bytes;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or MessagePackSerializationException)
+        catch (Exception e) when (IsWriteFailure(e))
         {
-            Log.Error($"{file.GetFileName()} can't be written: {e.Message}");
-            CachingManager.Instance.OnWriteFailed(e.Message);
+            ReportWriteFailure(file, e);
             return default;
         }
+    }
+
+    private static bool IsWriteFailure(Exception e) => e is IOException or UnauthorizedAccessException or MessagePackSerializationException;
+
+    private static void ReportWriteFailure(GameCacheFile file, Exception e)
+    {
+        Log.Error($"{file.GetFileName()} can't be written: {e.Message}");
+        CachingManager.Instance.OnWriteFailed(e.Message);
     }
 }

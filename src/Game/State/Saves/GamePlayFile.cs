@@ -9,6 +9,8 @@ public sealed class GamePlayFile : GameTableFile
 {
     private new const string FileName = "pinfo.json";
 
+    /// <summary>The sync id of the server's copy that this state has grown from, 0 for none. Unlike its own id, play doesn't change it.</summary>
+    public long baseId;
     public PlayGameInfoCache playGameInfoCache = new();
     public MailCache mailCache = new();
     public FriendCache friendCache = new();
@@ -34,6 +36,7 @@ public sealed class GamePlayFile : GameTableFile
     public override void Pack(ref Packer p)
     {
         base.Pack(ref p);
+        p.Value(ref baseId);
         p.Record(ref playGameInfoCache);
         p.Record(ref mailCache);
         p.Record(ref friendCache);
@@ -41,6 +44,10 @@ public sealed class GamePlayFile : GameTableFile
     }
 
     public void SetDirty(bool dirty) => IsDirty = dirty;
+
+    public bool IsBasedOn(GameTableFile synced) => (storeId, userKey, baseId) == (synced.storeId, synced.userKey, synced.syncId);
+
+    public void SetBase(GameTableFile synced) => (storeId, userKey, baseId) = (synced.storeId, synced.userKey, synced.syncId);
 
     /// <summary>Nothing was won yet, and the server has never heard of it.</summary>
     public override bool Invalide() => stageCache.final <= 0 && inventoryCache.pice.finalStage <= 0 && syncId <= 0;
@@ -50,6 +57,9 @@ public sealed class GamePlayFile : GameTableFile
         IsDirty = false;
         return WriteFile(this);
     }
+
+    /// <summary>Keeps a copy on the disk that nothing is ever written over; false when it can't.</summary>
+    public bool WriteAside() => WriteAside(this);
 
     public static new GamePlayFile? Read() => ReadFile<GamePlayFile>(FileName);
 

@@ -14,6 +14,9 @@ public class GameTableFile : GameCacheFile
 
     /// <summary>The account it belongs to, 0 for none.</summary>
     public long userKey;
+
+    /// <summary>The server's store that has that account. Files from before stores had ids belong to number 1.</summary>
+    public long storeId = 1;
     public UserCache userCache = new();
     public EventCache eventCache = new();
     public QuestCache questCache = new();
@@ -74,6 +77,7 @@ public class GameTableFile : GameCacheFile
     {
         base.Pack(ref p);
         p.Value(ref userKey);
+        p.Value(ref storeId);
         p.Record(ref userCache);
         p.Record(ref eventCache);
         p.Record(ref questCache);
@@ -86,10 +90,15 @@ public class GameTableFile : GameCacheFile
 
     public void SetUserKey()
     {
-        if (GameAccountManager.IsInstance()) userKey = GameAccountManager.Instance.GetUserKey();
+        if (!GameAccountManager.IsInstance()) return;
+        userKey = GameAccountManager.Instance.GetUserKey();
+        storeId = GameAccountManager.Instance.LoginAccount.storeId;
     }
 
     public bool IsEqualUser(long key) => key == userKey;
+
+    /// <summary>All that the server would have of this state, in objects of its own.</summary>
+    public GameTableFile Copy() => Packer.Read<GameTableFile>(this.ToSerialize());
 
     public virtual bool Write() => WriteFile(this);
 

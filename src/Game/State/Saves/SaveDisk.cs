@@ -17,6 +17,7 @@ public class SaveDisk
     {
         buffer.ResetWrittenCount();
         Packer.Write(file, buffer, namesClasses: true);
+        Checksum.Append(buffer);
         Replace(path, buffer.WrittenSpan, survivesPowerCut, keptAs);
         return buffer.WrittenMemory;
     }
@@ -39,11 +40,14 @@ public class SaveDisk
     }
 
     /// <summary>Gives a damaged file a name under which nothing is ever written over it.</summary>
-    public static void SetAside(string path)
+    public static void SetAside(string path) => File.Move(path, UnusedPath(path + ".damaged"));
+
+    /// <summary>The stem with the first number that no file has.</summary>
+    public static string UnusedPath(string stem)
     {
         int number = 1;
-        while (File.Exists($"{path}.damaged{number}")) number++;
-        File.Move(path, $"{path}.damaged{number}");
+        while (File.Exists($"{stem}{number}")) number++;
+        return $"{stem}{number}";
     }
 
     public virtual void Delete(string path)

@@ -33,7 +33,7 @@ public sealed class MailCache : GameCacheBase
 {
     public List<Mail> mails = [];
 
-    /// <summary>Mails whose goods the player has, and which the server may offer again because it hasn't heard so.</summary>
+    /// <summary>Mails whose goods are in this state and not yet in the server's copy. The next upload names them.</summary>
     public List<long> paid = [];
 
     public override void Pack(ref Packer p)

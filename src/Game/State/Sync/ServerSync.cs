@@ -1,6 +1,5 @@
 using Brambello.Engine.Time;
 using Brambello.Game.Account;
-using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Ui.Dialogs;
@@ -16,12 +15,12 @@ public sealed class ServerSync(CachingManager store)
     /// <summary>The upload that was sent last, until its reply says that the server has it. An earlier run may have ended with one.</summary>
     private object? uploadInDoubt = new();
 
-    /// <summary>The server has no copy that changes could be merged into.</summary>
+    /// <summary>The server's copy, if it has one, is not what the state has grown from: changes can't be merged into it.</summary>
     private bool owesFullUpload;
     private bool isUploadingLogs;
 
-    /// <summary>The key of the account that the state is a copy of; 0 when it has never been synced.</summary>
-    public long SyncedAccount => IsSyncedWith(store.TableCache.userKey) ? store.TableCache.userKey : 0;
+    /// <summary>The server's store that the state was last synced with; 0 when it has never been synced.</summary>
+    public long SyncedStore => store.GetTableSID() != 0 ? store.TableCache.storeId : 0;
 
     private static GameAccountManager Account => GameAccountManager.Instance;
 
@@ -34,22 +33,17 @@ public sealed class ServerSync(CachingManager store)
             return;
         }
 
-        // Only the device that made an account gets its key back after a lost store. Any other one goes on as if it had played offline.
-        if (login.IsNewAccount() && login.isLastKeyLost == 1 && !store.UpdateTableCache(new()))
-        {
-            onCallback(false, (int)ResponseError.DONT_CONNECT);
-            return;
-        }
-        bool isOwnAccount = IsSyncedWith(login.userKey);
-        owesFullUpload = login.IsNewAccount() && (isOwnAccount || store.IsOfflineCaching());
+        bool isOwnAccount = store.GetTableSID() != 0 && store.TableCache.IsEqualUser(login.userKey);
+        bool isFromLostStore = SyncedStore != 0 && SyncedStore != login.storeId;
+        owesFullUpload = login.IsNewAccount() && (isOwnAccount || isFromLostStore || store.IsOfflineCaching());
         bool continues = !login.IsNewAccount() && isOwnAccount && store.GetTableSID() == serverId && !store.GameCache.Invalide();
         if (owesFullUpload || continues)
         {
             Upload((_, code) => onCallback(true, code));
             return;
         }
-        if (login.IsNewAccount()) store.SetNewAccountCaching();
-        RequestDownloadAndWriteCache(onCallback);
+        if (login.IsNewAccount() && !store.SetNewAccountCaching()) onCallback(false, (int)ResponseError.DONT_CONNECT);
+        else RequestDownloadAndWriteCache(onCallback);
     }
 
     /// <summary>Saves, and sends what the server lacks.</summary>
@@ -78,12 +72,21 @@ public sealed class ServerSync(CachingManager store)
             return;
         }
         bool isInDoubt = uploadInDoubt is not null;
-        Send((state, answer) => WebManager.Instance.RequestCacheChangeUpload(new ChangeUpload(state, store.TableCache, isInDoubt).Build(), answer), onCallback);
+        Send((state, paidMails, answer) =>
+        {
+            var changes = new ChangeUpload(state, store.TableCache, isInDoubt).Build();
+            changes.paidMails = paidMails;
+            WebManager.Instance.RequestCacheChangeUpload(changes, answer);
+        }, onCallback);
     }
 
     /// <summary>The server takes it only in a session that began as a new account.</summary>
-    public void RequestUploadAllCached(Action<bool, int>? onCallback) =>
-        Send(static (state, answer) => WebManager.Instance.RequestCacheAllUpload(FullUpload.Of(state), answer), onCallback);
+    public void RequestUploadAllCached(Action<bool, int>? onCallback) => Send(static (state, paidMails, answer) =>
+    {
+        var whole = FullUpload.Of(state);
+        whole.paidMails = paidMails;
+        WebManager.Instance.RequestCacheAllUpload(whole, answer);
+    }, onCallback);
 
     public void RequestDownloadAndWriteCache(Action<bool, int>? onCallback) => RequestDownloadCaching(reply =>
         store.WriteDownloadCaching(reply?.syncId ?? 0, reply?.GetBody<RSCacheDownloadAllPacket>(), (success, code) =>
@@ -102,7 +105,7 @@ public sealed class ServerSync(CachingManager store)
     /// <summary>Takes the sync id of a reply that is no upload's. What was still to be uploaded stays so.</summary>
     public void UpdateGameCache(long syncId)
     {
-        if (syncId == 0 || !Account.HasUserKey() || store.GetTableSID() == 0 || store.GetTableSID() == syncId || !Save()) return;
+        if (syncId == 0 || owesFullUpload || !Account.HasUserKey() || store.GetTableSID() == 0 || store.GetTableSID() == syncId || !Save()) return;
         bool wasSynced = !store.IsAsyncCaching();
         if (store.UpdateTableCache(new(syncId, store.TableCache)) && wasSynced) store.GameCache.SetSyncId(syncId);
     }
@@ -111,7 +114,7 @@ public sealed class ServerSync(CachingManager store)
     /// <param name="callback">True when the server has them, or there were none.</param>
     public void RequestUploadLogs(Action<bool>? callback)
     {
-        // An entry may tell the server that a mail's goods are safe here, so the state is saved before any leaves.
+        // No entry may tell of goods that a crash could still take back, so the state is saved before any leaves.
         if (!store.LogsCache.HasLogs() || isUploadingLogs || !Save())
         {
             callback?.Invoke(!store.LogsCache.HasLogs());
@@ -132,10 +135,6 @@ public sealed class ServerSync(CachingManager store)
         });
     }
 
-    /// <summary>A game that was killed while it changed accounts holds the new one's state beside the old one's synced copy.</summary>
-    private bool IsSyncedWith(long userKey) =>
-        store.GetTableSID() != 0 && store.TableCache.IsEqualUser(userKey) && (store.GameCache.userKey == 0 || store.GameCache.IsEqualUser(userKey));
-
     private bool Save() => store.WriteGameCaching(changeId: store.GameCache.IsDirty);
 
     private void Upload(Action<bool, int> onCallback)
@@ -145,7 +144,7 @@ public sealed class ServerSync(CachingManager store)
     }
 
     /// <summary>Uploads a copy of the state as it is now: play goes on while the reply is on its way.</summary>
-    private void Send(Action<GameTableFile, Action<RSCallBackData>> request, Action<bool, int>? onCallback)
+    private void Send(Action<GameTableFile, List<long>, Action<RSCallBackData>> request, Action<bool, int>? onCallback)
     {
         var state = store.GameCache;
         state.inventoryCache.pice.finalStage = state.stageCache.final;
@@ -156,11 +155,16 @@ public sealed class ServerSync(CachingManager store)
             return;
         }
         long changeCount = store.ChangeCount;
-        var sent = Packer.Read<GameTableFile>(new GameTableFile(sid: 0, state).ToSerialize());
+        var sent = new GameTableFile(sid: 0, state).Copy();
+        List<long> paidMails = [.. state.mailCache.paid];
         uploadInDoubt = sent;
-        request(sent, reply =>
+        request(sent, paidMails, reply =>
         {
-            if (reply.success && state == store.GameCache) OnUploaded(sent, reply.syncId, isStillCurrent: changeCount == store.ChangeCount);
+            if (reply.success && state == store.GameCache)
+            {
+                state.mailCache.paid.RemoveAll(paidMails.Contains);
+                OnUploaded(sent, reply.syncId, isStillCurrent: changeCount == store.ChangeCount);
+            }
             onCallback?.Invoke(reply.success, reply.code);
         });
     }
