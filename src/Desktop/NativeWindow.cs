@@ -20,6 +20,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     private readonly SDL_GLContextState* context;
     private readonly Vector2 wanted;
     private Vector2 upright;
+    private bool isMaximisedToTurn;
 
     /// <param name="wanted">The size that it gets where the desktop has the room.</param>
     public NativeWindow(string title, Vector2 wanted)
@@ -97,9 +98,14 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// </summary>
     public void Turn(bool isWide)
     {
+        if (isMaximisedToTurn) SDL_RestoreWindow(window);
         int width, height, left, top;
         SDL_GetWindowSize(window, &width, &height);
-        if (isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED)) return;
+        bool stays = isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED);
+
+        // Wayland lets no window choose its place, so one that grew would reach off the screen.
+        isMaximisedToTurn = isWide && !stays && SDL_GetCurrentVideoDriver() == "wayland" && SDL_MaximizeWindow(window);
+        if (stays || isMaximisedToTurn) return;
         SDL_GetWindowPosition(window, &left, &top);
         var size = new Vector2(width, height);
         if (isWide) upright = size;
@@ -128,8 +134,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
 
-        // Only X11 lets a window choose its place, and looking for a Wayland that isn't there prints an error.
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        // Wayland blurs an X11 window on a dense screen, and looking for a Wayland that isn't there prints an error.
+        bool hasWayland = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, hasWayland ? "wayland,x11" : "x11");
 
         // XInput2 reports a short click twice where the window manager holds clicks back to raise windows: from the device, and when it is let go.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");

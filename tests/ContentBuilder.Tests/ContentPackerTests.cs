@@ -113,10 +113,10 @@ public sealed class ContentPackerTests : IDisposable
     [Fact]
     public void Two_sources_of_one_file_are_a_mistake()
     {
-        Write("tables/STAGE.csv", "index\n");
+        Write("templates/ui/templates.xml", """<templates><window name="Shop"/></templates>""");
         var problems = new Problems();
         Pack("out", problems);
-        Assert.Contains("assets/datas/tables/stage.csv", Assert.Single(problems.Sorted()).Message);
+        Assert.Contains(problems.Sorted(), problem => problem.Message.Contains("assets/datas/ui/templates/shop.prefab"));
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class ContentPackerTests : IDisposable
         Pack("out", problems);
 
         var problem = Assert.Single(problems.Sorted());
-        Assert.Equal((At(file), line), (problem.File, problem.Line));
+        Assert.Equal((Path.GetFullPath(At(file)), line), (Path.GetFullPath(problem.File), problem.Line));
         Assert.Contains(message, problem.Message);
     }
 

@@ -135,6 +135,7 @@ public sealed class ContentPacker(string outputFolder, string version)
     private static void Clean(string folder, IReadOnlyCollection<string> keep)
     {
         if (!Directory.Exists(folder)) return;
-        foreach (var file in Directory.EnumerateFiles(folder).Except(keep).ToList()) File.Delete(file);
+        // Windows has two separators, and only full paths agree on one.
+        foreach (var file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList()) File.Delete(file);
     }
 }

@@ -53,7 +53,7 @@ internal sealed class StageReader : IDisposable
     /// <summary>All that lie beside the common text, by their numbers.</summary>
     /// <exception cref="StageException">One holds a mistake.</exception>
     public SortedDictionary<int, Stage> ReadAll() => new(SourceFile.Find(Path.GetDirectoryName(commonFile)!, ".txt")
-        .Where(file => file.File != commonFile).Select(file => Read(file.File)).ToDictionary(static stage => stage.Number));
+        .Where(file => file.Path != Path.GetFileNameWithoutExtension(commonFile)).Select(file => Read(file.File)).ToDictionary(static stage => stage.Number));
 
     /// <exception cref="StageException">It holds a mistake.</exception>
     public Stage Read(string file)

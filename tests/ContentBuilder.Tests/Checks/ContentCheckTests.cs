@@ -46,7 +46,7 @@ public sealed class ContentCheckTests : IDisposable
         Write(file, text);
 
         var problem = Assert.Single(Pack());
-        Assert.Equal((Path.Combine(root, file), line), (problem.File, problem.Line));
+        Assert.Equal((Path.GetFullPath(file, root), line), (Path.GetFullPath(problem.File), problem.Line));
         Assert.Contains(message, problem.Message);
         Assert.False(File.Exists(Path.Combine(root, "out", Output.BuiltInFile)));
     }

@@ -37,7 +37,7 @@ public sealed class ThemeBuilderTests : IDisposable
 
     private string Write(string name, string text)
     {
-        string file = Path.Combine(folder, name);
+        string file = Path.GetFullPath(name, folder);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
         return file;

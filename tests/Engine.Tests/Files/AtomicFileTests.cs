@@ -23,7 +23,7 @@ public sealed class AtomicFileTests : IDisposable
     {
         Directory.CreateDirectory(folder + "/save/taken");
         Assert.ThrowsAny<SystemException>(() => AtomicFile.WriteText(folder + "/save", "new"));
-        Assert.Equal([folder + "/save"], Directory.GetFileSystemEntries(folder));
+        Assert.Equal(["save"], Directory.GetFileSystemEntries(folder).Select(Path.GetFileName));
     }
 
     [Theory]

@@ -44,20 +44,20 @@ public sealed class PatchTests : AssetTest
     public void A_patch_downloads_what_changed_and_the_next_start_needs_no_server()
     {
         Publish(Online, "1.2.4", ("tables", "old"), ("fonts", "old"), ("boards", "new"), ("events", "new"));
-        PublishClips(Online, "1.0.1", 2, ("outro", "second"), ("more clips?", "second"));
+        PublishClips(Online, "1.0.1", 2, ("outro", "second"), ("more clips#", "second"));
         File.Delete(Online + "/assetbundles/tables");
 
         LogIn();
         Assert.Equal(0, Patch());
 
         Assert.Equal("old old new new", Texts("tables", "fonts", "boards", "events"));
-        Assert.Equal("first second second", Clips("intro", "outro", "more clips?"));
+        Assert.Equal("first second second", Clips("intro", "outro", "more clips#"));
         Assert.Equal(Size("boards") + Size("events") + 12, Downloaded);
 
         Restart();
         Assert.Equal(0, Patch());
         Assert.Equal("old old new new", Texts("tables", "fonts", "boards", "events"));
-        Assert.Equal("first second second", Clips("intro", "outro", "more clips?"));
+        Assert.Equal("first second second", Clips("intro", "outro", "more clips#"));
         Assert.Equal(0ul, Downloaded);
     }
 
@@ -129,14 +129,14 @@ public sealed class PatchTests : AssetTest
         Patch();
         string cached = $"{Data}/caches/1.2.4/{HashOf("boards")}/boards";
 
-        File.WriteAllText(cached, "rubbish");
         Restart();
+        File.WriteAllText(cached, "rubbish");
         LogIn();
         Assert.Equal(0, Patch());
         Assert.Equal("new", Texts("boards"));
 
-        File.WriteAllText(cached, "rubbish");
         Restart();
+        File.WriteAllText(cached, "rubbish");
         Assert.NotEqual(0, Patch());
         Assert.Equal(0, Patch());
         Assert.Equal("old", Texts("boards"));
