@@ -42,30 +42,32 @@ public sealed class PlayTests : IDisposable
         Assert.Contains(message, errors);
     }
 
-    [Theory]
-    [InlineData("can't use its data folder")]
-    [InlineData("There is no stage 10999", "--stage", "10999")]
-    public void A_game_that_cannot_start_says_why(string message, params string[] options)
+    [Fact]
+    public void A_stage_that_does_not_exist_is_named()
     {
-        // A file stands where the folder of the saves belongs.
-        if (options is []) File.WriteAllText(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName + "/local", "");
-
-        var (code, _, errors) = Play("wait 10", ["--headless", .. options]);
-
+        var (code, _, errors) = Play("wait 10", "--headless", "--stage", "10999");
         Assert.Equal(1, code);
-        Assert.Contains(message, errors);
+        Assert.Contains("There is no stage 10999", errors);
     }
 
-    [Fact]
-    public void A_full_disk_at_the_first_start_is_named()
+    [Theory]
+    [InlineData("the folder of the saves")]
+    [InlineData("the id of the device")]
+    public void A_data_folder_that_refuses_the_first_file_is_named(string refused)
     {
-        Assert.SkipUnless(File.Exists("/dev/full"), "This system has no device that is always full.");
-        File.CreateSymbolicLink(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName + "/device.new", "/dev/full");
+        string data = Directory.CreateDirectory(Path.Combine(folder, "data")).FullName;
+        if (refused == "the folder of the saves")
+        {
+            File.WriteAllText(data + "/local", "");
+        }
+        else
+        {
+            Directory.CreateDirectory(data + "/device");
+        }
 
-        var (code, _, errors) = Play("wait 1", "--headless");
-
+        var (code, _, errors) = Play("wait 10", "--headless");
         Assert.Equal(1, code);
-        Assert.Contains("can't use its data folder: No space left", errors);
+        Assert.Contains("can't use its data folder", errors);
     }
 
     [Fact]

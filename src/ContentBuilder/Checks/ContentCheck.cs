@@ -31,6 +31,7 @@ public sealed class ContentCheck(string contentFolder)
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
             tables.CheckDiceBoard();
+            tables.CheckDraws();
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);

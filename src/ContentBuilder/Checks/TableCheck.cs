@@ -44,6 +44,18 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
     }
 
+    public void CheckDraws()
+    {
+        string file = Path.Combine(folder, "gacha.csv");
+        foreach (var draw in Tables.FindTable<GachaTable>() ?? Enumerable.Empty<GachaTable>())
+        {
+            if (Tables.GetItemTable(draw.itemId) is null)
+            {
+                problems.Add(file, LineOfKey(file, draw.index), $"There is no item {draw.itemId}.");
+            }
+        }
+    }
+
     /// <summary>Tells what the readers of tables complain of meanwhile, of the files in this folder.</summary>
     public void Watch(string sources, Action read)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Game.Tables;
@@ -19,12 +20,24 @@ public static class TableBuilder
     private static byte[] Read(string file, Problems problems)
     {
         var sheet = Sheet.Read(file, problems);
+        RefuseWordsAsKeys(file, sheet, problems);
         foreach (var (column, name) in sheet.Columns.Index())
         {
             if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(file, sheet, column, problems);
             if (name == "moneyType") RefuseRealMoney(file, sheet, column, problems);
         }
         return File.ReadAllBytes(file);
+    }
+
+    private static void RefuseWordsAsKeys(string file, Sheet sheet, Problems problems)
+    {
+        foreach (var row in sheet.Rows)
+        {
+            if (!long.TryParse(row.Cells[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
+            {
+                problems.Add(file, row.Line, $"{sheet.Columns[0]} {row.Cells[0]} is no whole number");
+            }
+        }
     }
 
     /// <summary>The game has no billing: such a row would be a dead button, or be granted unpaid.</summary>

@@ -35,7 +35,12 @@ internal sealed class ThemeReferences(string content)
         if (rewards.Count == 0) return $"gacha.csv has nothing to draw in the group {group}";
         foreach (var reward in rewards)
         {
-            string? icon = items.Find(item => item["index"] == reward["itemId"])?["icon"];
+            // A missing item is the draw's mistake, and told with the tables.
+            if (items.Find(item => item["index"] == reward["itemId"]) is not { } item)
+            {
+                continue;
+            }
+            string icon = item["icon"];
             if (!File.Exists(Path.Combine(RewardPictures(content), $"{icon}.xml")))
                 return $"the reward {reward["itemId"]} has no picture art/images/map/{icon}.xml";
         }

@@ -30,6 +30,8 @@ public sealed class ContentCheckTests : IDisposable
 
     [Theory]
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
+    [InlineData("tables/item.csv", "index,icon\n5,heart\nsix,gem\n", 3, "six is no whole number")]
+    [InlineData("tables/gacha.csv", "index,type,probability,itemId,count\n3,1,50,6,1\n", 2, "no item 6")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
     [InlineData("tables/shop.csv", "index,moneyType\n1,6\n2,9\n", 3, "real money")]
     [InlineData("tables/e_marble_board.csv", "index,cellType,parameter\n1001,START,0\n1002,FORWARD,2\n1003,DICE,1\n1004,BACK,-2\n", 3, "in a circle")]
@@ -75,7 +77,13 @@ public sealed class ContentCheckTests : IDisposable
     [Fact]
     public void A_letter_is_told_only_in_the_language_whose_font_lacks_it()
     {
-        Directory.CreateSymbolicLink(Path.Combine(root, "node_modules"), Path.Combine(RealContent.Folder, "node_modules"));
+        string package = Path.Combine("node_modules", "@expo-google-fonts");
+        foreach (string font in (string[])["baloo-2/700Bold/Baloo2_700Bold.ttf", "jua/400Regular/Jua_400Regular.ttf"])
+        {
+            string copy = Path.Combine(root, package, font);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(Path.Combine(RealContent.Folder, package, font), copy);
+        }
         Write("fonts/fonts.txt", """
             latin.ttf @expo-google-fonts/baloo-2/700Bold/Baloo2_700Bold.ttf
             korean.ttf @expo-google-fonts/jua/400Regular/Jua_400Regular.ttf

@@ -1,3 +1,4 @@
+using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
@@ -35,13 +36,14 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     [Fact]
     public void A_patch_that_fails_is_told_and_tried_again_until_it_works()
     {
-        File.Move(Folder + "/assetbundles/sounds", Folder + "/sounds");
+        string sounds = CopyPackage() + "/assetbundles/sounds", aside = Folder + "/sounds";
+        File.Move(sounds, aside);
         Play("until mLoginButton\ntap mLoginButton\nuntil UINetworkErrorPopup");
         Assert.Equal(GameTableManager.GetText(100000076), SceneWorld.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
         Play("wait 0.5\nkey Escape");
         while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2) Frame();
         Play("until UINetworkErrorPopup\nwait 0.5");
-        File.Move(Folder + "/sounds", Folder + "/assetbundles/sounds");
+        File.Move(aside, sounds);
         Play("key Escape\nuntil btn_stage");
 
         Assert.False(UIWindowLoading.IsEnded());
@@ -118,5 +120,21 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Assert.Equal(0, days);
         Play("until btn_stage\nwait 0.5");
         Assert.Equal(1, days);
+    }
+
+    /// <summary>The run gets a package of its own, so that a test can take files away.</summary>
+    private string CopyPackage()
+    {
+        var roots = Run.Of<FileRoots>();
+        foreach (string kind in (string[])["assetbundles", "videoclips"])
+        {
+            Directory.CreateDirectory($"{Folder}/{kind}");
+            foreach (string file in Directory.EnumerateFiles($"{roots.PackageAssets}/{kind}"))
+            {
+                File.Copy(file, $"{Folder}/{kind}/{Path.GetFileName(file)}");
+            }
+        }
+        Run.Set(new FileRoots { Persistent = roots.Persistent, AppData = roots.AppData, PackageAssets = Folder });
+        return Folder;
     }
 }

@@ -1,5 +1,7 @@
 using System.Text;
 using Brambello.Engine.Assets;
+using Brambello.Engine.Files;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Tables;
@@ -30,11 +32,13 @@ public sealed class ServerTests : WholeGameTest
         base.Dispose();
     }
 
+    private static string Package => Run.Of<FileRoots>().PackageAssets;
+
     private string Button => SceneWorld.Find("stage_word")!.Get<Label>()!.Text;
 
     private void Publish()
     {
-        using var old = Archive.Open(Folder + Tables);
+        using var old = Archive.Open(Package + Tables);
         var tables = new ArchiveWriter();
         foreach (var entry in old.Entries)
             if (entry.Path.EndsWith("/text_en.csv"))
@@ -42,14 +46,14 @@ public sealed class ServerTests : WholeGameTest
             else tables.Add(entry.Path, old, entry);
         tables.Save(online + Tables);
 
-        var manifest = BundleManifest.Read(File.ReadAllBytes(Folder + Manifest))!;
+        var manifest = BundleManifest.Read(File.ReadAllBytes(Package + Manifest))!;
         byte[] packed = File.ReadAllBytes(online + Tables);
         manifest.mBundleVersion = "9.0.0";
         var changed = manifest.mBuildHash.Single(static entry => entry.name == "tables");
         (changed.hashCode, changed.size) = (ContentHash.Of(packed), (ulong)packed.Length);
         File.WriteAllBytes(online + Manifest, manifest.Write());
         Directory.CreateDirectory(online + "/videoclips");
-        File.Copy(Folder + "/videoclips/version.txt", online + "/videoclips/version.txt");
+        File.Copy(Package + "/videoclips/version.txt", online + "/videoclips/version.txt");
     }
 
     [Fact]

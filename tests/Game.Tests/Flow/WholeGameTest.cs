@@ -55,9 +55,7 @@ public abstract class WholeGameTest : IDisposable
     {
         Run.Set<TimeProvider>(Clock);
         Run.Set(new RandomSource(seed: 1));
-        Link("assetbundles");
-        Link("videoclips");
-        Run.Set(new FileRoots { Persistent = Folder + "/data", PackageAssets = Folder, AppData = Folder + "/app" });
+        Run.Set(new FileRoots { Persistent = Folder + "/data", AppData = Folder + "/app" });
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Language, "en");
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, "US");
         SceneWorld = new();
@@ -82,14 +80,6 @@ public abstract class WholeGameTest : IDisposable
     protected List<string> Scenes { get; } = [];
 
     protected static GameSceneManager Game => GameSceneManager.Instance;
-
-    /// <summary>The package's files, so that a test can take some away.</summary>
-    private void Link(string kind)
-    {
-        Directory.CreateDirectory($"{Folder}/{kind}");
-        foreach (string file in Directory.EnumerateFiles($"{AppContext.BaseDirectory}/content/{kind}"))
-            File.CreateSymbolicLink($"{Folder}/{kind}/{Path.GetFileName(file)}", file);
-    }
 
     protected void Play(string script)
     {
