@@ -62,6 +62,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     {
         native.LockCursor(HostSettings.Instance.LocksCursor);
         NativeWindow.KeepScreenOn(HostSettings.Instance.KeepsScreenOn && native.HasFocus);
+        native.TakeText(world.Input.Focus is not null);
         Poll(hearsPlayer: true);
         var (width, height) = native.Pixels;
         world.Screen.Resize(width, height);

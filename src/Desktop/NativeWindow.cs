@@ -37,7 +37,6 @@ internal sealed unsafe class NativeWindow : IDisposable
         Require(context is not null);
         GL = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         SDL_SetWindowMinimumSize(window, SmallestSide, SmallestSide);
-        SDL_StartTextInput(window);
 
         // Waiting for a faster display would only shift frames against the pacer's.
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
@@ -70,6 +69,23 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_SetWindowMouseGrab(window, isLocked);
         if (isLocked) SDL_HideCursor();
         else SDL_ShowCursor();
+    }
+
+    /// <summary>Opens the way for typed text, and with it a screen keyboard or an input method where the player has one.</summary>
+    public void TakeText(bool isTaken)
+    {
+        if (isTaken == SDL_TextInputActive(window))
+        {
+            return;
+        }
+        if (isTaken)
+        {
+            SDL_StartTextInput(window);
+        }
+        else
+        {
+            SDL_StopTextInput(window);
+        }
     }
 
     public static void KeepScreenOn(bool isKept)

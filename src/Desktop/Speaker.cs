@@ -49,10 +49,12 @@ public sealed unsafe class Speaker : IDisposable
     private static bool HasDevice()
     {
         if (!OperatingSystem.IsLinux()) return true;
+        const string Cards = "/proc/asound";
         string session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/nowhere";
-        return Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        return ((string[])["SDL_AUDIO_DRIVER", "PULSE_SERVER", "PIPEWIRE_REMOTE"]).Any(static name => Environment.GetEnvironmentVariable(name) is { Length: > 0 })
             || File.Exists(Path.Combine(session, "pulse/native"))
-            || Directory.Exists("/proc/asound/card0");
+            || File.Exists(Path.Combine(session, "pipewire-0"))
+            || (Directory.Exists(Cards) && Directory.EnumerateDirectories(Cards, "card*").Any());
     }
 
     private void Supply(nint userData, SDL_AudioStream* stream, int missingBytes, int totalBytes)
