@@ -19,6 +19,10 @@ public sealed class ServerContent
     /// <exception cref="IOException">The folder holds no packed content.</exception>
     public ServerContent(string folder, string version)
     {
+        if (!File.Exists($"{folder}/{BuiltIn}"))
+        {
+            throw new IOException($"{folder} holds no packed content. A build packs it into artifacts/content.");
+        }
         this.folder = folder;
         Version = version;
         PatchFolder = folder;

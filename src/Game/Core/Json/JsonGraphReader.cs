@@ -79,7 +79,14 @@ internal sealed class JsonGraphReader(JsonRecords records)
     {
         foreach (var property in json.EnumerateObject())
         {
-            if (record.Find(property.Name) is not { } field) continue;
+            if (record.Find(property.Name) is not { } field)
+            {
+                if (!records.RefusesUnknownKeys || IsReserved(property.Name))
+                {
+                    continue;
+                }
+                throw new JsonException($"{record.Tag} has no \"{property.Name}\".");
+            }
             place = field;
             var type = field.FieldType;
             object? filled = IsList(type) || IsMap(type) ? field.GetValue(built) : null;

@@ -17,6 +17,9 @@ public sealed class JsonRecords(string tagNamespace, params IEnumerable<Type> ty
     private readonly Dictionary<Type, JsonRecord> byType =
         types.ToDictionary(type => type, type => new JsonRecord(type, $"{tagNamespace}.{type.Name}"));
 
+    /// <summary>For files that people write by hand: a misspelt key would be passed over, and its usual value taken.</summary>
+    public bool RefusesUnknownKeys { get; init; }
+
     private readonly Dictionary<string, Type> byTag = types.ToDictionary(type => $"{tagNamespace}.{type.Name}");
 
     /// <exception cref="JsonException">The text is no JSON, or anything in it does not fit the records.</exception>

@@ -61,7 +61,7 @@ public sealed partial class PuzzleSimulateTask
         CurrentStage = GameTableManager.Instance.GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
         CurrentMap = GameTableManager.GetNullableData<StageMapTable>(CurrentStage?.stage ?? 0) ?? default;
         CurrentScroller = Host.SceneWorld.Find<PuzzleBoardScroller>();
-        if (CurrentStage is null) Abandon("there is no such stage.");
+        if (CurrentStage is null) AbandonGap();
         else if (CurrentMap.mapId.IsNullOrEmpty()) Abandon("it has no phases.");
         else if (CurrentScroller is null) Abandon("the scene has no board scroller.");
         else Guarded(static task => task.BeginFirstPlay());
@@ -194,6 +194,18 @@ public sealed partial class PuzzleSimulateTask
         {
             Abandon(e.ToString());
         }
+    }
+
+    /// <summary>A range may lead far beyond the last stage. All that are missing in a row are one error.</summary>
+    private void AbandonGap()
+    {
+        int first = LastSelectedStage;
+        while (CurrentProperty.mStageStepType == StageStepType.Sequence && TakeNextStage() is { } next
+            && GameTableManager.Instance.GetStageTable(CurrentProperty.mStageModeType, next) is null)
+        {
+            LastSelectedStage = next;
+        }
+        Abandon(first == LastSelectedStage ? "there is no such stage." : $"there is none from {first} to {LastSelectedStage}.");
     }
 
     private void Abandon(string reason)

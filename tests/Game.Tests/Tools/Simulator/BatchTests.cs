@@ -25,6 +25,15 @@ public sealed class BatchTests : SimulatorTest
     }
 
     [Fact]
+    public void A_range_beyond_the_last_stage_is_one_error()
+    {
+        AddTask(plays: 1, StageStepType.Sequence, 10003, 10090);
+        PlayAll();
+        Assert.Single(Reports);
+        Assert.Contains("from 10004 to 10090", Assert.Single(Errors));
+    }
+
+    [Fact]
     public void A_list_is_played_once_through_and_no_report_replaces_another()
     {
         AddTask(plays: 0, StageStepType.Assignment, 0, 10001, 10003, 0, 10001, 10003);
@@ -69,6 +78,7 @@ public sealed class BatchTests : SimulatorTest
     [InlineData("[null]")]
     [InlineData("""[{"mStageStepRange": []}]""")]
     [InlineData("""[{"mStageStepType": "Sideways"}]""")]
+    [InlineData("""[{"mStageLopCount": 200}]""")]
     public void A_damaged_task_file_is_named_and_changes_nothing(string text)
     {
         var task = AddTask();
