@@ -51,7 +51,8 @@ public sealed unsafe class Speaker : IDisposable
         if (!OperatingSystem.IsLinux()) return true;
         const string Cards = "/proc/asound";
         string session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/nowhere";
-        return ((string[])["SDL_AUDIO_DRIVER", "PULSE_SERVER", "PIPEWIRE_REMOTE"]).Any(static name => Environment.GetEnvironmentVariable(name) is { Length: > 0 })
+        string[] choices = ["SDL_AUDIO_DRIVER", "PULSE_SERVER", "PIPEWIRE_REMOTE"];
+        return choices.Any(static name => Environment.GetEnvironmentVariable(name) is { Length: > 0 })
             || File.Exists(Path.Combine(session, "pulse/native"))
             || File.Exists(Path.Combine(session, "pipewire-0"))
             || (Directory.Exists(Cards) && Directory.EnumerateDirectories(Cards, "card*").Any());
