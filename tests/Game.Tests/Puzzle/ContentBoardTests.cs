@@ -162,6 +162,7 @@ public sealed class ContentBoardTests : BoardTest
         Seconds(1);
 
         Assert.True(rocket.HasFlag(TileFlags.Visible) && rocket.Animator!.Enabled);
+        Assert.False(rocket.HasFlag(TileFlags.ExplodePlayEffect));
         Assert.Equal(Board.GetTilePos(0, 2), rocket.Sprite!.Node.Position);
         Tap(0, 2);
         Settle();

@@ -143,7 +143,7 @@ public abstract partial class Tile
 
     public virtual void ShowDestroyedFx() => PlayEffect(TileData.destroyFX);
 
-    /// <summary>Shows the explosion only once in each life of the piece.</summary>
+    /// <summary>Shows the explosion only once, however many ask for it.</summary>
     public virtual void ShowExplosionFx()
     {
         if (HasFlag(TileFlags.ExplodePlayEffect)) return;

@@ -47,6 +47,24 @@ public sealed class SpecialTests : TurnTest
         Assert.Contains("UpdateCompliment 1", Stage.Calls);
     }
 
+    [Fact]
+    public void Every_explosion_of_a_lasting_bomb_is_seen_and_heard()
+    {
+        const int bang = 77;
+        Files["effect.csv"] = $"index,lifeTime\n{bang},1\n";
+        Tables.AddTable<EffectTable>("effect.csv");
+        Blocks.Add('t', Blocks.Rows.Find(row => row.index == Blocks['t']) with { explodeFX = [0, 0, bang] });
+        Begin("RBGYP\nGYtBO\nBRPGY\nPGYRB");
+        Piece(2, 1).AddShield(2);
+        for (int bangs = 1; bangs <= 3; bangs++)
+        {
+            var at = Board.CenterLayer!.Single(tile => tile?.BlockID == Blocks['t'] && !tile.IsDestroyed())!;
+            Tap(at.mX, at.mY);
+            Settle();
+            Assert.Equal(bangs, Services.Effects.Count(effect => effect == bang));
+        }
+    }
+
     /// <summary>Cut off at the edge, and walls break where the blast passes them.</summary>
     [Theory]
     [InlineData(2, 2, 9, 12)]

@@ -114,6 +114,15 @@ public abstract class SpecialBlock : Tile
         if (!Board.CurrentlyAwardingSkiped) base.ShowExplosionFx();
     }
 
+    /// <summary>A special that its shield has saved rests again, and its next explosion is seen and heard like this one.</summary>
+    public override bool ExplodeDamage(int hitCount, bool isBooster)
+    {
+        if (base.ExplodeDamage(hitCount, isBooster)) return true;
+        RemoveFlag(TileFlags.ExplodePlayEffect);
+        mIdleEffect.SetActiveSelf(true);
+        return false;
+    }
+
     private void RemoveDelayEffect()
     {
         mExplosionDelayEffect.ReturnOrDestroy();
