@@ -26,11 +26,12 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     [InlineData("combo_blasts", "hv", 1.2, 13)]
     [InlineData("combo_blast_bomb", "ht", 1.2, 20)]
     [InlineData("combo_bombs", "tt", 1.2, 20)]
-    [InlineData("combo_missiles", "mm", 2, 4)]
-    [InlineData("combo_missile_bomb", "mt", 2, 9)]
+    [InlineData("combo_missiles", "mm", 1.2, 13)]
+    [InlineData("combo_missile_blast", "mh", 1.2, 20)]
+    [InlineData("combo_missile_bomb", "mt", 1.2, 20)]
     [InlineData("combo_rainbow_blast", "ah", 3, 20)]
     [InlineData("combo_rainbow_bomb", "at", 3, 20)]
-    [InlineData("combo_rainbow_missile", "am", 3, 10)]
+    [InlineData("combo_rainbow_missile", "am", 1.2, 40)]
     [InlineData("combo_rainbows", "aa", 3, 45)]
     public void Specials(string name, string pieces, double seconds, int hit) => Show(name, board =>
     {
