@@ -225,12 +225,9 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     [Fact]
     public void Attacks() => Show("boss_attack", board =>
     {
-        board.Begin(board.Read(Colours("|||....v.v|.....v")).Put(TileLayer.Upper, 1, 2, new ObstacleTile { index = board.Blocks['Z'] }));
-        for (int move = 0; move < 3; move++)
-        {
-            board.Tap(move == 1 ? 6 : move == 0 ? 4 : 5, move == 2 ? 4 : 3);
-            board.Settle();
-        }
+        board.Begin(board.Read(Colours("|||....v")).Put(TileLayer.Upper, 1, 2, new ObstacleTile { index = board.Blocks['Z'] }));
+        board.Tap(4, 3);
+        board.Settle();
         board.Film(1, 8);
         Assert.InRange(board.Count('C'), 1, 9);
     });

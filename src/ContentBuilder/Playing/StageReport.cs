@@ -22,7 +22,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
         bool isSound = missing.Count == 0;
 
         string rates = string.Concat(options.Rates.Select(static rate => $"{rate,4}%"));
-        Console.WriteLine($"stage limit   won |{rates} | near spread reshuffles | scores at 10, 50, 90 % | lost in phase | misses");
+        Console.WriteLine($"stage limit   won |{rates} | near spread reshuffles bosses | scores at 10, 50, 90 % | lost in phase | misses");
         foreach (var (stage, unitsPerMove) in stages) isSound &= Report(stage, unitsPerMove);
         return isSound ? 0 : 1;
     }
@@ -89,11 +89,12 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
         string limits = string.Concat(options.Rates.Select(figures.WithoutLimit.Limit)
             .Select(moves => moves is null ? "   - " : $"{moves * unitsPerMove,4}{unit}"));
         string near = figures.NearMisses is { } percent ? $"{percent}%" : "-";
+        string attackers = figures.Attackers is { } share ? $"{share}%" : "-";
         string losses = string.Join(' ', figures.LossesByPhase.Select(static phase => $"{phase.Key}:{phase.Value}"));
         return string.Join(" |",
             $"{stage.Number,5} {stage.Row.limitValue,4}{unit} {won.Percent,4}%",
             limits,
-            Invariant($"{near,5} {figures.Spread,6:0.0} {figures.Reshuffles,10:0.00}"),
+            Invariant($"{near,5} {figures.Spread,6:0.0} {figures.Reshuffles,10:0.00} {attackers,6}"),
             $"{won.Score(0.1),7} {won.Score(0.5),7} {won.Score(0.9),7}",
             $" {losses,-13}",
             $" {string.Join(", ", figures.Misses())}").TrimEnd();

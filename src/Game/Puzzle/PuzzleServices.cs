@@ -3,6 +3,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle;
@@ -78,6 +79,9 @@ public class PuzzleServices
 
     /// <summary>A match of any shape is being resolved.</summary>
     public virtual void CountMatch(Match match) { }
+
+    /// <summary>A boss has put blocks of its own on the board.</summary>
+    public virtual void CountAttack(Tile boss) { }
 
     /// <summary>A spawner drew this colour.</summary>
     public virtual void CountRandomColor(BlockColor color) { }

@@ -25,6 +25,19 @@ public sealed class MeasuringTests
         Assert.Equal(misses, string.Join(' ', figures.Misses()));
     }
 
+    /// <summary>Each play met two bosses.</summary>
+    [Theory]
+    [InlineData(7, 7, "")]
+    [InlineData(10, 3, "tame")]
+    [InlineData(10, 0, "tame")]
+    public void A_boss_that_seldom_attacks_is_marked(int first, int second, string misses)
+    {
+        List<PlayResult> plays = [.. Won(20, 20, 20, 20, 20, 20, 20, 20, 20, 20)
+            .Select((play, i) => play with { Bosses = 2, Attackers = (i < first ? 1 : 0) + (i < second ? 1 : 0) })];
+        var figures = new StageFigures(number: 30, limit: 20, plays, plays);
+        Assert.Equal(((first + second) * 5, misses), (figures.Attackers, string.Join(' ', figures.Misses())));
+    }
+
     [Fact]
     public void Batches_give_the_same_plays_alone_and_side_by_side()
     {

@@ -1,5 +1,6 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tools.Simulator;
 
@@ -9,6 +10,16 @@ namespace Brambello.Game.Tools.Simulator;
 /// <param name="Trouble">The first warning or error on the way.</param>
 public readonly record struct PlayResult(bool Won, int Moves, int Score, int Phase, int Reshuffles, double GoalLeft, string? Trouble)
 {
+    /// <summary>The bosses on the boards that were reached.</summary>
+    public int Bosses { get; init; }
+
+    /// <summary>How many of them attacked at least once.</summary>
+    public int Attackers { get; init; }
+
+    internal static int CountBosses(PuzzleBoardScroller scroller) => Enumerable.Range(1, scroller.CurrentPhaseNum)
+        .SelectMany(phase => scroller.GetPhaseBoard(phase)!.CurrentLevel?.tileLayers.Values.SelectMany(static tiles => tiles) ?? [])
+        .Count(static tile => GameTableManager.Instance.GetBlockData(tile?.index ?? 0) is { sub: BlockSubType.Generator, intervalTurn: > 0 });
+
     /// <summary>Every goal of every phase weighs the same.</summary>
     internal static double ShareLeft(PuzzleBoardScroller scroller, GameState state)
     {

@@ -2,6 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Game.Assets;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Skills;
 using Brambello.Game.Tables;
@@ -21,6 +22,9 @@ public sealed partial class PuzzleSimulateTask
     private bool isAbandoned;
 
     private string? trouble;
+
+    /// <summary>The bosses that have attacked in this play.</summary>
+    private readonly HashSet<Tile> attackers = [];
 
     public int LastSelectedStage { get; set; } = 1;
     public SimulateTaskState CurrentTaskState { get; set; }
@@ -109,6 +113,8 @@ public sealed partial class PuzzleSimulateTask
     public void OnPuzzleRandomColor(BlockColor color) =>
         CurrentAnalytics.CurrentRandomColorCounts[color] = CurrentAnalytics.CurrentRandomColorCounts.GetValueOrDefault(color) + 1;
 
+    public void OnBossAttack(Tile boss) => attackers.Add(boss);
+
     public void OnUsedCharSkill() => CurrentAnalytics.CurrentUsedSkillCount++;
 
     /// <summary>The automatic player casts no skills.</summary>
@@ -140,6 +146,7 @@ public sealed partial class PuzzleSimulateTask
     {
         ResetCounts();
         trouble = null;
+        attackers.Clear();
         CurrentAnalytics.OnStageStart();
         CurrentLimit = AllocatedLimit;
     }
@@ -151,7 +158,11 @@ public sealed partial class PuzzleSimulateTask
         CurrentSerialize.OnGameResult(result);
         double goalLeft = PlayResult.ShareLeft(CurrentScroller!, CurrentScore);
         Host.PlayFinished.Raise(
-            new(result == StageResult.Won, playerMoves, CurrentScore.score, CurrentScroller!.CurrentPhaseNum, CurrentRegenCount, goalLeft, trouble));
+            new(result == StageResult.Won, playerMoves, CurrentScore.score, CurrentScroller!.CurrentPhaseNum, CurrentRegenCount, goalLeft, trouble)
+            {
+                Bosses = PlayResult.CountBosses(CurrentScroller),
+                Attackers = attackers.Count,
+            });
 
         if (CurrentTaskState != SimulateTaskState.Running) return; // A listener has stopped the run.
         if (CurrentAnalytics.mTotalStageLoopCount < CurrentProperty.GetStageLoopCount()) RestartGame();

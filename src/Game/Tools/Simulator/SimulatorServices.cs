@@ -2,6 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Matches;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Specials;
 using Brambello.Game.Tables;
 
@@ -25,6 +26,8 @@ internal sealed class SimulatorServices(PuzzleSimulator host) : PuzzleServices
     }
 
     public override void CountMatch(Match match) => host.GetRunningTask()?.OnPuzzleMatche(match);
+
+    public override void CountAttack(Tile boss) => host.GetRunningTask()?.OnBossAttack(boss);
 
     public override void CountRandomColor(BlockColor color) => host.GetRunningTask()?.OnPuzzleRandomColor(color);
 }

@@ -117,6 +117,7 @@ public abstract class BossBlock : LargeBlock
     {
         PlayEffect(TileData.attackFX);
         PlayAnimation(BlockAnimType.Attack);
+        PuzzleServices.Instance.CountAttack(this);
     }
 }
 
