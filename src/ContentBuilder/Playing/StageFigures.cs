@@ -23,7 +23,8 @@ internal sealed class StageFigures(int number, int limit, List<PlayResult> withL
     public double? Spread => (double?)WithoutLimit.Limit(80) / Math.Max(1, WithoutLimit.Limit(20) ?? 1);
 
     /// <summary>How many of a hundred bosses attacked at least once; null where there are none.</summary>
-    public int? Attackers => withLimit.Sum(static play => play.Bosses) is > 0 and var bosses ? 100 * withLimit.Sum(static play => play.Attackers) / bosses : null;
+    public int? Attackers =>
+        withLimit.Sum(static play => play.Bosses) is > 0 and var bosses ? 100 * withLimit.Sum(static play => play.Attackers) / bosses : null;
 
     public double Reshuffles => withLimit.Average(static play => play.Reshuffles);
 

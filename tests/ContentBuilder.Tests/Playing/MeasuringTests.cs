@@ -5,8 +5,6 @@ namespace Brambello.ContentBuilder.Tests.Playing;
 
 public sealed class MeasuringTests
 {
-    private static readonly string packed = Path.Combine(RealContent.Folder, "../artifacts/content");
-
     [Theory]
     [InlineData(70, 0, 19)]
     [InlineData(95, 0, 30)]
@@ -42,15 +40,15 @@ public sealed class MeasuringTests
     public void Batches_give_the_same_plays_alone_and_side_by_side()
     {
         Batch[] batches = [.. Batch.Cut(10001, hasOwnLimit: true, plays: Batch.Size + 3)];
-        var alone = batches.SelectMany(static batch => batch.Play(packed).Plays).ToList();
+        var alone = batches.SelectMany(static batch => batch.Play(RealContent.Packed).Plays).ToList();
         Assert.Equal(Batch.Size + 3, alone.Count);
-        Assert.Equal(alone, batches.AsParallel().AsOrdered().SelectMany(static batch => batch.Play(packed).Plays));
+        Assert.Equal(alone, batches.AsParallel().AsOrdered().SelectMany(static batch => batch.Play(RealContent.Packed).Plays));
         Assert.NotEqual(alone[..3], alone[^3..]);
     }
 
     [Fact]
     public void A_stage_that_cannot_be_played_is_a_fault_with_its_seed() =>
-        Assert.Matches("seed 4, play 1 .* 19999", new Batch(19999, HasOwnLimit: true, Seed: 4, Plays: 2).Play(packed).Fault);
+        Assert.Matches("seed 4, play 1 .* 19999", new Batch(19999, HasOwnLimit: true, Seed: 4, Plays: 2).Play(RealContent.Packed).Fault);
 
     [Fact]
     public void Options_name_stages_plays_rates_and_threads()

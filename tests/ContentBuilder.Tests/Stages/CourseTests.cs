@@ -1,4 +1,5 @@
 using System.Globalization;
+using Brambello.ContentBuilder.Playing;
 using Brambello.ContentBuilder.Stages;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
@@ -85,6 +86,19 @@ public sealed class CourseTests : IDisposable
             if (stage.Number % Wave == 1) Assert.True(stage.IsEasy, $"{stage.Number} is no rest");
             if (stage.Number % Theme == 0) Assert.True(stage.Map.bossStage == 1 || stage.Levels.Count > 1, $"{stage.Number} is no finale");
         });
+    }
+
+    /// <summary>A boss that is hit in every move never gets its turn, and then it is only one more crate.</summary>
+    [Fact]
+    public void Every_boss_attacks_in_most_plays()
+    {
+        var withBoss = stages.Where(static stage => stage.Levels.SelectMany(Lessons.Pieces).Any(static piece => Lessons.IsBoss(piece)));
+        var batches = withBoss.SelectMany(static stage => Batch.Cut(stage.Row.index, hasOwnLimit: true, Batch.Size)).ToList();
+        var played = batches.AsParallel().Select(batch => (Stage: batch.Row, batch.Play(RealContent.Packed).Plays)).ToList();
+
+        Assert.NotEmpty(played);
+        Assert.All(played, static one =>
+            Assert.True(2 * one.Plays.Sum(static play => play.Attackers) > one.Plays.Sum(static play => play.Bosses), $"The boss of {one.Stage} is tame."));
     }
 
     private static IEnumerable<string> LessonsOf(Stage stage)

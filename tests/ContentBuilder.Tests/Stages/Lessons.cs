@@ -40,6 +40,8 @@ internal static class Lessons
         .Concat(level.GetAvailableColorIndies())
         .Distinct().Select(Block);
 
+    public static bool IsBoss(BlockData block) => block is { sub: BlockSubType.Generator, intervalTurn: > 0 };
+
     private static IEnumerable<LevelTile> Tiles(Level level) =>
         level.tileLayers.Values.SelectMany(static tiles => tiles).OfType<LevelTile>().Where(static tile => !tile.IsHole);
 
@@ -100,6 +102,6 @@ internal static class Lessons
         else if (!tops.All(level.IsColorSpawner)) yield return "spring";
         if (level.goalposts.Count > 0) yield return "posts";
         if (level.trainRailGroups.Count > 1) yield return "two_trains";
-        if (Tiles(level).Count(static tile => Block(tile.index) is { sub: BlockSubType.Generator, intervalTurn: > 0 }) > 1) yield return "two_bosses";
+        if (Tiles(level).Count(static tile => IsBoss(Block(tile.index))) > 1) yield return "two_bosses";
     }
 }

@@ -15,6 +15,9 @@ public enum SimulateTaskState { Idle, Running, Terminated }
 /// <summary>Plays each stage of a selection so many times. This file leads from play to play and from stage to stage.</summary>
 public sealed partial class PuzzleSimulateTask
 {
+    /// <summary>The bosses that have attacked in this play.</summary>
+    private readonly HashSet<Tile> attackers = [];
+
     /// <summary>Where in an assigned list the present stage stands. A list may name a stage twice.</summary>
     private int listPosition;
 
@@ -22,9 +25,6 @@ public sealed partial class PuzzleSimulateTask
     private bool isAbandoned;
 
     private string? trouble;
-
-    /// <summary>The bosses that have attacked in this play.</summary>
-    private readonly HashSet<Tile> attackers = [];
 
     public int LastSelectedStage { get; set; } = 1;
     public SimulateTaskState CurrentTaskState { get; set; }
