@@ -76,6 +76,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         Assert.InRange(ledger.Worth(Source.Events) / stages, 0.1, 0.85);
         Assert.All(life.Events.Paid, paid => Assert.InRange(paid.Value / stages, 0, 0.3));
         if (life.Player.Habits == Habits.Regular) Assert.Equal([LimitedEvent.BOOSTER], life.Events.Paid.Keys.Where(kind => life.Events.Paid[kind] == 0));
+        Assert.True(ledger.Spent(Goods.Medicine) > 0, "No animal fell ill.");
         Source[] lesser = [Source.Steps, Source.Animals, Source.Gifts, Source.Missions, Source.Pass, Source.Ads];
         Assert.All(lesser, source => Assert.InRange(ledger.Worth(source) / stages, 0, 0.5));
     }

@@ -88,6 +88,26 @@ public sealed class AnimalTests : FarmTest
         Assert.True(Vector3.Distance(pig.Node.Position, cow.Node.Position) < pig.GetActorTable().leaderDistance);
     }
 
+    /// <summary>The counters rise as often as in an hour, but twenty times as fast.</summary>
+    [Theory]
+    [MemberData(nameof(Themes))]
+    public void Within_an_hour_of_care_every_need_comes_up(int theme)
+    {
+        ShowFinished(theme);
+        var needs = new Dictionary<ActorState, int> { [ActorState.PAIN] = 0, [ActorState.HUNGRY] = 0, [ActorState.SLEEP] = 0 };
+        for (int tick = 0; tick < 3600 / Config.animalAICycleTime; tick++)
+        {
+            Store.Actors.ActorStatusUpdate();
+            Seconds(Config.animalAICycleTime / 20.0);
+            foreach (var actor in Map.GetAllActor().Where(actor => actor.mStatus!.mRecoveryTime > 0 && needs.ContainsKey(actor.GetCurrentStateEnum())))
+            {
+                needs[actor.GetCurrentStateEnum()]++;
+                actor.OnDebuffStateClick();
+            }
+        }
+        Assert.All(needs.Values, count => Assert.True(count * 6 > needs.Values.Sum(), string.Join(", ", needs)));
+    }
+
     [Fact]
     public void Pain_comes_before_hunger_and_a_pill_cures_it()
     {
