@@ -19,6 +19,8 @@ public sealed class QuestReferenceTests : RealTablesTest
             Text("quest", row.desc);
             if (row.targetType == 2) Named<BlockData>("quest", row.target);
             if (row.targetType == 3) Named<ItemTable>("quest", row.target);
+            bool asksForHearts = row is { subType: QuestSubType.UseItem, target: (int)GoodsType.Heart };
+            Check(!asksForHearts, $"quest {row.index} stands still while the day's present lets stages cost no hearts");
         }
         Assert.Empty(Faults);
     }
