@@ -1,3 +1,4 @@
+using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
@@ -23,6 +24,18 @@ public sealed class ShopReferenceTests : RealTablesTest
             Check(row.bonus == 0 || row.tab is 20 or 21, $"shop {row.index}: only the main shop shows a bonus");
         }
         Assert.Contains(Rows<ShopTable>(), row => row.IsPaidByAd() && row.itemId == Diamond);
+        Assert.Empty(Faults);
+    }
+
+    /// <summary>There are few pictures to draw, and then a ticket is worth nothing.</summary>
+    [Fact]
+    public void Nothing_that_is_bought_again_and_again_holds_a_picture_ticket()
+    {
+        Load();
+        foreach (var row in Rows<ShopTable>().Where(static row => row.limitType != LimitDayType.Once))
+            Check(PackageContents.Of(row.itemId).All(static part => part.itemId != UIWindowGacha.Ticket), $"shop {row.index}");
+        foreach (var level in Rows<PlayPassTable>())
+            Check(level.rewardId != UIWindowGacha.Ticket && level.rewardId2 != UIWindowGacha.Ticket, $"e_playpass {level.index}");
         Assert.Empty(Faults);
     }
 
