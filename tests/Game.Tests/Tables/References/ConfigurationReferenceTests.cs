@@ -1,3 +1,5 @@
+using Brambello.Game.Assets.Media;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables.References;
@@ -25,6 +27,20 @@ public sealed class ConfigurationReferenceTests : RealTablesTest
             contents.nameChangeCost![0], contents.teamMakeCost![0], contents.teamNameChangeCost![0]]);
         Named<ShopTable>("config_FE", contents.freeGold, contents.beginnerPackageIndex, contents.adremovePackageIndex, contents.attendanceId);
         Text("config_FE", contents.challengeTitleString);
+        Check(contents.teamStart <= contents.noticeLobbyOpen + 1, "config_FE: the guild's button is shown before guilds are open");
         Assert.Empty(Faults);
+    }
+
+    [Theory]
+    [InlineData(LanguageType.Korean)]
+    [InlineData(LanguageType.English)]
+    [InlineData(LanguageType.Spanish)]
+    [InlineData(LanguageType.ChineseTraditional)]
+    [InlineData(LanguageType.ChineseSimplified)]
+    [InlineData(LanguageType.Portuguese)]
+    public void Each_language_has_the_subtitle_folder_of_its_name(LanguageType language)
+    {
+        LocailManager.Instance.ChangeLanguage(language, isSetPrefs: false);
+        Assert.Equal($"{language}/film", SmiLoader.GetPath("film", isBundle: false), ignoreCase: true);
     }
 }
