@@ -1,4 +1,5 @@
 using Brambello.Game.State;
+using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
@@ -9,11 +10,13 @@ public static class EventWindows
     public const int NotRunning = 1019036;
 
     /// <summary>Opens the popup of the running event of a kind. Players in the first stages know of no events, and are told nothing.</summary>
-    public static void CreateEventUI<T>(LimitedEvent limitedEvent) where T : UIEventBasePopup
+    /// <param name="limitedEvent">The kind.</param>
+    /// <param name="record">Shown in place of the stored one.</param>
+    public static void CreateEventUI<T>(LimitedEvent limitedEvent, EventApiData? record = null) where T : UIEventBasePopup
     {
         if (!UIUtils.IsNoticeLobbyOpen()) return;
         var events = CachingManager.Instance.Events;
         if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master) UIWindowToast.Show(NotRunning);
-        else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, events.GetEventData(master.id));
+        else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, record ?? events.GetEventData(master.id));
     }
 }

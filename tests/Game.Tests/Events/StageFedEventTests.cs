@@ -4,6 +4,7 @@ using Brambello.Game.Events.Bomb;
 using Brambello.Game.Events.Race;
 using Brambello.Game.Events.Streak;
 using Brambello.Game.Social.Quests;
+using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -22,6 +23,24 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
         Store.Events.UpdateStageEnd(isSuccess: false);
         Assert.Equal(0, Record.last);
         Assert.True(Record.time > lastWin);
+    }
+
+    [Theory]
+    [InlineData(StageModeType.Normal, false, 2)]
+    [InlineData(StageModeType.Normal, true, 0)]
+    [InlineData(StageModeType.Challenge, false, null)]
+    public void The_next_normal_stage_promises_the_step_and_its_retry_none(StageModeType mode, bool retry, int? step)
+    {
+        Record.last = 2;
+        Store.Challenge.ChallengeInfoExpireRefrsh();
+        Store.Stages.SetLastSelectStage(mode, mode == StageModeType.Normal ? Store.Stages.GetBestStageNormal() : 0);
+        var ready = UIManager.Instance.OpenModalWindow<UIWindowStageReady>()!;
+        ready.SetStageEnterEvent(retry, callback: null);
+        Assert.Equal(step is not null, ready.mGradeInfo!.mEventBoosterGroup!.Active);
+        if (step is null) return;
+
+        ready.mGradeInfo.OnBoosterEventClick();
+        Assert.Equal(step, Shown<UIEventBoosterPopup>()!.mGroupObjectArray.Count(static group => group.Active));
     }
 }
 

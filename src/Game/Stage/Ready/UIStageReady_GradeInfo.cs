@@ -3,6 +3,7 @@ using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
+using Brambello.Game.Events.Streak;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -33,13 +34,16 @@ public sealed class UIStageReady_GradeInfo : Component
     public UIitemAndCount?[] mFirstWinItems = [];
     public Table? mFirstWinTable;
 
+    private bool isRetry;
+
     private static CachingManager Store => CachingManager.Instance;
 
     /// <param name="retry">The steps of the booster event are lost with the try before.</param>
     public void SetStageIndex(StageModeType mode, int stageIndex, bool retry)
     {
         if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is not { } stage) return;
-        ShowBoosterEvent(mode, stageIndex, retry);
+        isRetry = retry;
+        ShowBoosterEvent(mode, stageIndex);
         ShowFirstWin(stage, isFirst: mode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < stageIndex, CountMedals(mode, stageIndex));
 
         int place = (int)mode - 1;
@@ -48,8 +52,9 @@ public sealed class UIStageReady_GradeInfo : Component
         if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
     }
 
+    /// <summary>The stored record keeps its steps until the retry begins, so a retry shows an empty one.</summary>
     [Operation]
-    public void OnBoosterEventClick() => LiveEvent.Of(LimitedEvent.BOOSTER)?.Open();
+    public void OnBoosterEventClick() => EventWindows.CreateEventUI<UIEventBoosterPopup>(LimitedEvent.BOOSTER, isRetry ? new() : null);
 
     private void ShowFirstWin(StageTableBase stage, bool isFirst, int medals)
     {
@@ -67,13 +72,14 @@ public sealed class UIStageReady_GradeInfo : Component
         mFirstWinTable.Alive()?.Reposition();
     }
 
-    private void ShowBoosterEvent(StageModeType mode, int stageIndex, bool retry)
+    /// <summary>Only the next normal stage begins with the specials of the booster event.</summary>
+    private void ShowBoosterEvent(StageModeType mode, int stageIndex)
     {
         long id = Store.Events.IsOpenedEvent(LimitedEvent.BOOSTER);
-        bool counts = id > 0 && (mode != StageModeType.Normal || (UIUtils.IsNoticeLobbyOpen() && stageIndex == Store.Stages.GetBestStageNormal()));
+        bool counts = id > 0 && mode == StageModeType.Normal && UIUtils.IsNoticeLobbyOpen() && stageIndex == Store.Stages.GetBestStageNormal();
         mEventBoosterGroup.SetActiveSelf(counts);
         if (!counts) return;
-        int step = retry ? 0 : Store.Events.GetEventData(id)?.last ?? 0;
+        int step = isRetry ? 0 : Store.Events.GetEventData(id)?.last ?? 0;
         mEventStepGrounp.ShowGroupArrayObject(step > 0 ? 1 : 0);
         mEvnetStepLabel.SetText(UIUtils.StringFormat(BoosterStep, step));
         mEventStepIcon.SetSprite(UIUtils.GetBoosterSpriteName(step));
