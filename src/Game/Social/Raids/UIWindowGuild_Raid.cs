@@ -127,6 +127,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         var weakness = season is { attribution: var block } ? GameTableManager.GetNullableData<BlockData>(block) : null;
         mWeakIcon.SetActiveSelf(weakness is not null);
         if (weakness is { icon: var icon }) mWeakIcon.SetSprite(icon);
+        mRecrodToggle?.SetToggleActive(season is null || mCurrentMission is { lv: > 0 });
         ShowBoss(season is null ? null : mCurrentMission);
     }
 
@@ -137,7 +138,6 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mBossLevelLabel.SetText(boss?.LevelLabel ?? EMPTY_STRING);
         mBossHpLabel.SetText(boss?.HpLabel ?? EMPTY_STRING);
         mBossHpBar.SetValue(boss is null ? 0 : RaidBosses.Share(boss.remainHp, boss.maxHp));
-        mRecrodToggle?.SetToggleActive(boss is { lv: > 0 });
         mRewardButton.SetActiveSelf(boss is { IsClaimable: true });
         Stop(countdown);
         if (UpdateRemainTime(boss) && Node.Shown) countdown = Start(CountDown(boss));

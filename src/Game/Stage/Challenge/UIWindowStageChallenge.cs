@@ -130,7 +130,7 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     private void ShowTop100()
     {
         mStepLabel.SetNumber(Season.GetChallengeStep());
-        mRanking.SetText(Season.GetRanking() > 0 ? UIUtils.GetCountComma(Season.GetRanking()) : "-");
+        mRanking.SetText(UIUtils.GetCountComma(Season.GetRanking()));
         mTrophy.SetText(UIUtils.GetCountComma(Season.GetTrophyCount()));
         mTrophyTable?.Reposition();
         SetRankingRward(Season.GetRanking());
@@ -140,8 +140,9 @@ public sealed class UIWindowStageChallenge : UIBasePopup
 
     private void SetRankingRward(int ranking)
     {
-        var reward = ChallengeRewards.OfRank(ranking);
+        var reward = ranking > 0 ? ChallengeRewards.OfRank(ranking) : null;
         mRewardGroup.ShowGroupArrayObject(reward is null ? 1 : 0);
+        mRewardCount.SetActiveSelf(reward is not null);
         if (reward is not { } paid) return;
         mStandardItem ??= UIUtils.CreateItem(mRewardParent);
         mStandardItem?.SetItem(paid.rewardId);

@@ -134,6 +134,25 @@ public sealed class RaidPageTests : OnlineWindowTest
     }
 
     [Fact]
+    public void Without_a_season_only_the_record_button_is_ready()
+    {
+        Guild.SetRaidInfo(bossId: 0, end: 0, []);
+        raid.SetUI();
+        Assert.Equal((true, false), (raid.mRecrodToggle!.mIsActive, raid.mStartToggle!.mIsActive));
+    }
+
+    [Theory]
+    [InlineData(0, 0, true, false)]
+    [InlineData(3, 3001, true, true)]
+    [InlineData(4, 3001, false, true)]
+    public void A_line_has_the_ground_of_its_rank_and_a_picture_only_with_an_avatar(int rank, int avatar, bool isTop, bool hasPicture)
+    {
+        var line = ranking.mMyUserRank!;
+        line.SetInfo(new() { rank = rank, avatar = avatar, name = "Mo" }, onDetail: null);
+        Assert.Equal((isTop, !isTop, hasPicture), (line.mTopObj!.Active, line.mOtherObj!.Active, line.mIcon!.Node.Active));
+    }
+
+    [Fact]
     public void The_rankings_pin_the_own_line_lead_to_cards_and_keep_their_mode()
     {
         Tap("tab_ranking");

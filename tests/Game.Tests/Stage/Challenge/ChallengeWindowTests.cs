@@ -44,7 +44,7 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
         Tap("btn_my_rank");
 
         Assert.Equal("1", Rows<UIScrollItemChallengeRanking>(window)[0].mRank!.Text);
-        Assert.False(window.mRewardCount!.Node.Shown);
+        Assert.Equal(("0", false), (window.mRanking!.Text, window.mRewardCount!.Node.Active));
         Assert.Equal(0, Server.Count<RQChallengeMyRankPacketBody>());
     }
 

@@ -14,7 +14,7 @@ public abstract class UIScrollItemGuildRankBase : Component
     public Label? mNameLabel, mPointLabel;
     public AtlasSprite? mIcon;
 
-    /// <summary>The grounds of the player's own line, of the first three, and of all others.</summary>
+    /// <summary>The grounds of the player's own line, of the first three and those without a rank, and of all others.</summary>
     public Node? mMyObj, mTopObj, mOtherObj;
 
     private long mId;
@@ -34,7 +34,7 @@ public abstract class UIScrollItemGuildRankBase : Component
         mRankHelper?.Rank = rank;
         mNameLabel.SetText(name);
         mPointLabel.SetNumber(points);
-        bool isTop = rank is >= 1 and <= TopRanks;
+        bool isTop = rank <= TopRanks;
         mTopObj.SetActiveSelf(isTop);
         mOtherObj.SetActiveSelf(!isTop);
         mMyObj.SetActiveSelf(isMine);

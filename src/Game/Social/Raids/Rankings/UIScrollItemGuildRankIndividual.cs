@@ -1,6 +1,6 @@
 using Brambello.Engine.Widgets;
-using Brambello.Game.Social.Friends;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 
 namespace Brambello.Game.Social.Raids.Rankings;
 
@@ -14,7 +14,9 @@ public sealed class UIScrollItemGuildRankIndividual : UIScrollItemGuildRankBase
         var player = memberData ?? new() { name = "-", country = "-" };
         SetDetail(player.userKey, onDetail);
         ShowPlace(player.rank, player.name, player.point, isMine: player.name == CachingManager.Instance.Player.GetUserName());
-        mIcon.ShowAvatar(player.avatar);
+        var avatar = GameTableManager.GetNullableData<ItemTable>(player.avatar);
+        mIcon.SetActiveSelf(avatar is not null);
+        if (avatar is { icon: var picture }) mIcon.SetSprite(picture);
         mRegionLabel.SetText(player.country);
         mRegionLabel.SetActiveSelf(!string.IsNullOrEmpty(player.country));
     }
