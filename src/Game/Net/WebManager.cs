@@ -88,18 +88,23 @@ public sealed class WebManager : MonoSingleton<WebManager>
         ReplyHandler<TRequest, TReply>? callback = null, bool isCheckUserKey = true, bool showsError = true)
         where TRequest : PacketBody, new() where TReply : PacketBody, new()
     {
-        var packet = new RQPacket<TRequest>();
-        packet.SetRQPacketData(body, isCheckUserKey);
-        if (packet.body is not null && ConnectServer(url, packet, body, responseCallBack, callback, showsError)) return true;
+        if (ConnectServer(url, Fill, body, responseCallBack, callback, showsError)) return true;
         if (!RequestQueue.IsSyncPath(url)) return false;
         responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
         return true;
+
+        IPacked? Fill()
+        {
+            var packet = new RQPacket<TRequest>();
+            packet.SetRQPacketData(body, isCheckUserKey);
+            return packet.body is null ? null : packet;
+        }
     }
 
     /// <summary>The same for the few requests that travel without an envelope, because they come before a login.</summary>
     public bool SendBarePacket<TRequest, TReply>(string url, TRequest body, Action<RSCallBackData>? responseCallBack,
         ReplyHandler<TRequest, TReply>? callback = null) where TRequest : PacketBody where TReply : PacketBody, new() =>
-        ConnectServer(url, body, body, responseCallBack, callback, showsError: true);
+        ConnectServer(url, () => body, body, responseCallBack, callback, showsError: true);
 
     /// <summary>The account can't be used any more: fails what waits, and logs out.</summary>
     public void OnOfflineEnter()
@@ -145,10 +150,24 @@ public sealed class WebManager : MonoSingleton<WebManager>
         socket.Dispose();
     }
 
-    private bool ConnectServer<TRequest, TReply>(string url, IPacked packet, TRequest body, Action<RSCallBackData>? responseCallBack,
+    /// <param name="fill">Makes what is sent, or null for a request that must not go out.</param>
+    private bool ConnectServer<TRequest, TReply>(string url, Func<IPacked?> fill, TRequest body, Action<RSCallBackData>? responseCallBack,
         ReplyHandler<TRequest, TReply>? callback, bool showsError) where TReply : PacketBody, new()
     {
-        return queue.ConnectServer(new(url, typeof(TRequest), typeof(TReply), packet.ToSerialize(), Read) { responseCallBack = responseCallBack });
+        byte[]? packet;
+        try
+        {
+            packet = fill()?.ToSerialize();
+        }
+        catch (Exception e)
+        {
+            // Nothing was sent, so no reply or time-out would ever reach the sender.
+            Log.Exception(e);
+            RequestErrors.RequestException(e.Message, callback: null);
+            responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
+            return true;
+        }
+        return packet is not null && queue.ConnectServer(new(url, typeof(TRequest), typeof(TReply), packet, Read) { responseCallBack = responseCallBack });
 
         RSCallBackData Read(byte[] bytes) => OnResponsePacket<TReply>(bytes, showsError) is { } reply
             ? callback?.Invoke(body, reply) ?? RSCallBackData.Of(reply)

@@ -1,5 +1,7 @@
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
 using Brambello.Game.Account;
+using Brambello.Game.Core.Packing;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
@@ -9,6 +11,13 @@ namespace Brambello.Game.Tests.Online;
 
 public sealed class ConnectionTests : OnlineTest
 {
+    private sealed class RQWithoutList : PacketBody
+    {
+        private List<int> list = null!;
+
+        public override void Pack(ref Packer p) => p.Numbers(ref list);
+    }
+
     private static string Reply<T>(int code) where T : PacketBody, new() => Frames.Write(typeof(T).Name, new RSPacket<T> { code = code }.ToSerialize());
 
     [Fact]
@@ -91,6 +100,21 @@ public sealed class ConnectionTests : OnlineTest
         game.Seconds(0.2);
         Assert.Equal(["first", "second"], answered);
         Assert.False(UIIndicator.IsIndicate());
+    }
+
+    [Fact]
+    public void A_request_that_cannot_be_built_is_told_and_leaves_nobody_waiting()
+    {
+        var game = NewPlayer();
+        List<RSCallBackData> answers = [];
+        Assert.True(Web.SendPacket<RQWithoutList, PacketBody>("api/test", new(), answers.Add));
+        game.Seconds(0.5);
+
+        Assert.Equal([RSCallBackData.GetCallBackData()], answers);
+        string error = Assert.Single(Log.Entries, static entry => entry.Level == LogLevel.Error).Text;
+        Assert.Equal(error, Shown<UIWindowDialogCommon>()!.mDescription!.Text);
+        Assert.False(UIIndicator.IsIndicate());
+        Assert.True(game.Ask(static (web, done) => web.RequestMailList(done)).success);
     }
 
     [Theory]
