@@ -70,12 +70,13 @@ public abstract class UIEventBasePopup : UIWindowCache
     protected void Reload() => Take(CachingManager.Instance.Events.Record(EventId));
 
     /// <summary>The first step of every claim or draw: a picture of yesterday, or of an event that is over, is drawn again and pays nothing.</summary>
+    /// <param name="withDialog">A dialog tells of the new day too, and not only a toast of the event's end.</param>
     protected bool Outdated(bool withDialog = false)
     {
         bool wasReset = LiveEvent.Of(mMasterData.name) is { Daily: true } && shownDayEnd != TimeManager.Instance.ServerTimeDayExpireLong;
         if (!wasReset && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData) return false;
         Reload();
-        if (withDialog) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
+        if (withDialog && (wasReset || HasEnded)) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
         else if (HasEnded) UIWindowToast.Show(EventWindows.NotRunning);
         return true;
     }

@@ -71,7 +71,7 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
         }
     }
 
-    private bool CanAct() => !IsBusy && !CloseWhenEnded() && !Outdated(withDialog: true);
+    private bool CanAct() => !IsBusy && !CloseWhenEnded() && !Outdated();
 
     /// <summary>The player has paid with the ad, so a day that ended meanwhile only refills the machine.</summary>
     private void OnAdWatched()

@@ -9,6 +9,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Events.Fortune;
@@ -51,7 +52,9 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     [Operation]
     public void OnAdView()
     {
-        if (!IsBusy && !Outdated(withDialog: true) && mState == FortuneState.Cookie) Direct(AskForAd());
+        if (IsBusy) return;
+        if (HasEnded) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
+        else if (!Outdated() && mState == FortuneState.Cookie) Direct(AskForAd());
     }
 
     protected override void Refresh()
