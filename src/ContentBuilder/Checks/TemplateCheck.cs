@@ -43,6 +43,7 @@ internal sealed class TemplateCheck(SceneWorld world, string folder)
                 files[name] = source.File;
                 parts[name] = [.. template.DescendantsAndSelf("use").Attributes("template").Select(static attribute => attribute.Value)];
             }
+            foreach (var animator in root.DescendantsAndSelf("animator")) SwitchCheck.Check(animator, source.File, problems);
             foreach (var attribute in root.DescendantsAndSelf().Attributes().Where(NamesMissingText))
                 problems.Add(source.File, ((IXmlLineInfo)attribute).LineNumber, $"There is no text {attribute.Value}.");
         }

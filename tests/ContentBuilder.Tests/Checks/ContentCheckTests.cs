@@ -39,6 +39,8 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
     [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<group style='banana'/></group>", 2, "no style")]
+    [InlineData("templates/ui/a.xml",
+        "<animator><state name='a'/>\n<state name='b' seconds='1' then='a'><part target='lid' active='false'/></state></animator>", 2, "lid")]
     [InlineData(Windows, WindowColumns + "10002,0,0,ui/Banana.prefab\n", 2, "no built-in template")]
     [InlineData(Windows, WindowColumns + "10999,0,0,ui/UIWindowToast.prefab\n", 2, "no class for 10999")]
     [InlineData(Windows, WindowColumns + "10001,0,0,ui/UIWindowToast.prefab\n", 2, "UIWindowDialogCommon")]
