@@ -19,7 +19,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
     {
         player.Upload(stagesWon: 4);
         var guilds = player.Ask<RSGuildRecommendPacketBody>(new RQGuildRecommendPacketBody()).departmentData!;
-        long guild = guilds.First(known => known.joinType == joinType && known.joinLv == 5).id;
+        long guild = guilds.First(known => known.joinType == joinType && known.joinLv == 4).id;
         player.Join(guild);
         return guild;
     }
@@ -62,9 +62,9 @@ public sealed class ComputerPlayerTests : SocialServerTest
     [Fact]
     public void A_player_who_reaches_the_guilds_is_invited_once_to_one_that_takes_them()
     {
-        player.Upload(stagesWon: 3);
+        player.Upload(stagesWon: 2);
         Assert.Empty(player.Mails);
-        player.Upload(stagesWon: 4);
+        player.Upload(stagesWon: 3);
         var invitation = player.Ask<RSGuildInviteInfoPacketBody>(new RQGuildInviteInfoPacketBody { mailId = Assert.Single(player.Mails).id });
         Assert.Empty(player.Mails);
         player.Join(invitation.departmentData.id);

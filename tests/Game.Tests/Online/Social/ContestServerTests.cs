@@ -40,8 +40,8 @@ public sealed class ContestServerTests : SocialServerTest
     {
         Visitor best = NewVisitor(), last = NewVisitor(), idle = NewVisitor();
         long season = Lobby(best).season;
-        best.Upload(stagesWon: 3, trophies: 99, season);
-        last.Upload(stagesWon: 3, trophies: 1, season);
+        best.Upload(stagesWon: 2, trophies: 99, season);
+        last.Upload(stagesWon: 2, trophies: 1, season);
         var rewards = Core.Content.Table<ChallengeRankingRward>("stage_special_reward.csv");
         Clock.Now = season - 1;
         Assert.Empty(best.Mails);

@@ -183,7 +183,8 @@ public sealed class GuildWindowTests : GuildTest
         Tap("btn_save");
 
         OpenWindow();
-        Assert.True(Guilds.GetMyGuildData() is { name: "La Lune", memo: "[b]Salut", joinLv: 14, joinType: 0, language: 7 });
+        Assert.True(Guilds.GetMyGuildData() is { name: "La Lune", memo: "[b]Salut", joinType: 0, language: 7 });
+        Assert.Equal(Guilds.GetGuildJoinMinLv() + 10 - 1, Guilds.GetMyGuildData().joinLv);
         Assert.Equal(diamonds - Conf.teamNameChangeCost![1], Store.Purse.GetDiamondCount());
         Tap("tab_ranking");
         Assert.Equal(7, Guilds.GetMyGuildRankData()!.language);
