@@ -27,7 +27,7 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
 
     public void Connect(Uri address) => link ??= open(address);
 
-    public bool Emit(string name, ReadOnlySpan<byte> record) => IsConnected && link!.Send(Frames.Write(name, record));
+    public bool EmitEncode(string name, ReadOnlySpan<byte> record) => IsConnected && link!.Send(Frames.Write(name, record));
 
     /// <summary>"close" comes with the next pump, without waiting for a server that may be gone.</summary>
     public void Close()

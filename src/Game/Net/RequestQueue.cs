@@ -89,7 +89,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
 
     private IEnumerator<Wait> SendWebRequest(WebRequestEvent request)
     {
-        if (WebManager.IsConnectServer() && socket.Emit(request.packetType.Name, request.packet))
+        if (WebManager.IsConnectServer() && socket.EmitEncode(request.packetType.Name, request.packet))
         {
             RegisterResponse(request);
             yield return Wait.For(WebYieldInstruction.Busy(() => request.IsAnswered || !WebManager.IsConnectServer(), timeout: 0));

@@ -57,7 +57,7 @@ public sealed class SocketConnection
         }
         web.RequestServerInfo(result =>
         {
-            gameServer ??= web.Service;
+            SetHostURL(web.Service, isOverride: false);
             if (result == ResponseError.NONE && IsClosedSocket() && GetSocketConnectURL() is { } address)
             {
                 ChangeConnectState(SocketIOState.Request);
@@ -92,6 +92,11 @@ public sealed class SocketConnection
 
     public void RemoveAllListeners() => ConnectSocketEvent = CloseSocketEvent = null;
 
+    private void SetHostURL(ServiceAddress? address, bool isOverride)
+    {
+        if (isOverride || gameServer is null) gameServer = address;
+    }
+
     private void ChangeConnectState(SocketIOState state) => CurrentSocketState = state;
 
     private IEnumerator<Wait> WaitForConnect(double timeout, bool indicator, Action<bool> callback)
@@ -108,7 +113,7 @@ public sealed class SocketConnection
         if (WebManager.MakePacketToClass<RSConnected>(text) is not { } greeting) return;
         if (greeting.svrip.Length > 0)
         {
-            if (gameServer?.MovedTo(greeting.svrip, greeting.realport) is { } moved) gameServer = moved;
+            if (gameServer?.MovedTo(greeting.svrip, greeting.realport) is { } moved) SetHostURL(moved, isOverride: true);
             else Log.Warning($"The game stays where it is: {greeting.svrip} can't be reached safely.");
         }
         mWebSocketID = greeting.socketid;

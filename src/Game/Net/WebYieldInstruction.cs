@@ -23,11 +23,13 @@ public static class WebYieldInstruction
     /// <summary>Waits behind the busy indicator. A time-out of 0 is the configured one.</summary>
     internal static IEnumerator<Wait> Busy(Func<bool> isDone, int timeout)
     {
-        float abortTime = (timeout > 0 ? timeout : GameTableManager.Instance.WebRequestTimeOut) + Grace;
+        float abortTime = GetTimeOut(timeout) + Grace;
         UIIndicator.Instance.StartIndicator(isImmediate: false, abortTime, PleaseWait);
         yield return Until(isDone, abortTime);
         UIIndicator.Instance.StopIndicator(isCheckPacket: true);
     }
+
+    private static int GetTimeOut(int timeout) => timeout > 0 ? timeout : GameTableManager.Instance.WebRequestTimeOut;
 
     /// <summary>Waits until it is done, for at most so many real seconds.</summary>
     internal static Wait Until(Func<bool> isDone, double seconds)

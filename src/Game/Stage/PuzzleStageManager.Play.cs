@@ -26,6 +26,9 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
 
     StageTableBase IPuzzleStage.CurrentStage => CurrentStage!;
 
+    /// <summary>For a window that makes the stage stand still.</summary>
+    public void OnChangeStageState(StageState stageState) => CurrentStageState = stageState;
+
     public bool IsEndGame() => CurrentStageState == StageState.Finished;
 
     public bool IsGoalsComplete() => CurrentPhaseBoard?.CurrentLevel is { } level && CurrentScore.CheckCollectGoalsComplete(level);

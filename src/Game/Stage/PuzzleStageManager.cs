@@ -37,7 +37,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Items that were ticked before the stage.</summary>
     public List<int> StageStartUseItemList { get; set; } = [];
 
-    public StageState CurrentStageState { get; set; }
+    public StageState CurrentStageState { get; private set; }
 
     /// <summary>Null between stages.</summary>
     public StageTableBase? CurrentStage { get; private set; }

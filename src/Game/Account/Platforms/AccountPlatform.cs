@@ -77,7 +77,6 @@ public sealed class AccountPlatform
     {
         if (CurrentProvider is { } former && former != provider && former.SignOut()) AuthProvider.RemoveCaching();
         CurrentProvider = provider;
-        provider.UserInfo = identity;
-        provider.SaveCaching();
+        provider.UpdateUserInfo(identity);
     }
 }

@@ -30,6 +30,13 @@ public abstract class AuthProvider(LoginType type)
     /// <summary>False when the platform keeps the player signed in.</summary>
     public virtual bool SignOut() => true;
 
+    /// <summary>Takes the identity into use, and has the device remember it.</summary>
+    public void UpdateUserInfo(AuthUserInfo identity)
+    {
+        UserInfo = identity;
+        SaveCaching();
+    }
+
     public void SaveCaching() => UserInfo.SetCache();
 
     public static void RemoveCaching() => AuthUserInfo.DeleteCache();

@@ -23,13 +23,13 @@ public sealed class FriendMarks
             var known = before.friends.Find(old => old.friendKey == friend.friendKey);
             bool isNew = wereFetched ? known is null : friend.time > time;
             bool heartIsNew = wereFetched ? known is not null && known.received != friend.received : friend.received > time;
-            if (isNew) mListNewFriend.Add(friend.friendKey);
-            if (heartIsNew && HeartDay.IsValidHeart(friend.received)) mListNewHeartFriend.Add(friend.friendKey);
+            if (isNew) SetNewFriend(friend.friendKey);
+            if (heartIsNew && HeartDay.IsValidHeart(friend.received)) SetNewHeartFriend(friend.friendKey);
         }
         foreach (var inviter in lists.receives)
         {
             bool isNew = wereFetched ? !before.receives.Exists(old => old.friendKey == inviter.friendKey) : inviter.time > time;
-            if (isNew) mListNewInvite.Add(inviter.friendKey);
+            if (isNew) SetNewInvite(inviter.friendKey);
         }
     }
 
@@ -42,6 +42,12 @@ public sealed class FriendMarks
     public bool IsExistNewFriend() => mListNewFriend.Count > 0;
 
     public bool IsExistNewInvite() => mListNewInvite.Count > 0;
+
+    public void SetNewFriend(long key) => mListNewFriend.Add(key);
+
+    public void SetNewHeartFriend(long key) => mListNewHeartFriend.Add(key);
+
+    public void SetNewInvite(long key) => mListNewInvite.Add(key);
 
     public void RemoveNewHeartFriend(long key) => mListNewHeartFriend.Remove(key);
 

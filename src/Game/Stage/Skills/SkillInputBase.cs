@@ -40,7 +40,7 @@ public sealed class SkillInputBomb(SkillTable row) : SkillInputBase(row)
 
     public override bool AvailableInput(Tile tile) => tile.HasFlag(TileFlags.Destructable) || (mSkillTable.actionValue != PieceRange && !HitsOwnCellOnly);
 
-    public override List<Tile> GetExplosionList(PuzzleBoard board) => BombBooster.GetExplosiveArea(board, SkillTargets.PickedCells, mSkillTable.actionValue);
+    public override List<Tile> GetExplosionList(PuzzleBoard board) => BombBooster.GetExplosiveArea(board, SkillTargets.GetInputData(), mSkillTable.actionValue);
 
     public override bool IsPartitionHighlight() => !HitsOwnCellOnly;
 }

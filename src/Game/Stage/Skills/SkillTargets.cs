@@ -8,7 +8,8 @@ namespace Brambello.Game.Stage.Skills;
 /// <summary>The pieces that a skill's row names as its targets: those that the player may pick, and those that are drawn for him.</summary>
 internal static class SkillTargets
 {
-    public static int[] PickedCells => [.. Picked.Select(static picked => picked.mTileIndex)];
+    /// <summary>The cells that were picked, in that order.</summary>
+    public static int[] GetInputData() => [.. Picked.Select(static picked => picked.mTileIndex)];
 
     /// <summary>Each once; a piece that is no colour block counts as <see cref="BlockColor.None"/>.</summary>
     public static BlockColor[] PickedColors =>

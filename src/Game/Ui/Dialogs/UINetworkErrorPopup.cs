@@ -45,7 +45,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
         if (IsStagePlayed())
         {
             mUsePauge = true;
-            PuzzleStageManager.Instance.CurrentStageState = StageState.Paused;
+            PuzzleStageManager.Instance.OnChangeStageState(StageState.Paused);
         }
         base.SetInfo(data);
     }
@@ -56,7 +56,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
     public override void Close()
     {
         if (mUsePauge && PuzzleStageManager.Instance.CurrentStageState == StageState.Paused)
-            PuzzleStageManager.Instance.CurrentStageState = StageState.Started;
+            PuzzleStageManager.Instance.OnChangeStageState(StageState.Started);
         mUsePauge = false;
         base.Close();
     }

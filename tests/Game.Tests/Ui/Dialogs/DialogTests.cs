@@ -123,7 +123,7 @@ public sealed class NetworkErrorInStageTests : GameTest
         Until(() => game.GetCurSceneType() == GameSceneType.StageScene);
 
         var stage = PuzzleStageManager.Instance;
-        stage.CurrentStageState = before;
+        stage.OnChangeStageState(before);
         var popup = UINetworkErrorPopup.Open(0, 0, 0, null, -1)!;
         Assert.Equal(meanwhile, stage.CurrentStageState);
         popup.OnConfirm();

@@ -33,12 +33,7 @@ public sealed class UIScrollItemGuildChat : Component
     {
         mGuildChatData = line;
         mIsRequestTranslate = false;
-        mName.SetText(line.name);
-        mTime.SetText(PlayerDisplay.TimeSince(line.time));
-        mHeartHelpButton.SetButtonEnable_image(!line.send, active: "button_small_green", deactive: "button_small_grey");
-        if (ComputerWords.TextOf(Source) is { } words) ShowMessage(words);
-        else if (line.type == (int)GuildChatType.MESSAGE) ShowWritten();
-        else ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
+        SetUI(line);
     }
 
     [Operation]
@@ -55,7 +50,21 @@ public sealed class UIScrollItemGuildChat : Component
 
     protected override void OnFrame()
     {
-        if (!mIsRequestTranslate || !Program.IsAvailableTranslate()) return;
+        if (mIsRequestTranslate && Program.IsAvailableTranslate()) RequestTranslate();
+    }
+
+    private void SetUI(GuildChatData line)
+    {
+        mName.SetText(line.name);
+        mTime.SetText(PlayerDisplay.TimeSince(line.time));
+        mHeartHelpButton.SetButtonEnable_image(!line.send, active: "button_small_green", deactive: "button_small_grey");
+        if (ComputerWords.TextOf(Source) is { } words) ShowMessage(words);
+        else if (line.type == (int)GuildChatType.MESSAGE) ShowWritten();
+        else ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
+    }
+
+    private void RequestTranslate()
+    {
         mIsRequestTranslate = false;
         Program.RequestTranslate(Source, OnTranslated);
     }

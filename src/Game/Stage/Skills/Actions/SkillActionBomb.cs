@@ -11,7 +11,7 @@ public sealed class SkillActionBomb : SkillAction
 
     protected override void InitOperationData() => mInputTileArray = Row.targetMainType switch
     {
-        SkillTargetType.InputLoc or SkillTargetType.PastLoc => SkillTargets.PickedCells,
+        SkillTargetType.InputLoc or SkillTargetType.PastLoc => SkillTargets.GetInputData(),
         SkillTargetType.RandomBlock => GetRandomTileIndex(),
         SkillTargetType.MinBlock or SkillTargetType.MaxBlock => PickOfColor(isMax: Row.targetMainType == SkillTargetType.MaxBlock),
         _ => [],
@@ -29,6 +29,6 @@ public sealed class SkillActionBomb : SkillAction
     private int[] PickOfColor(bool isMax)
     {
         foreach (var tile in SkillTargets.DrawOfColor(isMax, Row.targetCount, colorCheck: false)) SkillTargets.Pick(tile);
-        return SkillTargets.PickedCells;
+        return SkillTargets.GetInputData();
     }
 }

@@ -16,7 +16,7 @@ public sealed class SkillActionDestroy : SkillActionOnTiles
         mExplodeCount = ChooseTiles();
         mBlockColor = [];
         if (Row.targetMainType == SkillTargetType.MissionBlock) mTileIndx = GetMissionBlock(mExplodeCount);
-        if (Row.targetMainType == SkillTargetType.InputColor) (mTileIndx, mBlockColor) = (SkillTargets.PickedCells, SkillTargets.PickedColors);
+        if (Row.targetMainType == SkillTargetType.InputColor) (mTileIndx, mBlockColor) = (SkillTargets.GetInputData(), SkillTargets.PickedColors);
     }
 
     protected override void OnOperationCallback(PuzzleBoard board)

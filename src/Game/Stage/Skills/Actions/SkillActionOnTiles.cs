@@ -12,7 +12,7 @@ public abstract class SkillActionOnTiles : SkillAction
     {
         mTileIndx = Row.targetMainType switch
         {
-            SkillTargetType.InputId or SkillTargetType.InputLoc or SkillTargetType.PastLoc => SkillTargets.PickedCells,
+            SkillTargetType.InputId or SkillTargetType.InputLoc or SkillTargetType.PastLoc => SkillTargets.GetInputData(),
             SkillTargetType.RandomBlock => GetRandomTileIndex(),
             SkillTargetType.MinBlock or SkillTargetType.MaxBlock => GetMinMaxTileIndex(isMax: Row.targetMainType == SkillTargetType.MaxBlock),
             _ => [],

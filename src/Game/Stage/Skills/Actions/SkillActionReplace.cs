@@ -12,9 +12,9 @@ public sealed class SkillActionReplace : SkillAction
 
     protected override void InitOperationData() => mTempReplaceData = Row.targetMainType switch
     {
-        SkillTargetType.InputId or SkillTargetType.InputLoc => OfWantedBlocks(SkillTargets.PickedCells),
+        SkillTargetType.InputId or SkillTargetType.InputLoc => OfWantedBlocks(SkillTargets.GetInputData()),
         SkillTargetType.PastId => OfWantedBlocks(cells: null),
-        SkillTargetType.PastLoc => OfCells(SkillTargets.PickedCells),
+        SkillTargetType.PastLoc => OfCells(SkillTargets.GetInputData()),
         SkillTargetType.RandomBlock when Row.targetSubType == SkillTargetSubType.BaseId => OfWantedBlocks(cells: null),
         SkillTargetType.RandomBlock => OfTiles(SkillTargets.DrawOfType(Wrapped, Row.actionValue, colorCheck: true)),
         SkillTargetType.MinBlock => OfTiles(SkillTargets.DrawOfColor(isMax: false, Row.actionValue, colorCheck: true)),
