@@ -4,6 +4,7 @@ using Brambello.Game.Events;
 using Brambello.Game.Events.Capsule;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Events.Booths;
 
@@ -65,5 +66,6 @@ public sealed class CapsuleTests() : BoothTest<UIEventCapsulePopup>(LimitedEvent
         PassDays(1);
         popup.OnGachaButton();
         Assert.Equal(wealth, Wealth);
+        Assert.Null(Shown<UIWindowDialogCommon>());
     }
 }

@@ -2,6 +2,7 @@ using Brambello.Game.Account.Ads;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Fortune;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Events.Booths;
 
@@ -35,6 +36,17 @@ public sealed class FortuneTests() : BoothTest<UIEventFortunePopup>(LimitedEvent
         Game.Seconds(0.3);
         Assert.Equal(1001, Record.last);
         Assert.InRange(FortuneEvent.WaitOf(Record), 595, 600);
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(8, true)]
+    public void Only_the_event_s_end_brings_a_dialog_and_no_mere_midnight(int days, bool hasEnded)
+    {
+        var popup = Open();
+        PassDays(days);
+        popup.OnAdView();
+        Assert.Equal(hasEnded, Shown<UIWindowDialogCommon>() is not null);
     }
 
     [Theory]
