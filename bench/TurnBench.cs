@@ -115,6 +115,7 @@ internal static class TurnBench
     /// <summary>Counts moves, and gives new colours when none is left.</summary>
     private sealed class PlainStage(PuzzleBoard board) : IPuzzleStage
     {
+        public bool TakesMoves => true;
         public int CurrentLimit { get; set; }
         public int ContinueRegenCount => 0;
         public GameState CurrentScore { get; } = new();

@@ -24,6 +24,8 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
 
     public ISkillCastingInput? CurrentBoosterState { get; private set; }
 
+    public bool TakesMoves => CurrentStageState == StageState.Started && CurrentlyHandleInput;
+
     StageTableBase IPuzzleStage.CurrentStage => CurrentStage!;
 
     /// <summary>For a window that makes the stage stand still.</summary>
@@ -95,7 +97,7 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
 
     protected override void OnFrame()
     {
-        if (CurrentStageState != StageState.Started || !CurrentlyHandleInput || CurrentPhaseBoard is not { } board) return;
+        if (!TakesMoves || CurrentPhaseBoard is not { } board) return;
         if (BoosterMode) board.HandleBoosterInput(CurrentBoosterState);
         else board.HandleInput();
     }

@@ -12,6 +12,7 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
     public List<string> Calls { get; } = [];
 
     public bool Ended { get; set; }
+    public bool TakesMoves { get; set; } = true;
     public int CurrentLimit { get; set; } = 10;
     public int ContinueRegenCount { get; set; }
     public GameState CurrentScore { get; } = new();

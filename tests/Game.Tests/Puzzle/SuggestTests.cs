@@ -98,6 +98,33 @@ public sealed class SuggestTests : BoardTest
     }
 
     [Fact]
+    public void A_move_puts_an_end_to_a_hint_that_is_about_to_come()
+    {
+        Play(Keep("RRGR\nGhYB"));
+        Seconds(1.45);
+        Board.PerformMove();
+        Seconds(1);
+        Assert.Equal("", Hint());
+    }
+
+    [Fact]
+    public void A_hint_waits_until_the_board_takes_a_move()
+    {
+        var board = Play(Keep("RRGR\nGBYB"));
+        Stage.TakesMoves = false;
+        board.AddPBCondition(PBCondiType.TileSwapping);
+        Seconds(3);
+        Assert.Equal("", Hint());
+        Stage.TakesMoves = true;
+        Seconds(0.1);
+        Assert.Equal("", Hint());
+
+        board.RemovePBCondition(PBCondiType.TileSwapping);
+        Seconds(0.1);
+        Assert.Equal("00:Center 10:Center 30:Left", Hint());
+    }
+
+    [Fact]
     public void A_board_without_a_move_asks_for_new_colours()
     {
         var board = Play(Keep("RGB\nGRY"));

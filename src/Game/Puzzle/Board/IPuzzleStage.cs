@@ -5,6 +5,9 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>The stage as its boards see it: whoever plays a board stands behind this.</summary>
 public interface IPuzzleStage
 {
+    /// <summary>The stage is being played: it has begun, is not paused and not over.</summary>
+    bool TakesMoves { get; }
+
     bool IsEndGame();
 
     /// <summary>Those of the phase that is played.</summary>

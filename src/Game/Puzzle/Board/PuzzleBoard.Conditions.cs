@@ -25,6 +25,9 @@ public sealed partial class PuzzleBoard
     public bool CurrentlyHandleInput => CurrentPuzzleGrid is { } grid && CurrentPuzzleStage is not null
         && !HasPBCondition(PBCondiType.Busy) && !CurrentlyMatching && !grid.IsExistRearrangingTile();
 
+    /// <summary>The player can make a move now.</summary>
+    public bool TakesMove => CurrentlyHandleInput && CurrentPuzzleStage is { TakesMoves: true };
+
     /// <summary>Any of them is set.</summary>
     public bool HasPBCondition(PBCondiType any) => (currentPBCondition & any) != 0;
 

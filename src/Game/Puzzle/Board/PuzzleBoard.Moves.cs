@@ -25,7 +25,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Charges a move, unless time is what the stage limits.</summary>
     public void PerformMove()
     {
-        CurrentSuggest?.ClearSuggestedMatch();
+        CurrentSuggest?.StopSuggestedMatch();
         if (CurrentPuzzleStage is not { } stage) return;
         stage.SuggestedMatch();
         if (stage.CurrentStage.limitType == LimitType.Moves) stage.SetLimit(stage.CurrentLimit - 1);

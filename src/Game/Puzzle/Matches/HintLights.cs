@@ -5,7 +5,7 @@ using Brambello.Game.Puzzle.Pieces;
 
 namespace Brambello.Game.Puzzle.Matches;
 
-/// <summary>Lights the cells of a hint: the pulse of its pieces alone is lost on a small board.</summary>
+/// <summary>Makes the cells of a hint glow, for a player who has overlooked how its pieces move.</summary>
 internal sealed class HintLights
 {
     private readonly List<Node> lights = [];

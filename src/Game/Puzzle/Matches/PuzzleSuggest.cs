@@ -11,6 +11,9 @@ public sealed class PuzzleSuggest : Component
 {
     private const float UsualDelay = 1.5f;
 
+    /// <summary>Seconds in which the pieces alone show the move, before their cells glow too.</summary>
+    private const double GlowDelay = 4;
+
     private readonly MatchGrid grid = new();
     private readonly HintLights lights = new();
     private PuzzleBoard mPuzzleBoard = null!;
@@ -153,8 +156,16 @@ public sealed class PuzzleSuggest : Component
         if (delay > 0) yield return delay;
         ClearSuggestedMatch();
         if (mPuzzleBoard.CurrentlyAwarding) yield break;
-        if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) mPuzzleBoard.OnSuggestedMatch(SuggestedMatch);
-        else mPuzzleBoard.RequestRegenLevel();
+        // A refused swap or an open window puts the hint off: nothing would ask for it again.
+        yield return Wait.Until(() => mPuzzleBoard.TakesMove);
+        if (!HighlightSpecialTileMatch() && !HighlightColorTileMatch())
+        {
+            mPuzzleBoard.RequestRegenLevel();
+            yield break;
+        }
+
+        mPuzzleBoard.OnSuggestedMatch(SuggestedMatch);
+        yield return GlowDelay;
         lights.Show(mPuzzleBoard, SuggestedMatch.Keys);
     }
 

@@ -48,6 +48,8 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     public int CurrentRegenCount { get; set; }
     public int ContinueRegenCount { get; private set; }
 
+    public bool TakesMoves => CurrentStageState == StageState.Started;
+
     StageTableBase IPuzzleStage.CurrentStage => CurrentStage!;
 
     private bool IsOutOfMoves => CurrentLimit == 0 || playerMoves >= Math.Max(1, Host.CurrentConfig.mDefaultLimitCount);
