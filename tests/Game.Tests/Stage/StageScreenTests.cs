@@ -94,6 +94,19 @@ public sealed class StageScreenTests : StageTest
         Assert.Equal(digits, string.Concat(limit.mLimitTextSprite.Reverse().Where(static digit => digit.Node.Active).Select(static digit => digit.SpriteName)));
     }
 
+    [Fact]
+    public void Nobody_is_warned_of_the_last_moves_of_a_won_stage()
+    {
+        Play();
+        Session.SetLimit(4);
+        Assert.Equal(1, screen.mMoveLimit!.mWarning!.GetInt("action"));
+        for (int i = 0; i < 12; i++) Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
+        screen.UpdateGoals(Session.CurrentScore);
+        Assert.Equal(0, screen.mMoveLimit.mWarning.GetInt("action"));
+        Session.SetLimit(3);
+        Assert.Equal(0, screen.mMoveLimit.mWarning.GetInt("action"));
+    }
+
     [Theory]
     [InlineData(0, 0, "idle")]
     [InlineData(1, 200, "good")]

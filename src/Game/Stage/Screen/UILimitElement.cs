@@ -26,6 +26,17 @@ public sealed class UILimitElement : Component
     /// <summary>1 while it warns.</summary>
     private int mAniIndex;
 
+    /// <summary>The goals are met: what is left is won, and no reason to hurry.</summary>
+    public bool IsWon
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Warn(0);
+        }
+    }
+
     protected override void OnCreate() => SetLimitSprite(-1);
 
     protected override void OnEnable() => mAniIndex = 0;
@@ -38,7 +49,7 @@ public sealed class UILimitElement : Component
 
     public void SetLimit(int amount)
     {
-        Warn(amount > 0 && amount <= (limitType == LimitType.Time ? LastSeconds : LastMoves) ? 1 : 0);
+        Warn(!IsWon && amount > 0 && amount <= (limitType == LimitType.Time ? LastSeconds : LastMoves) ? 1 : 0);
         SetLimitSprite(amount);
     }
 

@@ -122,6 +122,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     {
         mCurScoreProgress?.UpdateScore(score);
         foreach (var goal in goals) goal.UpdateScore(score);
+        ShowWhetherWon();
     }
 
     public bool SetGoalElement(Tile tile) => mGoalPanel?.AttachGoalElement(tile) ?? false;
@@ -143,6 +144,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     public void UpdateGoals(GameState state)
     {
         foreach (var goal in goals) goal.UpdateGoal(state);
+        ShowWhetherWon();
     }
 
     public IGoalElement? GetGoalElement(int collect) => goals.Find(goal => goal.IsGoalCollect(collect));
@@ -165,6 +167,9 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         tween.Restart();
         tween.FinishedOnce = callback;
     }
+
+    /// <summary>The goals are those of all boards, so the last one decides the stage.</summary>
+    private void ShowWhetherWon() => mMoveLimit?.IsWon = goals.Count > 0 && goals.TrueForAll(static goal => goal.IsCompleted);
 
     /// <summary>A change of stage has hidden all windows, and this one is opened by nobody.</summary>
     private void TakePlace()
@@ -200,6 +205,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         }
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
+        ShowWhetherWon();
     }
 
     [GallerySample(Seconds = 2)]
