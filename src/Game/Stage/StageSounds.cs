@@ -4,6 +4,7 @@ namespace Brambello.Game.Stage;
 internal static class StageSounds
 {
     public const int
+        Lost = 16,
         GoalIcon = 700,
         Reshuffle = 10007,
         Award = 800,

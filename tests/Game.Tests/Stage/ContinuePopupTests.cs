@@ -1,4 +1,5 @@
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Events;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage;
@@ -48,6 +49,22 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         var second = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()!;
         second.OpenPopup(Session.ContinueCount);
         Assert.Equal(("200", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
+    }
+
+    [Fact]
+    public void The_jingle_of_a_loss_does_not_play_on_into_the_continued_stage()
+    {
+        Assert.True(IsHeard());
+        popup.OnClickContinueAd();
+        Play("wait 0.5");
+        Shown<UIAdLoadingPopup>()!.OnClose();
+        Play("wait 1");
+
+        Assert.Equal(StageState.Started, Session.CurrentStageState);
+        Assert.False(IsHeard());
+
+        static bool IsHeard() => SoundManager.Instance.Node.GetAllBelow<AudioInfo>(hiddenToo: false)
+            .Any(static source => source.mAudio is { Playing: true, Clip.Name: "lost" });
     }
 
     [Fact]

@@ -1,10 +1,12 @@
 using System.Globalization;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
@@ -42,6 +44,10 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private int mContinueCount;
 
+    /// <summary>The source of the jingle, which plays other sounds once that has ended.</summary>
+    private AudioInfo? jingleSource;
+    private Clip? jingle;
+
     /// <summary>The player has given up. The window stays until the screen is covered, and takes no second answer.</summary>
     private bool isLeaving;
 
@@ -68,6 +74,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     protected override void OnDisable()
     {
         TimeManager.Instance.ResetTimeScale();
+        StopJingle();
         UIEvent.RemoveEvent<EventFreeContinueAdCount>(OnAdCountChanged);
     }
 
@@ -84,6 +91,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         mFaileAni.Alive()?.SetBool("special", false);
         EtcModeButton();
         mFaileAni.Alive()?.SetBool("continue", true);
+        StopJingle();
+        jingleSource = SoundManager.Instance.PlaySound(StageSounds.Lost);
+        jingle = jingleSource?.GetAudioClip();
     }
 
     /// <summary>The failure animation has brought the buttons.</summary>
@@ -137,6 +147,12 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         // The ready window opens over this one, which would stick out below it.
         ShowPanel(isShown: isGoLobby);
         PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, StageResult.Lost);
+    }
+
+    private void StopJingle()
+    {
+        if (jingle is not null && jingleSource?.GetAudioClip() == jingle) SoundManager.Instance.StopSound(jingleSource);
+        jingle = null;
     }
 
     private void ShowPanel(bool isShown)

@@ -6,6 +6,8 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Assets;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Flow;
+using Brambello.Game.Puzzle;
+using Brambello.Game.Stage;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Core;
 
@@ -33,6 +35,21 @@ public sealed class SoundContentTests : RunTest
         Tables.AddTable<SoundData>("sound.csv");
         var rows = Tables.FindTable<SoundData>()!.Cast<SoundInfoData>().Concat(Tables.FindTable<ResourceSoundData>()!.Cast<SoundInfoData>());
         Assert.Empty(rows.Where(row => SoundManager.Instance.PlaySound(row) is null).Select(row => row.Name));
+    }
+
+    /// <summary>The popup that announces the bonus begins its music, and the board ends it.</summary>
+    [Fact]
+    public void The_music_of_the_bonus_ends_with_it()
+    {
+        foreach (string archive in (string[])["tables", "sounds"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        Tables.AddTable<SoundData>("sound.csv");
+        var music = SoundManager.Instance.PlaySound(SoundManager.mAwardBgmSound)!.mAudio!;
+        var board = new StagePuzzleServices();
+
+        object? playing = board.PlaySound(BoardSounds.AwardBonus);
+        Assert.True(music.Playing);
+        board.StopSound(playing);
+        Assert.False(music.Playing);
     }
 
     [Fact]
