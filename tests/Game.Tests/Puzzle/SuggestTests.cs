@@ -102,9 +102,9 @@ public sealed class SuggestTests : BoardTest
     {
         Play(Keep("RRGR\nGhYB"));
         Seconds(1.45);
-        Board.PerformMove();
-        Seconds(1);
-        Assert.Equal("", Hint());
+        Board.HandleSelected(Piece(1, 1));
+        Seconds(0.5);
+        Assert.DoesNotContain("Suggestion", Services.Shown);
     }
 
     [Fact]

@@ -216,6 +216,14 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         screen?.SetScore(12480);
     }
 
+    [GallerySample("bonus")]
+    internal static void BonusSample()
+    {
+        var screen = UIManager.Instance.OpenModalWindow<UIWindowStageScreen>();
+        screen?.InitLevel(StageSamples.Row(), StageSamples.Map(), StageSamples.Goals());
+        screen?.ShowAwardSpecialSkipBtn(isShow: true);
+    }
+
     [GallerySample("phases")]
     internal static void PhasesSample()
     {
@@ -224,7 +232,6 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         screen?.InitLevel(StageSamples.Row(Stage), StageSamples.Map(Stage), [.. StageSamples.Goals(Stage), .. StageSamples.Goals(10002)]);
         screen?.mPhase?.InitPhase(3);
         screen?.SetPhase(2);
-        screen?.ShowAwardSpecialSkipBtn(isShow: true);
         screen?.mCompliment?.PlayAnimation(Enum.GetValues<ComplimentType>().Max());
     }
 }
