@@ -288,12 +288,12 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         Assert.InRange(board.Gone(), 7, 99);
     });
 
-    /// <summary>Without a touch the board shows a move.</summary>
+    /// <summary>Without a touch the board shows a move, and later its cells glow.</summary>
     [Fact]
     public void Hints() => Show("hint", board =>
     {
         board.Begin(board.Read(Colours("|||..R|.R.R")));
-        board.Film(2.4, 11);
+        board.Film(7.2, 17);
         Assert.Equal(1, board.Stage.Count("SuggestedMatch"));
     });
 
