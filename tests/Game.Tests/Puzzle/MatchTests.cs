@@ -24,6 +24,17 @@ public sealed class MatchTests : BoardTest
     }
 
     [Theory]
+    [InlineData("R R R R G", "h")]
+    [InlineData("R R R1 R G", "-")]
+    public void They_too_make_no_special_of_a_shield(string rows, string special)
+    {
+        Open(rows);
+        var grid = new MatchGrid();
+        Board.CurrentPuzzleGrid!.Read(grid);
+        Assert.Equal($"Horizontal 00 10 20 30 {special}@20", Describe(Assert.Single(new HorizontalRegenMatchDetector().DetectMatches(Board, grid))));
+    }
+
+    [Theory]
     [InlineData("GBR\nBGY", "")]
     [InlineData("RRRG", "Horizontal 00 10 20 -@10")]
     [InlineData("RRRRG", "Horizontal 00 10 20 30 h@20")]

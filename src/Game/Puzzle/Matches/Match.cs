@@ -57,15 +57,15 @@ public sealed class Match(BlockMatchType type)
     /// <summary>Looks up the rule that it meets and the special that it makes, and marks its pieces.</summary>
     public void EnsureMatchBlock()
     {
-        if (!includeShield) sound = LookUpRule()?.sound ?? 0;
+        sound = LookUpRule()?.sound ?? 0;
         foreach (var tile in tileObjects) tile.AddFlag(TileFlags.Matching);
     }
 
-    /// <summary>Takes over the rule that it meets and the special that it makes; null when it meets none.</summary>
+    /// <summary>Takes over the rule that it meets and the special that it makes. With a shield among its pieces it meets none.</summary>
     public BlockMatchData? LookUpRule()
     {
         var tables = GameTableManager.Instance;
-        if (tables.GetMatchData(matchType, matchCounts) is not { } rule) return null;
+        if (includeShield || tables.GetMatchData(matchType, matchCounts) is not { } rule) return null;
         priority = rule.priority;
         matchIndex = rule.index;
         matchBlock = tables.GetMatchBlockData(matchIndex, tileIndies)?.index ?? 0;
