@@ -39,6 +39,11 @@ public static class CSVReader
         finishCallBack(table);
     }
 
+    /// <summary>The records in the order of their rows, whatever their keys.</summary>
+    /// <param name="text">Null when there is none.</param>
+    public static List<T> ReadList<T>(string file, TextReader? text) =>
+        text is null ? [] : [.. Records(typeof(T), file, text).Select(static row => (T)row.Record)];
+
     /// <summary>
     /// Reads a text that is built into the game. Its header must spell the names exactly, its rows may be longer
     /// than the header, and a row without a key ends it.

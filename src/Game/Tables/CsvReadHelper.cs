@@ -1,12 +1,15 @@
 using System.Globalization;
 using System.Numerics;
+using System.Reflection;
+using Brambello.Engine.Drawing;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Tables;
 
 /// <summary>Reads a cell into a field's value; null leaves the field as it is. What makes no sense reads as 0 and is flagged.</summary>
 internal delegate object? CellConverter(ReadOnlySpan<char> cell, out bool bad);
 
-/// <summary>How a line is cut into cells, and how the cells of each field type are written: 12, 0.5, Red, (1,2,3), {1,2}, {(1,2),(3,4)}.</summary>
+/// <summary>How a line is cut into cells, and how the cells of each field type are written: 12, 0.5, Red, (1,2,3), &lt;1,0.5,0,1&gt;, {1,2}, {(1,2),(3,4)}.</summary>
 internal static class CsvReadHelper
 {
     /// <summary>
@@ -60,6 +63,9 @@ internal static class CsvReadHelper
         _ when type == typeof(bool) => Bool,
         _ when type == typeof(Vector2) => (cell, out bad) => Vector(cell, out bad) is { } v ? new Vector2(v.X, v.Y) : null,
         _ when type == typeof(Vector3) => (cell, out bad) => Vector(cell, out bad) is { } v ? new Vector3(v.X, v.Y, v.Z) : null,
+        _ when type == typeof(Vector4) => (cell, out bad) => Vector(cell, out bad),
+        _ when type == typeof(Color) => (cell, out bad) => ColorParts(cell, out bad) is { } c ? new Color(c.X, c.Y, c.Z, c.W) : null,
+        _ when type == typeof(Color32) => (cell, out bad) => ColorParts(cell, out bad) is { } c ? new Color32(Byte(c.X), Byte(c.Y), Byte(c.Z), Byte(c.W)) : null,
         _ when type == typeof(Vector2[]) => (cell, out bad) => Vectors(cell, 2, out bad, n => new Vector2(n)),
         _ when type == typeof(Vector3[]) => (cell, out bad) => Vectors(cell, 3, out bad, n => new Vector3(n)),
         _ when type == typeof(Vector4[]) => (cell, out bad) => Vectors(cell, 4, out bad, n => new Vector4(n)),
@@ -67,6 +73,20 @@ internal static class CsvReadHelper
         { IsArray: true } => ArrayOf(type.GetElementType()!),
         _ => null,
     };
+
+    /// <summary>Writes a text into one field of a record.</summary>
+    /// <returns>False when the text makes no sense.</returns>
+    public static bool AddJsonNode(FieldInfo field, string text, object record)
+    {
+        if (AddTypeAction(field.FieldType) is not { } convert)
+        {
+            Log.Error("정의되지 않은 타입입니다. 타입:" + field.FieldType.FullName);
+            return true;
+        }
+        object? value = convert(text, out bool bad);
+        if (value is not null) field.SetValue(record, value);
+        return !bad;
+    }
 
     private static object? Integer<T>(ReadOnlySpan<char> cell, out bool bad) where T : IBinaryInteger<T>
     {
@@ -147,6 +167,18 @@ internal static class CsvReadHelper
         bad = !cell.IsWhiteSpace();
         return null;
     }
+
+    /// <summary>The four parts of a colour as they stand; without a readable first one there is none.</summary>
+    private static Vector4? ColorParts(ReadOnlySpan<char> cell, out bool bad)
+    {
+        cell = cell.Trim('<').Trim('>');
+        float[] parts = Numbers(cell, out bad);
+        if (parts.Length == 4 && float.TryParse(cell[..cell.IndexOf(',')], NumberStyles.Float, CultureInfo.InvariantCulture, out _)) return new Vector4(parts);
+        bad = !cell.IsWhiteSpace();
+        return null;
+    }
+
+    private static byte Byte(float part) => (byte)Math.Clamp(part, 0, byte.MaxValue);
 
     private static T[] Vectors<T>(ReadOnlySpan<char> cell, int size, out bool bad, Func<ReadOnlySpan<float>, T> make)
     {

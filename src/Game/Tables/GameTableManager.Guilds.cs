@@ -20,7 +20,14 @@ public sealed partial class GameTableManager
         return null;
     }
 
-    /// <summary>A character's damage factor against a raid boss.</summary>
+    /// <summary>A character's damage factor against a raid boss, 1 when there is no such boss. So far no boss grants a bonus.</summary>
+    public int GetRaidDamage(int characterIndex, int characterLevel, int raidBossId, int stageIndex, bool useSkill, out bool applyedBonus)
+    {
+        applyedBonus = false;
+        return GetRaidBossTableByBossId(raidBossId) is null ? 1 : GetRaidDamage(characterLevel, useSkill, attributeBonus: false);
+    }
+
+    /// <summary>A character's damage factor against any raid boss.</summary>
     public int GetRaidDamage(int characterLevel, bool useableCharacter, bool attributeBonus)
     {
         if (!useableCharacter) return 1;

@@ -41,13 +41,21 @@ public sealed partial class GameTableManager
     public int GetShopTableCount(int tab) => GetTabShopTableList(tab).Count;
 
     public ShopTable? GetTabShopTable(int tab, int index) =>
-        GetTabShopTableList(tab) is var offers && index < offers.Count ? offers[index] : null;
+        GetTabShopTableList(tab) is var offers && index >= 0 && index < offers.Count ? offers[index] : null;
 
     public void ShopAllBadgeRefrsh()
     {
         mRefresShopBadgeRefreshTime = 0;
         RefreshFreeBadge(ShopType.HEART);
         RefreshFreeBadge(ShopType.NORMAL);
+    }
+
+    public void SetShopBadgAllCheck() => ShopAllBadgeRefrsh();
+
+    /// <summary>Looks anew at the shop that sells an offer.</summary>
+    public void SetShopBadgCheck(int index)
+    {
+        if (FindData<ShopTable>(index, out var offer)) SetShopBadgeCheck((ShopType)offer.tab);
     }
 
     public void SetShopBadgeCheck(ShopType type)

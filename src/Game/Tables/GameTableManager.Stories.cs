@@ -16,6 +16,9 @@ public sealed partial class GameTableManager
 
     public void StroyWrapping() => StoryGroupTable.Regroup(Rows<StoryTable>(row => row.index), row => row.group);
 
+    /// <summary>The lines of all story scenes, by scene.</summary>
+    public IReadOnlyDictionary<int, List<StoryTable>> GetStoryGroupTable() => StoryGroupTable;
+
     /// <summary>The lines of a story scene.</summary>
     public List<StoryTable>? GetStoryGroupTable(int index) => StoryGroupTable.GetValueOrDefault(index);
 

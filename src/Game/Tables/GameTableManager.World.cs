@@ -2,7 +2,8 @@ namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager
 {
-    private const int ThemeRange = 10000;
+    /// <summary>How the ids of a theme's things are numbered: its animals and their levels begin so far above the theme's own id.</summary>
+    private const int ThemeRange = 10000, FirstActor = 2000, FirstActorLevel = 4000;
 
     // What belongs to each theme, by index.
     private readonly Dictionary<int, List<ActorTable>> mActorTable = [];
@@ -50,5 +51,14 @@ public sealed partial class GameTableManager
 
     public List<WorldNaviTable> GetWorldNaviList(int theme) => mGroupNaviTable.GetValueOrDefault(theme) ?? [];
 
+    public int GetMaxActorCount(int worldIndex) => GetWorldActorList(worldIndex)?.Count ?? 0;
+
+    /// <summary>A piece of a theme's ground by its place in the theme; its index is 0 where there is none.</summary>
+    public WorldGroundTable GetGroundTable(int worldIndex, int groundindex) => GetGroundList(worldIndex).ElementAtOrDefault(groundindex);
+
     public static int GetActorThemeID(int actorIndex) => actorIndex / ThemeRange * ThemeRange;
+
+    public static int GetActorIndex(int theme, int index) => theme + index + FirstActor;
+
+    public static int GetActorLevelCostIndex(int theme, int level) => theme + level + FirstActorLevel;
 }

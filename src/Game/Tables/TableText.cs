@@ -23,11 +23,9 @@ public static class TableText
                 continue;
             }
             var field = typeof(T).GetField(row.keyword, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
-            if (field is null || CsvReadHelper.AddTypeAction(field.FieldType) is not { } convert) continue;
+            if (field is null) continue;
             string text = field.FieldType.IsArray ? $"{{{string.Join(',', row.value)}}}" : row.value[0];
-            object? value = convert(text, out bool bad);
-            if (bad) Log.Warning($"{name}, key {row.index}: {row.keyword} can't be '{text}'");
-            if (value is not null) field.SetValue(conf, value);
+            if (!CsvReadHelper.AddJsonNode(field, text, conf)) Log.Warning($"{name}, key {row.index}: {row.keyword} can't be '{text}'");
         }
         return conf;
     }

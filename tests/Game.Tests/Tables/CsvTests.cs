@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Brambello.Engine.Drawing;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables;
@@ -16,6 +17,9 @@ public sealed class CsvTests : TableFixture
         public string text;
         public BlockColor color;
         public Vector3 place;
+        public Vector4 area;
+        public Color paint;
+        public Color32 dye;
         public int[]? ints;
         public long[]? longs;
         public string[]? texts;
@@ -31,6 +35,12 @@ public sealed class CsvTests : TableFixture
         Assert.Empty(CSVReader.Read("missing"));
         Assert.Equal(["a|b", "\"c,d\"", ""], CSVReader.GetColumn("a|b,\"c,d\","));
         Assert.Equal((0.5f, 0f, (byte)7, (byte)0), (CSVReader.ToFloat("0.5"), CSVReader.ToFloat("half"), CSVReader.ToByte("7"), CSVReader.ToByte("256")));
+    }
+
+    public sealed class Settings
+    {
+        public DateTime? day;
+        public int small;
     }
 
     private object? Cell(string column, string cell)
@@ -71,6 +81,37 @@ public sealed class CsvTests : TableFixture
     [InlineData("(1,x,3)", 1, 0, 3)]
     [InlineData("(1)", 0, 0, 0)]
     public void Reads_places(string cell, float x, float y, float z) => Assert.Equal(new Vector3(x, y, z), Cell("place", cell));
+
+    [Theory]
+    [InlineData("<1,0.5,x,1>", 1, 0.5f, 0, 1)]
+    [InlineData("<255,0,0,255>", 255, 0, 0, 255)]
+    [InlineData("<1,0,0>", 0, 0, 0, 0)]
+    [InlineData("<x,1,1,1>", 0, 0, 0, 0)]
+    public void Reads_colours(string cell, float r, float g, float b, float a) => Assert.Equal(new Color(r, g, b, a), Cell("paint", cell));
+
+    [Fact]
+    public void Reads_four_numbers_and_colours_of_bytes()
+    {
+        Assert.Equal(new Vector4(1, 2, 3, 4), Cell("area", "(1,2,3,4)"));
+        Assert.Equal(new Color32(255, 128, 0, 51), Cell("dye", "<255,128,0,51>"));
+        Assert.Equal(new Color(1, 0, 0, 0.2f), (Color)new Color32(255, 0, 0, 51));
+    }
+
+    [Fact]
+    public void A_list_keeps_every_row()
+    {
+        const string text = "index,small\n7,1\n7,2\n7\n0,3\n";
+        Assert.Equal([1, 2, 3], CSVReader.ReadList<Sample>("t.csv", new StringReader(text)).Select(static row => (int)row.small));
+        Assert.Empty(CSVReader.ReadList<Sample>("missing.csv", text: null));
+    }
+
+    [Fact]
+    public void A_setting_of_an_unknown_type_is_told()
+    {
+        Files["config.csv"] = "index,keyword,value\n1,day,{5}\n2,small,{5}\n";
+        Assert.Equal(5, Tables.ConverterRowColumnFromBundle<Settings>("config.csv")?.small);
+        Assert.StartsWith("정의되지 않은 타입입니다. 타입:System.Nullable", Assert.Single(Logged));
+    }
 
     [Fact]
     public void Reads_arrays()

@@ -244,8 +244,38 @@ public sealed class GameTableManagerTests : TableFixture
         Tables.PurchasesOf = offer => offer == 4 ? 1 : null;
         Load();
         Assert.Equal([1, 2, 3, 4], Tables.GetTabShopTableList(21).Select(row => row.index));
-        Assert.Null(Tables.GetTabShopTable(21, 4));
+        Assert.Equal((null, null), (Tables.GetTabShopTable(21, 4), Tables.GetTabShopTable(21, -1)));
         Assert.Empty(Tables.GetTabShopTableList(22));
+
+        var looked = new List<ShopType>();
+        Tables.RefreshFreeBadge = looked.Add;
+        Tables.SetShopBadgCheck(1);
+        Tables.SetShopBadgCheck(99);
+        Assert.Equal([ShopType.NORMAL], looked);
+    }
+
+    [Fact]
+    public void A_themes_things_are_found_by_their_place()
+    {
+        Files["actor.csv"] = "index\n12002\n12001\n22001\n";
+        Files["theme_ground.csv"] = "index,theme\n12,10000\n11,10000\n";
+        Load();
+        Assert.Equal((2, 0), (Tables.GetMaxActorCount(10000), Tables.GetMaxActorCount(30000)));
+        Assert.Equal([11, 12, 0, 0], new[] { 0, 1, 2, -1 }.Select(place => Tables.GetGroundTable(10000, place).index));
+        Assert.Equal((12001, 14003), (GameTableManager.GetActorIndex(10000, 1), GameTableManager.GetActorLevelCostIndex(10000, 3)));
+    }
+
+    [Theory]
+    [InlineData(7, true, 30)]
+    [InlineData(7, false, 1)]
+    [InlineData(8, true, 1)]
+    public void Only_a_known_boss_takes_more_damage(int boss, bool useSkill, int damage)
+    {
+        Files["raidBoss.csv"] = "index,bossId\n1,7\n";
+        Files["raidBonus.csv"] = "index,bonusLv,bonusAtt\n2,30,50\n";
+        Load();
+        Assert.Equal(damage, Tables.GetRaidDamage(characterIndex: 1, characterLevel: 2, boss, stageIndex: 1, useSkill, out bool applyedBonus));
+        Assert.False(applyedBonus);
     }
 
     [Fact]
