@@ -20,10 +20,15 @@ public sealed class PuzzleConfiguration
     /// <summary>Curves as <see cref="Curve.TryParse"/> reads them.</summary>
     public string mEaseInBlockDragMovementCurve = "sineInOut", mEaseOutBlockDragMovementCurve = "sineOut";
 
+    public string mEaseTrainBlockSpeedMovementCurve = "linear";
+
     public static PuzzleConfiguration Instance => Run.Of<PuzzleConfiguration>();
 
     [JsonIgnore] public Curve EaseInBlockDragMovement { get; private set; } = Curve.SineInOut;
     [JsonIgnore] public Curve EaseOutBlockDragMovement { get; private set; } = Curve.SineOut;
+
+    /// <summary>The speed of trains on their way. So far they keep to one speed.</summary>
+    [JsonIgnore] public Curve EaseTrainBlockMovement { get; private set; } = Curve.Linear;
 
     public float EaseInBlockDragMovementTime => mEaseInBlockDragMovementTime;
     public float EaseOutBlockDragMovementTime => mEaseOutBlockDragMovementTime;
@@ -35,11 +40,20 @@ public sealed class PuzzleConfiguration
         Run.Set(read);
     }
 
+    /// <summary>Takes over how dragged pieces move; trains go on as they did.</summary>
+    public void Copy(PuzzleConfiguration other)
+    {
+        (mEaseInBlockDragMovementTime, mEaseInBlockDragMovementCurve) = (other.mEaseInBlockDragMovementTime, other.mEaseInBlockDragMovementCurve);
+        (mEaseOutBlockDragMovementTime, mEaseOutBlockDragMovementCurve) = (other.mEaseOutBlockDragMovementTime, other.mEaseOutBlockDragMovementCurve);
+        Initialize();
+    }
+
     private void Initialize()
     {
         mEaseInBlockDragMovementTime = Math.Clamp(mEaseInBlockDragMovementTime, Shortest, Longest);
         mEaseOutBlockDragMovementTime = Math.Clamp(mEaseOutBlockDragMovementTime, Shortest, Longest);
         if (Curve.TryParse(mEaseInBlockDragMovementCurve, out var there)) EaseInBlockDragMovement = there;
         if (Curve.TryParse(mEaseOutBlockDragMovementCurve, out var back)) EaseOutBlockDragMovement = back;
+        if (Curve.TryParse(mEaseTrainBlockSpeedMovementCurve, out var train)) EaseTrainBlockMovement = train;
     }
 }

@@ -62,4 +62,19 @@ public sealed class ObjectPoolTests : RunTest
             Assert.False(thing.Active);
         }
     }
+
+    [Fact]
+    public void Its_time_can_be_halted()
+    {
+        var thing = Pool(1).GetObject()!;
+        var timer = thing.Add<AutoKillPooled>();
+        timer.Restart(0.5f);
+        for (int frame = 0; frame < 80; frame++)
+        {
+            timer.onUpdate = frame is < 10 or >= 60;
+            Assert.True(thing.Active);
+            world.Frame(1 / 60.0);
+        }
+        Assert.False(thing.Active);
+    }
 }

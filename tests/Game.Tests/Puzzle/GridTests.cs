@@ -93,6 +93,8 @@ public sealed class GridTests : BoardTest
         Assert.Equal([Piece(0, 0, TileLayer.Row)], grid.GetGeneralExplodePartition(0, 1, BlockAnchor.Bottom)!);
         Assert.Equal([false, true, true],
             new[] { BlockAnchor.TopLeft, BlockAnchor.BottomRight, BlockAnchor.Bottom }.Select(side => grid.IsWallTile(side, 0, 0)));
+        const BlockAnchor sides = BlockAnchor.Left | BlockAnchor.Right, heights = BlockAnchor.Top | BlockAnchor.Bottom;
+        Assert.Equal((true, false, false), (grid.IsWallTile(sides, 0, 0), grid.IsWallTile(sides, 1, 0), grid.IsWallTile(heights, 0, 0)));
     }
 
     [Fact]

@@ -33,6 +33,7 @@ public sealed class HiddenPieceTests : TurnTest
         Assert.Null(Piece(2, 0, TileLayer.Lowest));
         Assert.Equal((Board.GetTilePos(0, 0)!.Value + Board.GetTilePos(2, 1)!.Value) / 2, toy.Node.Position);
         Assert.False(toy.IsCollectCompleted());
+        Assert.Equal([true, true, false], new[] { 0, 5, 6 }.Select(toy.IsCollectInRange));
 
         Move(2, 2, 2, 1);
 

@@ -32,4 +32,18 @@ public sealed class MovementTests : BoardTest
         Seconds(0.6);
         Assert.Equal(0, Vector3.Distance(new(10, 50, 0), mover.Position), 0.1f);
     }
+
+    [Fact]
+    public void A_second_path_goes_on_with_the_points_of_the_first()
+    {
+        var mover = SceneWorld.AddRoot("mover").Add<PathMovement>();
+        int first = 0, second = 0;
+        mover.Move([new(10, 0, 0), new(20, 0, 0), new(30, 0, 0)], 0.9, () => first++);
+        Seconds(0.1);
+        mover.Move([new(40, 0, 0)], 0.6, () => second++);
+
+        Seconds(2);
+
+        Assert.Equal((40, 0, 1), (mover.Node.Position.X, first, second));
+    }
 }

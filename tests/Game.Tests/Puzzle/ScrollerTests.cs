@@ -162,6 +162,20 @@ public sealed class ScrollerTests : BoardTest
         Assert.Equal(cell.Y - 55.25f, corner.Y, 0.1f);
     }
 
+    [Theory]
+    [InlineData(true, true, 16)]
+    [InlineData(true, false, 8)]
+    [InlineData(false, false, 4)]
+    public void The_shore_goes_beyond_the_level_where_it_is_told_to(bool borderH, bool borderV, int tiles)
+    {
+        var ground = SceneWorld.AddRoot("ground");
+        var sheet = new Tileset(new("sheet", 300, 100, static _ => { }), across: 3, down: 1, margin: 10);
+        ground.Add<TileGridMesh>().Initialize(sheet, Open("RG\nGR").CurrentLevel!, borderH, borderV);
+        var mesh = ground.Get<MeshRenderer>()!.Mesh!;
+        Assert.Equal(tiles * 4, mesh.Corners.Length);
+        Assert.Equal(new Vector2(190, 10), Vector2.Round(sheet.Corner(new(Column: 1, Row: 0, Turn: 0), corner: 2) * new Vector2(300, 100)));
+    }
+
     /// <summary>Rows from the top of the screen: "X" is the board. The cell in the middle shows this tile of the sheet, turned so often.</summary>
     [Theory]
     [InlineData("... ... ..X", 0, 1, 2)] // T is the row below on the screen
@@ -179,6 +193,7 @@ public sealed class ScrollerTests : BoardTest
     public void An_empty_cell_shows_the_shore_beside_it(string around, int column, int row, int turn)
     {
         string[] rows = around.Split(' ');
-        Assert.Equal(new GroundTile(column, row, turn), SimpleTileset.GetEmpty((dx, dy) => rows[1 - dy][1 + dx] == 'X'));
+        var sheet = new Texture("sheet", 512, 512, static _ => { });
+        Assert.Equal(new GroundTile(column, row, turn), new SimpleTileset(sheet).GetEmpty((dx, dy) => rows[1 - dy][1 + dx] == 'X'));
     }
 }

@@ -93,6 +93,11 @@ public sealed class TouchTests : TurnTest
 
         var read = PuzzleConfiguration.Instance;
         Assert.Equal((there, back), (read.EaseInBlockDragMovementTime, read.EaseOutBlockDragMovementTime));
+
+        var copy = new PuzzleConfiguration();
+        copy.Copy(new() { mEaseInBlockDragMovementTime = there, mEaseOutBlockDragMovementCurve = "linear", mEaseTrainBlockSpeedMovementCurve = "quadIn" });
+        Assert.Equal((there, 0.5f, 0.5f),
+            (copy.EaseInBlockDragMovementTime, copy.EaseOutBlockDragMovement.At(0.5f), copy.EaseTrainBlockMovement.At(0.5f)));
     }
 
     private sealed class Casting(params char[] wanted) : ISkillCastingInput

@@ -3,6 +3,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Tests.Ui;
@@ -81,6 +82,36 @@ public sealed class MotionTests : GameTest
         Assert.Equal(0.5f, label.EffectColor.R, 0.02f);
         TweenLabelEffectColor.Begin(button, 0, new(1, 0, 0));
         Assert.Equal(new(1, 0, 0), label.EffectColor);
+    }
+
+    [Fact]
+    public void The_colour_tween_puts_out_a_light_that_turns_black()
+    {
+        var sun = SceneWorld.AddRoot("sun").Add<Sun>();
+        TweenLabelEffectColor.Begin(sun.Node, 1, Color.Black);
+        Seconds(0.5);
+        Assert.Equal((0.5f, true), (MathF.Round(sun.Color.R, 1), sun.Enabled));
+        Seconds(0.6);
+        Assert.False(sun.Enabled);
+        TweenLabelEffectColor.Begin(sun.Node, 0, new(0.02f, 0, 0));
+        Assert.True(sun.Enabled);
+    }
+
+    [Fact]
+    public void A_gauge_on_a_piece_grows_along_one_axis()
+    {
+        Define("gauge", """
+            <group>
+              <TileSlideRenderer mMode="Height" mMaxValue="100" foreground="bar"/>
+              <group name="bar"><SpriteRenderer Tiled="true" Size="20,50"/></group>
+            </group>
+            """);
+        OpenAssets();
+        var gauge = SceneWorld.Builder.Build("gauge")!.Get<TileSlideRenderer>()!;
+        gauge.SetValue(0.5f);
+        Assert.Equal(new(20, 50), gauge.foreground!.Size);
+        gauge.SetValue(2);
+        Assert.Equal((new Vector2(20, 100), Vector3.One), (gauge.foreground.Size, gauge.foreground.Node.LocalScale));
     }
 
     [Fact]

@@ -17,7 +17,10 @@ public sealed class AutoKillPooled : Component
 
     public float time = 2;
 
-    protected override double DueIn => SceneWorld.Clock.Until(begun + time);
+    /// <summary>Whether its time goes on.</summary>
+    public bool onUpdate = true;
+
+    protected override double DueIn => onUpdate ? SceneWorld.Clock.Until(begun + time) : double.PositiveInfinity;
 
     /// <summary>Starts the time anew.</summary>
     public void Restart(float seconds)
@@ -30,7 +33,8 @@ public sealed class AutoKillPooled : Component
 
     protected override void OnFrame()
     {
-        if (SceneWorld.Clock.Now >= begun + time - Engine.Time.Clock.Epsilon) Node.ReturnOrDestroy();
+        if (!onUpdate) begun += SceneWorld.Clock.Delta;
+        else if (SceneWorld.Clock.Now >= begun + time - Engine.Time.Clock.Epsilon) Node.ReturnOrDestroy();
     }
 }
 

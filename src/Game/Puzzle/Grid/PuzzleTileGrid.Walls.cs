@@ -8,17 +8,17 @@ public sealed partial class PuzzleTileGrid
 {
     public bool IsPartitionTile(TileLayer layer, int x, int y) => GetTile(layer, x, y) is not null;
 
-    /// <summary>A wall stands on this side of the cell; at a corner both walls.</summary>
+    /// <summary>A wall stands on this side of the cell; at a corner both walls. Of any other mixture of sides the first one here decides.</summary>
     public bool IsWallTile(BlockAnchor anchor, int x, int y) => anchor switch
     {
-        BlockAnchor.Right => IsPartitionTile(TileLayer.Column, x, y),
-        BlockAnchor.Left => IsPartitionTile(TileLayer.Column, x - 1, y),
-        BlockAnchor.Top => IsPartitionTile(TileLayer.Row, x, y - 1),
-        BlockAnchor.Bottom => IsPartitionTile(TileLayer.Row, x, y),
         BlockAnchor.TopLeft => IsWallTile(BlockAnchor.Left, x, y) && IsWallTile(BlockAnchor.Top, x, y),
         BlockAnchor.TopRight => IsWallTile(BlockAnchor.Right, x, y) && IsWallTile(BlockAnchor.Top, x, y),
         BlockAnchor.BottomLeft => IsWallTile(BlockAnchor.Left, x, y) && IsWallTile(BlockAnchor.Bottom, x, y),
         BlockAnchor.BottomRight => IsWallTile(BlockAnchor.Right, x, y) && IsWallTile(BlockAnchor.Bottom, x, y),
+        _ when anchor.HasFlag(BlockAnchor.Right) => IsPartitionTile(TileLayer.Column, x, y),
+        _ when anchor.HasFlag(BlockAnchor.Left) => IsPartitionTile(TileLayer.Column, x - 1, y),
+        _ when anchor.HasFlag(BlockAnchor.Top) => IsPartitionTile(TileLayer.Row, x, y - 1),
+        _ when anchor.HasFlag(BlockAnchor.Bottom) => IsPartitionTile(TileLayer.Row, x, y),
         _ => false,
     };
 

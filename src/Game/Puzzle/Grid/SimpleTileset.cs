@@ -1,18 +1,14 @@
+using Brambello.Engine.Drawing;
+
 namespace Brambello.Game.Puzzle.Grid;
 
-/// <summary>A tile of the ground's sheet, turned by so many quarters.</summary>
-public readonly record struct GroundTile(int Column, int Row, int Turn);
-
 /// <summary>
-/// The sheet from which a board's ground is laid: 4 x 4 tiles, each with a rim around it. The first two are the cells; the others are
-/// what an empty cell shows of the board beside it, each drawn for one of its four directions.
+/// The sheet from which a board's ground is laid: 4 x 4 tiles. The first two are the cells; the others are what an empty cell shows
+/// of the board beside it, each drawn for one of its four directions.
 /// </summary>
-public static class SimpleTileset
+public sealed class SimpleTileset(Texture texture) : Tileset(texture, Across, Across, margin: 13)
 {
-    public const int Across = 4;
-
-    /// <summary>The rim is wide enough that a tile shows nothing of its neighbours at an eighth of its size.</summary>
-    public const int Margin = 13;
+    private const int Across = 4;
 
     /// <summary>Sides and corners, as bits in the order in which a quarter turn leads from each to the next.</summary>
     private const int L = 1, T = 2, R = 4, B = 8, LB = 1, LT = 2, RT = 4, RB = 8;
@@ -29,11 +25,10 @@ public static class SimpleTileset
     private static readonly GroundTile[] tiles = TurnAll();
 
     /// <summary>The cells make a chequerboard.</summary>
-    public static GroundTile GetSolid(int x, int row) => new((x + row) & 1, Row: 0, Turn: 0);
+    public override GroundTile GetSolid(int x, int row) => new((x + row) & 1, Row: 0, Turn: 0);
 
-    /// <summary>The tile of an empty cell, null when nothing of the board touches it.</summary>
-    /// <param name="isSolid">Whether the board lies at an offset from the cell. T is the row before.</param>
-    public static GroundTile? GetEmpty(Func<int, int, bool> isSolid)
+    /// <summary>Chooses by the sides and corners at which the board lies. T is the row before.</summary>
+    public override GroundTile? GetEmpty(Func<int, int, bool> isSolid)
     {
         int sides = Bit(-1, 0, L) | Bit(0, -1, T) | Bit(1, 0, R) | Bit(0, 1, B);
         int corners = Bit(-1, 1, LB) | Bit(-1, -1, LT) | Bit(1, -1, RT) | Bit(1, 1, RB);

@@ -14,31 +14,49 @@ public abstract class TileMovement : Component
     {
         foreach (var sprite in Get<Tile>()?.Sprites ?? []) sprite.SortingOrder = AboveTheBoard;
     }
+}
 
-    protected IEnumerator<Wait> Visit(Vector3[] points, double stepTime, Curve? curve, Action? callback)
+/// <summary>Visits points in the order they came in. Whoever sends it on while it is under way adds to them, and it arrives once.</summary>
+public abstract class QueueMovement : TileMovement
+{
+    private readonly Queue<Vector3> points = [];
+    private Routine? way;
+    private double stepTime;
+    private Action? mArriveCallback;
+
+    /// <param name="stepTime">Seconds to each point, by the number of those that are still to be visited.</param>
+    protected void Visit(IEnumerable<Vector3> more, Func<int, double> stepTime, Curve? curve, Action? callback)
     {
-        foreach (var point in points) yield return Wait.For(Tween.Move(Node, point, stepTime, curve));
-        callback?.Invoke();
+        if (way is not { Ended: false }) points.Clear();
+        foreach (var point in more) points.Enqueue(point);
+        (this.stepTime, mArriveCallback) = (stepTime(points.Count), callback);
+        if (way is not { Ended: false }) way = Start(Visit(curve));
+    }
+
+    private IEnumerator<Wait> Visit(Curve? curve)
+    {
+        while (points.TryDequeue(out var point)) yield return Wait.For(Tween.Move(Node, point, stepTime, curve));
+        way = null; // whoever is told may send it on at once
+        mArriveCallback?.Invoke();
     }
 }
 
 /// <summary>Leads through points, each in the same time.</summary>
-public sealed class PathMovement : TileMovement
+public sealed class PathMovement : QueueMovement
 {
     /// <param name="time">Seconds for the whole path.</param>
-    public void Move(IReadOnlyList<Vector3> paths, double time, Action? callback) => Start(Visit([.. paths], time / paths.Count, Curve.QuadIn, callback));
+    public void Move(IReadOnlyList<Vector3> paths, double time, Action? callback) => Visit(paths, count => time / count, Curve.QuadIn, callback);
 }
 
 /// <summary>Leads once round a ring of objects.</summary>
-public sealed class SliderMovement : TileMovement
+public sealed class SliderMovement : QueueMovement
 {
     private const double StepTime = 0.15;
 
     /// <param name="num">The object that it begins after and ends on.</param>
     public void Move(IReadOnlyList<Node> list, int num, Action? callback)
     {
-        Vector3[] points = [.. Enumerable.Range(num + 1, list.Count).Select(i => list[i % list.Count].Position)];
         RaiseAboveTheBoard();
-        Start(Visit(points, StepTime, curve: null, callback));
+        Visit(Enumerable.Range(num + 1, list.Count).Select(i => list[i % list.Count].Position), static _ => StepTime, curve: null, callback);
     }
 }

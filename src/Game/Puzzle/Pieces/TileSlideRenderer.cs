@@ -1,28 +1,30 @@
+using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>A gauge on a piece: its foreground grows along one axis.</summary>
+/// <summary>A gauge on a piece: its foreground, a tiled sprite, grows along one axis.</summary>
 public sealed class TileSlideRenderer : Component
 {
     public enum Mode { Width, Height }
 
-    /// <summary>The scale of the full foreground along the axis.</summary>
+    /// <summary>The length of the full foreground along the axis.</summary>
     public float mMaxValue = 1;
 
     public Mode mMode;
     public SpriteRenderer? foreground;
 
+    private Vector2 mMaxSize = Vector2.One;
     private SpriteRenderer[] mSprites = [];
     private int[] mSortingOrders = [];
 
     public void SetValue(float ratio)
     {
         if (foreground.Gone()) return;
-        var scale = foreground.Node.LocalScale;
-        scale[(int)mMode] = mMaxValue * Math.Clamp(ratio, 0, 1);
-        foreground.Node.LocalScale = scale;
+        var size = mMaxSize;
+        size[(int)mMode] *= Math.Clamp(ratio, 0, 1);
+        foreground.Size = size;
     }
 
     /// <summary>Raises every sprite by so much above the order that it began with.</summary>
@@ -41,5 +43,8 @@ public sealed class TileSlideRenderer : Component
     {
         mSprites = [.. Node.GetAllBelow<SpriteRenderer>()];
         mSortingOrders = Array.ConvertAll(mSprites, static sprite => sprite.SortingOrder);
+        if (foreground.Gone()) return;
+        mMaxSize = foreground.Size;
+        mMaxSize[(int)mMode] = mMaxValue;
     }
 }

@@ -4,11 +4,15 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Changes the outline or shadow of a label; on an object with a renderer the colour of that.</summary>
+/// <summary>Changes the outline or shadow of a label; on an object with a renderer or a light the colour of that.</summary>
 public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor, Color>
 {
+    /// <summary>A light whose parts add up to less is off.</summary>
+    private const float Dark = 0.01f;
+
     private Label? mUilabel;
     private Renderer? renderer;
+    private Sun? mLight;
 
     public TweenLabelEffectColor() => (from, to) = (Color.White, Color.White);
 
@@ -17,7 +21,7 @@ public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor
         get
         {
             FindTarget();
-            return mUilabel?.EffectColor ?? (renderer is SpriteRenderer ? renderer.Color : renderer?.Material.Color) ?? Color.Black;
+            return mUilabel?.EffectColor ?? (renderer is SpriteRenderer ? renderer.Color : renderer?.Material.Color) ?? mLight?.Color ?? Color.Black;
         }
         set
         {
@@ -25,6 +29,7 @@ public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor
             if (mUilabel is not null) mUilabel.EffectColor = value;
             else if (renderer is SpriteRenderer) renderer.Color = value;
             else if (renderer is not null) renderer.Material.Color = value;
+            else if (mLight is not null) (mLight.Color, mLight.Enabled) = (value, value.R + value.G + value.B > Dark);
         }
     }
 
@@ -32,9 +37,12 @@ public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor
 
     private void FindTarget()
     {
-        if (mUilabel is not null || renderer is not null) return;
+        if (mUilabel is not null || renderer is not null || mLight is not null) return;
         mUilabel = Get<Label>();
-        if (mUilabel is null) renderer = Get<SpriteRenderer>() ?? Get<Renderer>();
-        if (renderer is null) mUilabel ??= Node.GetBelow<Label>();
+        if (mUilabel is not null) return;
+        renderer = Get<SpriteRenderer>() ?? Get<Renderer>();
+        if (renderer is not null) return;
+        mLight = Get<Sun>();
+        if (mLight is null) mUilabel = Node.GetBelow<Label>();
     }
 }

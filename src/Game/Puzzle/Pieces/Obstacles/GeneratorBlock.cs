@@ -35,13 +35,13 @@ public sealed class GeneratorBlock : ObstacleBlock
     {
         if (IsTerminated)
         {
-            ShowFirstStep();
+            RestoreTransition();
             return 0;
         }
         int moved = base.MoveNextTransition(step);
         if (!IsFinalTransition()) return moved;
         IsGenerate = true;
-        ShowFirstStep();
+        RestoreTransition();
         return moved;
     }
 
@@ -72,10 +72,11 @@ public sealed class GeneratorBlock : ObstacleBlock
     public void Terminate()
     {
         (IsTerminated, IsGenerate) = (true, false);
-        ShowFirstStep();
+        RestoreTransition();
     }
 
-    private void ShowFirstStep()
+    /// <summary>Back to its first step, as it was before any hit.</summary>
+    public void RestoreTransition()
     {
         CurrentTransStep = 1;
         SetTransitionAnimation(1, skipPlay: false);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brambello.Game.Core.Extensions;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;
@@ -8,7 +9,6 @@ namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 /// <summary>Lies below an area of the board, and is collected when nothing hides the area any more. Its row in the table of ranges is its shape.</summary>
 public sealed class PieceCollectBlock : ObstacleBlock
 {
-    private readonly List<(int X, int Y)> cells = [];
     private readonly Footprint footprint;
 
     /// <summary>The middle of its area in the world.</summary>
@@ -16,7 +16,12 @@ public sealed class PieceCollectBlock : ObstacleBlock
 
     public PieceCollectBlock() => footprint = new(this);
 
-    public bool IsCollectCompleted() => cells.TrueForAll(cell => Board.IsEmptyTile(TileLayer.Lower, cell.X, cell.Y, available: false));
+    /// <summary>The cells of its area, without holes.</summary>
+    public List<int> CollectRanges { get; } = [];
+
+    public bool IsCollectCompleted() => CollectRanges.TrueForAll(IsUncovered);
+
+    public bool IsCollectInRange(int tileIndex) => CollectRanges.Contains(tileIndex);
 
     protected override void EnterService()
     {
@@ -30,7 +35,7 @@ public sealed class PieceCollectBlock : ObstacleBlock
     protected override void LeaveService()
     {
         footprint.Free();
-        cells.Clear();
+        CollectRanges.Clear();
         base.LeaveService();
     }
 
@@ -44,10 +49,13 @@ public sealed class PieceCollectBlock : ObstacleBlock
                 var (x, y) = (mX + (int)offset.X, mY + (int)offset.Y);
                 if (Board.CurrentPuzzleGrid?.GetPositionFromLevelCoordinate(x, y) is not { } position) continue;
                 (min, max) = (Vector3.Min(min, position), Vector3.Max(max, position));
-                if (!Board.IsHoleTile(x, y) && !cells.Contains((x, y))) cells.Add((x, y));
+                if (!Board.IsHoleTile(x, y)) CollectRanges.AddIfNotContains(Board.CurrentLevel!.GetCoord(x, y));
             }
         mCenter = (min + max) / 2;
     }
 
-    private void OnLayerWasLoaded(Level level) => footprint.Take([.. cells]);
+    private void OnLayerWasLoaded(Level level) => footprint.Take([.. CollectRanges.Select(cell => level.GetCoordToXY(cell)!.Value)]);
+
+    private bool IsUncovered(int cell) =>
+        Board.CurrentLevel?.GetCoordToXY(cell) is var (x, y) && Board.IsEmptyTile(TileLayer.Lower, x, y, available: false);
 }
