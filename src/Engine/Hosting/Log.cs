@@ -33,7 +33,9 @@ public sealed class Log
 
     public static void Error(string text) => Write(new(LogLevel.Error, text));
 
-    public static void Exception(Exception exception) => Write(new(LogLevel.Error, exception.Message, exception));
+    /// <param name="context">What it concerns, such as an object of the scene.</param>
+    public static void Exception(Exception exception, object? context = null) =>
+        Write(new(LogLevel.Error, context is null ? exception.Message : $"{context}: {exception.Message}", exception));
 
     private static void Write(LogEntry entry)
     {

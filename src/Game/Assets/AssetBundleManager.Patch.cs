@@ -1,3 +1,4 @@
+using System.Globalization;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
@@ -57,7 +58,7 @@ public sealed partial class AssetBundleManager
                 {
                     archive.Dispose();
                     SetCached(entry, isThere: true);
-                }, part => ShowProgress(entry, part)));
+                }, part => LoadingProgressCallBack(entry, part)));
                 if (!entry.loaded) yield return Wait.For(WaitDownloadRetryPopup());
             }
             UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
@@ -74,7 +75,7 @@ public sealed partial class AssetBundleManager
             : Configuration?.GetResourcePatchUrl($"{ResourceUtils.VIDEO_DIR}/{mBuiltVideoManifest.mBundleVersion}") ?? "";
         foreach (var entry in Missing(mVideoBundleHashs))
         {
-            ShowProgress(entry, 0);
+            LoadingProgressCallBack(entry, persent: 0);
             bool refused = false;
             while (!entry.loaded && !refused && address.Length > 0 && IsOnlineMode())
             {
@@ -83,7 +84,7 @@ public sealed partial class AssetBundleManager
                 {
                     arrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
                     refused = arrived && !AddVideoCache(entry, data);
-                }, part => ShowProgress(entry, part)));
+                }, part => LoadingProgressCallBack(entry, part)));
                 if (!arrived) yield return Wait.For(WaitDownloadRetryPopup());
             }
             if (!entry.loaded)
@@ -192,9 +193,12 @@ public sealed partial class AssetBundleManager
         yield return Wait.Frame;
     }
 
-    private void ShowProgress(BundleHash entry, float part)
+    /// <summary>Shows how far a download has come, to the player and to the developer.</summary>
+    private void LoadingProgressCallBack(BundleHash entry, float persent)
     {
-        if (entry.size > 0) UIWindowLoading.SetDownloadProgress2(mPatchCount, mDownloadList.Count, part);
+        if (entry.size == 0) return;
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"================== [{entry.name}][{persent}]"));
+        UIWindowLoading.SetDownloadProgress2(mPatchCount, mDownloadList.Count, persent);
     }
 
     private void ClearPatch()

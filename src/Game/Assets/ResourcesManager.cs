@@ -56,6 +56,8 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
 
     public void ClearAssetCache() => mAssetCaches.Clear();
 
+    public void Terminate() => ClearAssetCache();
+
     /// <summary>Lets go of all cached assets, so that those that nothing else uses make room.</summary>
     public static IEnumerator<Wait> UnloadUnusedAssets(bool GCCollect)
     {

@@ -11,7 +11,7 @@ public sealed class FpsLogger(GameConfiguration config)
     private static readonly Color magenta = new(1, 0, 1);
 
     private readonly string versionTitle = config.GetVersionTitle().ToLowerInvariant();
-    private (int Rate, bool Connected, bool LoggedIn, bool HasSession) written;
+    private (int Rate, SocketIOState? Socket, bool LoggedIn, bool HasSession) written;
     private string text = "";
 
     /// <summary>Seconds that a frame takes, smoothed.</summary>
@@ -32,10 +32,11 @@ public sealed class FpsLogger(GameConfiguration config)
     internal string CurrentText()
     {
         int rate = mFpsTime > 0 ? (int)MathF.Round(1 / mFpsTime) : 0;
-        var now = (rate, WebManager.IsConnectServer(), !GameAccountManager.IsLogout(), GameAccountManager.IsLogging());
+        SocketIOState? socket = WebManager.IsInstance() ? WebManager.Instance.Connection.CurrentSocketState : null;
+        var now = (rate, socket, !GameAccountManager.IsLogout(), GameAccountManager.IsLogging());
         if (text.Length > 0 && now == written) return text;
         written = now;
-        string connection = WebManager.IsInstance() ? $"connect:{(written.Connected ? "Connected" : "Close")} " : "";
+        string connection = socket is null ? "" : $"connect:{socket} ";
         string login = GameAccountManager.IsInstance() ? $"loggedIn:{written.LoggedIn} session:{written.HasSession} " : "";
         return text = $"{written.Rate} fps \r\n{versionTitle} \r\n{connection}{login}";
     }

@@ -53,6 +53,7 @@ public sealed class PatchTests : AssetTest
         Assert.Equal("old old new new", Texts("tables", "fonts", "boards", "events"));
         Assert.Equal("first second second", Clips("intro", "outro", "more clips#"));
         Assert.Equal(Size("boards") + Size("events") + 12, Downloaded);
+        Assert.Contains("================== [outro][0]", Log.Entries.Select(static entry => entry.Text));
 
         Restart();
         Assert.Equal(0, Patch());

@@ -5,6 +5,7 @@ using Brambello.Game.Core.Packing;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
+using Brambello.Game.Tools;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Online;
@@ -57,6 +58,18 @@ public sealed class ConnectionTests : OnlineTest
         Assert.Equal((1, false), (closed, WebManager.IsConnectServer()));
         game.Seconds(1.1);
         Assert.True(WebManager.IsConnectServer());
+    }
+
+    [Fact]
+    public void The_developers_overlay_names_the_state_of_the_socket()
+    {
+        var game = NewGame();
+        var overlay = new FpsLogger(new());
+        Assert.Contains("connect:Connected ", overlay.CurrentText());
+        game.Link.Cut();
+        game.Frame();
+        Assert.Contains("connect:Close ", overlay.CurrentText());
+        game.Until(() => overlay.CurrentText().Contains("connect:Request "));
     }
 
     [Fact]

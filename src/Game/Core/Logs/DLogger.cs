@@ -22,7 +22,8 @@ public static class DLogger
     public static void TError(string format, params object?[] args) =>
         Engine.Hosting.Log.Error($"[DLogger] <color=red>[{Now}]</color> " + Text.Format(format, args));
 
-    public static void Exception(Exception exception) => Engine.Hosting.Log.Exception(exception);
+    /// <param name="context">What it concerns, such as an object of the scene.</param>
+    public static void Exception(Exception exception, object? context = null) => Engine.Hosting.Log.Exception(exception, context);
 
     public static string CurrnetFuncName() => GetCallStackTrace(4);
 
