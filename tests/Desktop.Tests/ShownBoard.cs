@@ -185,7 +185,7 @@ public sealed class ShownBoard : BoardTest
     /// <summary>Shows the effects of the effect table, and scores.</summary>
     private sealed class Seen(Node root) : PuzzleServices
     {
-        public override Node? CreateEffect(int effect, Node? parent = null, Vector3? localPosition = null)
+        public override Node? GetFxInstanceObject(int effect, Node? parent = null, Vector3? localPosition = null)
         {
             var row = GameTableManager.GetNullableData<EffectTable>(effect) ?? throw new KeyNotFoundException($"There is no effect {effect}.");
             var made = root.SceneWorld.Builder.Build(Path.GetFileNameWithoutExtension(row.fxResource), parent ?? root)

@@ -31,7 +31,7 @@ public class PuzzleServices
     public virtual void StopSound(object? playing) { }
 
     /// <summary>An effect of the effect table, without its sound, below the stage's effects unless it gets a parent. Null when it can't be made.</summary>
-    public virtual Node? CreateEffect(int effect, Node? parent = null, Vector3? localPosition = null) => null;
+    public virtual Node? GetFxInstanceObject(int effect, Node? parent = null, Vector3? localPosition = null) => null;
 
     /// <summary>The effect of an item.</summary>
     public virtual Node? CreateSkillEffect(int effect, Node? parent = null) => null;

@@ -26,7 +26,7 @@ public sealed class StagePuzzleServices : PuzzleServices
 
     public override void StopSound(object? playing) => SoundManager.Instance.StopSound(playing as AudioInfo);
 
-    public override Node? CreateEffect(int effect, Node? parent = null, Vector3? localPosition = null) =>
+    public override Node? GetFxInstanceObject(int effect, Node? parent = null, Vector3? localPosition = null) =>
         EffectManager.Instance.GetPoolOrInstanceObject(effect, parent, localPosition, sounds: false);
 
     public override Node? CreateSkillEffect(int effect, Node? parent = null) => EffectManager.CreateSkillEffectTemplate(effect, parent);

@@ -62,7 +62,7 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
 
     public override void StopSound(object? playing) => Shown.Add($"StopSound {playing}");
 
-    public override Node? CreateEffect(int effect, Node? parent = null, System.Numerics.Vector3? localPosition = null)
+    public override Node? GetFxInstanceObject(int effect, Node? parent = null, System.Numerics.Vector3? localPosition = null)
     {
         Effects.Add(effect);
         return null;

@@ -39,16 +39,16 @@ public sealed class GameState
         foreach (var goal in goals)
         {
             if (goal is not CollectBlockGoal collect || GameTableManager.Instance.GetBlockData(collect.collect) is not { } block) continue;
-            if (!Of(collectGoals, phase).TryAdd(collect.collect, collect)) continue;
-            if (collect.isBase) Of(collectedBaseIndexs, phase)[block.baseID] = 0;
-            else Of(collectedBlockIndexs, phase)[collect.collect] = 0;
+            if (!SetCollectGoals(phase, collect)) continue;
+            if (collect.isBase) SetBlockIndexGoals(collectedBaseIndexs, phase, block.baseID);
+            else SetBlockIndexGoals(collectedBlockIndexs, phase, collect.collect);
         }
     }
 
     public void GoalCollectCount(int block, int baseBlock)
     {
-        Count(collectedBlockIndexs, block);
-        Count(collectedBaseIndexs, baseBlock);
+        AddBlockCount(collectedBlockIndexs, block);
+        AddBlockCount(collectedBaseIndexs, baseBlock);
     }
 
     /// <summary>Collected in the present phase.</summary>
@@ -134,7 +134,12 @@ public sealed class GameState
         puzzleBoardScroller = null;
     }
 
-    private void Count(Dictionary<int, Dictionary<int, int>> counts, int key)
+    private bool SetCollectGoals(int phase, CollectBlockGoal goal) => Of(collectGoals, phase).TryAdd(goal.collect, goal);
+
+    /// <summary>From now on these blocks are counted.</summary>
+    private static void SetBlockIndexGoals(Dictionary<int, Dictionary<int, int>> counts, int phase, int key) => Of(counts, phase)[key] = 0;
+
+    private void AddBlockCount(Dictionary<int, Dictionary<int, int>> counts, int key)
     {
         if (counts.TryGetValue(Phase, out var own) && own.TryGetValue(key, out int count)) own[key] = count + 1;
     }

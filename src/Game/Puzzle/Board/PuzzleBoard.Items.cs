@@ -50,9 +50,13 @@ public sealed partial class PuzzleBoard
                 if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y))) BoosterHighlightTiles(isHighlight: true, x, y);
                 if (!castingInput.IsPartitionHighlight()) continue;
                 foreach (var side in PuzzleTileGrid.PartitionLayerTypes)
-                    if (GetTile(side, x, y).GetAvailableTile() is { } wall && wall.HasFlag(TileFlags.Destructable)) wall.SetBoosterHighlight(true);
+                    if (GetTile(side, x, y).GetAvailableTile()?.HasFlag(TileFlags.Destructable) == true)
+                        BoosterHighlightPartionTiles(side, isHighlight: true, x, y);
             }
     }
+
+    private void BoosterHighlightPartionTiles(TileLayer side, bool isHighlight, int x, int y) =>
+        GetTile(side, x, y).GetAvailableTile()?.SetBoosterHighlight(isHighlight);
 
     public void BoosterHighlightTiles(bool isHighlight, int x, int y)
     {

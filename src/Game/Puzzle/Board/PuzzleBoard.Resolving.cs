@@ -146,13 +146,17 @@ public sealed partial class PuzzleBoard
     {
         var made = new List<Tile>();
         foreach (var slide in slides)
-        {
-            tileMatchingSeqs.Remove(slide.id);
-            slide.matchObject.Tile?.Destroy(isExplosion: true, isScore: false);
-            if (!slide.isLastTile) continue;
-            var special = CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, group: 0, usePool: true, playSpawn: true);
-            if (special is not null) made.Add(special);
-        }
+            if (OnCompleteSpecialMatchSequnce(slide) is { } special) made.Add(special);
         return made;
+    }
+
+    /// <summary>A piece has arrived. The last one of a match leaves its special.</summary>
+    private Tile? OnCompleteSpecialMatchSequnce(MatchSeq slide)
+    {
+        tileMatchingSeqs.Remove(slide.id);
+        slide.matchObject.Tile?.Destroy(isExplosion: true, isScore: false);
+        return slide.isLastTile
+            ? CreateTileFromIndex(slide.matchX, slide.matchY, slide.matchBlock, group: 0, usePool: true, playSpawn: true)
+            : null;
     }
 }

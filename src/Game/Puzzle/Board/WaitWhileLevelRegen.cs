@@ -13,18 +13,26 @@ public static class WaitWhileLevelRegen
     public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion, bool isBooster = false)
     {
         if (!isBooster && !board.IsNeedRegenLevel()) return;
-        var made = RandomLevelRegen(board, includeChanging: false);
+        var made = RandomLevelRegen(board);
         for (int tries = 1; board.IsNeedRegenLevel(); tries++)
         {
-            made = RandomLevelRegen(board, includeChanging: tries == RegenLimitCount);
-            if (tries == RegenLimitCount) break;
+            if (tries == RegenLimitCount)
+            {
+                made = EnsureLevelRegen(board);
+                break;
+            }
+            made = RandomLevelRegen(board);
         }
         completion?.Invoke(made);
     }
 
-    /// <summary>Exchanges every colour block that is free to move for one that matches nothing at its left or above.</summary>
-    /// <param name="includeChanging">Also those that change their colour by themselves.</param>
-    private static List<Tile> RandomLevelRegen(PuzzleBoard board, bool includeChanging)
+    /// <summary>Leaves those that change their colour by themselves.</summary>
+    private static List<Tile> RandomLevelRegen(PuzzleBoard board) => Recolour(board, static tile => tile is not ColorChangeBlock);
+
+    private static List<Tile> EnsureLevelRegen(PuzzleBoard board) => Recolour(board, static _ => true);
+
+    /// <summary>Exchanges colour blocks that are free to move for such that match nothing at their left or above.</summary>
+    private static List<Tile> Recolour(PuzzleBoard board, Predicate<Tile> isWanted)
     {
         var made = new List<Tile>();
         var level = board.CurrentLevel!;
@@ -32,7 +40,7 @@ public static class WaitWhileLevelRegen
             for (int y = 0; y < level.height; y++)
             {
                 if (board.GetCenterTile(x, y) is not { GroupID: 0 } old || !board.IsAvailableColor(old) || !old.IsMoveable()) continue;
-                if (old is ColorChangeBlock && !includeChanging) continue;
+                if (!isWanted(old)) continue;
                 var tile = board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, group: 0, old.CurrentShield, usePool: false, eligibleOnly: true);
                 if (tile is null) continue;
                 tile.SetPosition(old.Node.Position);

@@ -28,7 +28,8 @@ public sealed class MissionBlockGuide
     {
         (this.board, this.count) = (board, count);
         mTargetList.Clear();
-        _ = Take(ClimbHeads()) || Take(Collectables()) || Take(Obstacles()) || Take(WaysDown()) || Take(ColorBlocks());
+        _ = Take(GetClimbObstacleBlock()) || Take(GetCollectableBlock()) || Take(GetRandomObstacleBlock())
+            || Take(GetRandomGoalCollect()) || Take(GetRandomColorBlock());
         return mTargetList;
     }
 
@@ -63,13 +64,13 @@ public sealed class MissionBlockGuide
         return mTargetList.Count >= count;
     }
 
-    private IEnumerable<(int, Tile)> ClimbHeads() =>
+    private IEnumerable<(int, Tile)> GetClimbObstacleBlock() =>
         from tile in board.GetLayer(TileLayer.Upper) ?? []
         where IsFree(tile) && tile.HasFlag(TileFlags.Destructable) && tile.GetBlockType() == BlockType.Obstacle
             && tile.GetBlockSubType() == BlockSubType.ClimbHead
         select (0, tile);
 
-    private List<(int, Tile)> Collectables()
+    private List<(int, Tile)> GetCollectableBlock()
     {
         List<(int, Tile)> found = [], below = [];
         foreach (var tile in GoalTiles())
@@ -88,13 +89,13 @@ public sealed class MissionBlockGuide
         return found;
     }
 
-    private IEnumerable<(int, Tile)> Obstacles() =>
+    private IEnumerable<(int, Tile)> GetRandomObstacleBlock() =>
         from tile in TopTiles()
         where tile.HasFlag(TileFlags.Destructable) && tile.GetBlockType() == BlockType.Obstacle && AvaliaveTargetTile(tile)
             && !(tile.IsGroupTile() && tile.GetTransitionRemainStep() == 0)
         select (0, tile);
 
-    private List<(int, Tile)> WaysDown()
+    private List<(int, Tile)> GetRandomGoalCollect()
     {
         var found = new List<(int, Tile)>();
         foreach (var tile in GoalTiles())
@@ -112,13 +113,19 @@ public sealed class MissionBlockGuide
         return found;
     }
 
-    private IEnumerable<(int, Tile)> ColorBlocks() =>
+    private IEnumerable<(int, Tile)> GetRandomColorBlock() =>
         from tile in board.CenterLayer ?? []
         where tile.GetMatchBlockColor() != BlockColor.None && AvaliaveTargetTile(tile)
-        let cover = board.GetTile(TileLayer.Upper, tile.mX, tile.mY).GetAvailableTile()
-        let target = cover is null || cover.IsOpenLock() ? tile : cover
-        where target == tile || (!cover!.HasFlag(TileFlags.Destructable) && AvaliaveTargetTile(cover))
+        let target = CheckUpperTile(tile)
+        where target is not null
         select (0, target);
+
+    /// <summary>What is hit in the place of a colour block: itself, or a cover that can't break. Null when neither can be.</summary>
+    private Tile? CheckUpperTile(Tile tile)
+    {
+        if (board.GetTile(TileLayer.Upper, tile.mX, tile.mY).GetAvailableTile() is not { } cover || cover.IsOpenLock()) return tile;
+        return !cover.HasFlag(TileFlags.Destructable) && AvaliaveTargetTile(cover) ? cover : null;
+    }
 
     /// <summary>What the unfinished goals of the phase collect.</summary>
     private IEnumerable<Tile> GoalTiles()
@@ -139,7 +146,7 @@ public sealed class MissionBlockGuide
     /// <summary>The piece itself, or what lies on top of it.</summary>
     private static bool AddWithCover(List<(int, Tile)> found, Tile tile)
     {
-        int cost = GetExplodeCost(tile, 0, isFirst: true);
+        int cost = GetExplodeCostRecursive(tile, 0, isFirst: true);
         if (cost == Unreachable) return false;
         var top = tile.GetExistUpperTile(true, false);
         if (top.IsOpenLock()) top = null;
@@ -152,7 +159,7 @@ public sealed class MissionBlockGuide
     private void AddHiding(List<(int, Tile)> found, int x, int y)
     {
         if (board.GetTopLayerTile(x, y) is not { } top || !top.HasFlag(TileFlags.Destructable) || !AvaliaveTargetTile(top)) return;
-        int cost = GetExplodeCost(board.GetTile(TileLayer.Lower, x, y).GetAvailableTile(), Covered);
+        int cost = GetExplodeCostRecursive(board.GetTile(TileLayer.Lower, x, y).GetAvailableTile(), Covered);
         if (cost != Unreachable) found.Add((cost, top));
     }
 
@@ -160,21 +167,21 @@ public sealed class MissionBlockGuide
     private bool AddTop(List<(int, Tile)> found, int x, int y, int baseCost, BlockType? type)
     {
         if (board.GetTopLayerTile(x, y) is not { } top || !AvaliaveTargetTile(top) || (type is not null && top.GetBlockType() != type)) return false;
-        int cost = GetExplodeCost(top, baseCost);
+        int cost = GetExplodeCostRecursive(top, baseCost);
         if (cost != Unreachable) found.Add((cost, top));
         return cost != Unreachable;
     }
 
     /// <summary>The hits that a piece and all that covers it take together.</summary>
     /// <param name="isFirst">The piece that is wanted: it need not break, and open locks don't cover it.</param>
-    private static int GetExplodeCost(Tile? tile, int cost, bool isFirst = false)
+    private static int GetExplodeCostRecursive(Tile? tile, int cost, bool isFirst = false)
     {
         if (tile is null || (!isFirst && !tile.HasFlag(TileFlags.Destructable))) return Unreachable;
         if (tile is SpecialBlock) return Unreachable;
         if (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail()) return Unreachable;
         if (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember)) return Unreachable;
         cost += tile.GetHitCount() + 1;
-        if (tile.GetExistUpperTile(false, isFirst) is { } cover) return GetExplodeCost(cover, cost);
+        if (tile.GetExistUpperTile(false, isFirst) is { } cover) return GetExplodeCostRecursive(cover, cost);
         return tile.GetBlockSubType() == BlockSubType.Generator ? 0 : cost;
     }
 }

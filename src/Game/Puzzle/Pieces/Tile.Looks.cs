@@ -154,7 +154,7 @@ public abstract partial class Tile
     /// <summary>Marks it for so many seconds as a part of a special match.</summary>
     public virtual void ShowMatchingFx(float duration)
     {
-        if (PuzzleServices.Instance.CreateEffect(BoardEffects.BlockMatchingLocked) is not { } effect) return;
+        if (PuzzleServices.Instance.GetFxInstanceObject(BoardEffects.BlockMatchingLocked) is not { } effect) return;
         effect.GetOrAdd<AutoKillPooled>().Restart(duration);
         effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
     }

@@ -22,7 +22,7 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     /// <summary>Its living climbers, the oldest first.</summary>
     public List<ClimbHeadBlock> ClimbBlocks { get; } = [];
 
-    private bool HasRoom => mBlockCollector.Collect(completed: false).Count < mLevelSpawner.activityLimitCount;
+    private bool HasRoom => CollectBlockCount() < mLevelSpawner.activityLimitCount;
 
     private bool IsDue => CurrentBoard.CurrentTurnAccumulNumber - LastSpawnTurnNumber >= mLevelSpawner.spawnTurnCount;
 
@@ -55,13 +55,18 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
 
     public override void CreateCache() => mSpawnerCache = Filled(new ClimbSpawnerCache());
 
-    public override bool IsAvailable() => ClimbBlocks.Count == 0 && IsDue && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding && HasRoom;
+    public override bool IsAvailable() => ClimbBlocks.Count == 0 && IsDue && !IsGameEnd() && HasRoom;
+
+    /// <summary>The rope for a climber.</summary>
+    public ClimbHookIcon? GetHookObject() => CurrentBoard.GetTilePools()?.GetPoolOrAddObject(ClimbHookIcon.Resource)?.Get<ClimbHookIcon>();
 
     /// <summary>A climber has gone.</summary>
     public void OnBlockDestory(ClimbHeadBlock head)
     {
         if (ClimbBlocks.Remove(head) && ClimbBlocks.Count == 0) LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
     }
+
+    private int CollectBlockCount() => mBlockCollector.Collect(completed: false).Count;
 
     private void OnLevelWasLoad(Level level)
     {

@@ -41,7 +41,7 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     public override void CreateCache() => mSpawnerCache = Filled(new GeneratorSpawnerCache());
 
-    public override bool IsAvailable() => !IsSpent && AvailableGeneratorIDs.Count > 0 && !CurrentBoard.IsStageEnd() && !CurrentBoard.CurrentlyAwarding;
+    public override bool IsAvailable() => !IsSpent && AvailableGeneratorIDs.Count > 0 && !IsGameEnd();
 
     private void OnLevelWasLoad(Level level)
     {
@@ -72,16 +72,22 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     private void MakeClones(Tile generator, int count)
     {
-        var blocks = CurrentBoard.CollectOpenColorBlocks();
-        blocks.RemoveAll(block => block is ColorChangeBlock || block == generator);
-        blocks.ShuffleRandom();
-        foreach (var block in blocks)
+        foreach (var block in CollectGenerateTiles(generator))
         {
             if (count < 1 || IsSpent) return;
             if (CurrentBoard.ReplaceTile(block.mX, block.mY, mBlockData.cloneBlockID) is null) continue;
             count--;
             CurrentSpawnedCount++;
         }
+    }
+
+    /// <summary>The blocks that it may take, in any order.</summary>
+    private List<Tile> CollectGenerateTiles(Tile generator)
+    {
+        var blocks = CurrentBoard.CollectOpenColorBlocks();
+        blocks.RemoveAll(block => block is ColorChangeBlock || block == generator);
+        blocks.ShuffleRandom();
+        return blocks;
     }
 }
 

@@ -105,9 +105,14 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     private void OnBoardPhaseStarted(int phaseNum)
     {
+        GetDestroyAllProlifeGoal();
+        if (mIsLoadFromCache) CheckGoalComplete();
+    }
+
+    private void GetDestroyAllProlifeGoal()
+    {
         if (CurrentBoard.CurrentGameState?.TryGoalCollectable(mLevelSpawner.blockID, mLevelSpawner.blockID, out var goal) == true)
             mDestroyAllProlifeGoal = goal as DestroyAllProliferationGoal;
-        if (mIsLoadFromCache) CheckGoalComplete();
     }
 
     private void CheckGoalComplete()

@@ -107,6 +107,9 @@ public abstract class DynamicBlockSpawner(PuzzleBoard board) : TileSpawner(board
 
     public override bool CreateTiles() => false;
 
+    /// <summary>Nothing more is to come: the stage is decided.</summary>
+    protected bool IsGameEnd() => CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding;
+
     /// <summary>The cell, if something can come into it.</summary>
     protected (int X, int Y)? FindFree(int cell) =>
         mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y)

@@ -14,7 +14,7 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
     /// <summary>What is still to be laid, one rail after the other.</summary>
     private readonly Queue<RailWay> mDynamicRails = [];
 
-    public override bool IsAvailable() => mDynamicRails.Count > 0 && !CurrentBoard.CurrentlyAwarding && !CurrentBoard.IsStageEnd();
+    public override bool IsAvailable() => mDynamicRails.Count > 0 && !IsGameEnd();
 
     public override void Initialize(Level level, LevelSpawner spawner, int index)
     {
@@ -41,9 +41,13 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
     private void OnRailItemCollected(int id)
     {
         if (!IsAvailable()) return;
-        var rail = mDynamicRails.Dequeue();
+        CreateDynamicRailBlock(mDynamicRails.Dequeue());
+        CurrentBoard.GetEvent<TrainRailBlockSpawn>()?.Raise(CurrentBoard);
+    }
+
+    private void CreateDynamicRailBlock(RailWay rail)
+    {
         if (CurrentBoard.CreateTileFromIndex(rail.X, rail.Y, rail.Block, rail.Group, usePool: false, playSpawn: true) is not null)
             PuzzleServices.Instance.PlaySound(BoardSounds.RailLaid);
-        CurrentBoard.GetEvent<TrainRailBlockSpawn>()?.Raise(CurrentBoard);
     }
 }

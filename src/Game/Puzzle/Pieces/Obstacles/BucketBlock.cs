@@ -78,10 +78,16 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     {
         if (mCollectCount < 1 || tile == this || !IsAvailable() || !IsCollectTarget(tile)) return false;
         mCollectCount--;
+        UpdateCollectBlock(tile);
+        return true;
+    }
+
+    /// <summary>Lets the icon of a block fly here, if there is a screen to show it.</summary>
+    private void UpdateCollectBlock(Tile tile)
+    {
         flights.Enqueue(Board.Hold(PBCondiType.Rearranging));
         if (Board.CurrentPuzzleScreen?.SetGoalElementForBlockTarget(tile, this, mCollectCount == 0, GetCollectDelay(tile)) != true)
             OnCompleteGoalMovement(mCollectCount == 0);
-        return true;
     }
 
     public Vector3 GetGoalPosition() => (mCollectGoal ?? mCollectIcon?.Node ?? Node).Position;

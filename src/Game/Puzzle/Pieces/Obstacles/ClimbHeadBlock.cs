@@ -32,7 +32,8 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     public ClimbBlockSpawner? ClimbSpawner => mClimbSpawner;
 
-    private int ColumnBetweenCount => Math.Max(mY - CompletColumn, 0);
+    /// <summary>The rows that it has before it.</summary>
+    private int GetColumnBetweenCount() => Math.Max(mY - CompletColumn, 0);
 
     protected override void EnterService()
     {
@@ -53,8 +54,8 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         mClimbSpawner = spawner;
         if (mTileCache is not ClimbTileCache saved) return;
         CreateHookAndTailTiles(saved.tailTiles, saved.completColumn);
-        mClimbCompleted = ColumnBetweenCount == 0;
-        mClimbHookIcon?.Hang(ColumnBetweenCount);
+        mClimbCompleted = GetColumnBetweenCount() == 0;
+        mClimbHookIcon?.OnMoveUpperClimingFromCache(GetColumnBetweenCount());
         Land();
     }
 
@@ -126,7 +127,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
             piece.Head = this;
             TailTiles.Add(piece);
         }
-        mClimbHookIcon = Board.GetTilePools()?.GetPoolOrAddObject(ClimbHookIcon.Resource)?.Get<ClimbHookIcon>();
+        mClimbHookIcon = mClimbSpawner?.GetHookObject();
         if (mClimbHookIcon is null) return;
         mClimbHookIcon.Create(Board.GetTileSize());
         mClimbHookIcon.Node.Name = string.Create(CultureInfo.InvariantCulture, $"{ClimbHookIcon.Resource} ({mX} {CompletColumn})");
@@ -141,12 +142,12 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         SetVisible(false);
         mClimbHookIcon?.OnSpawn();
         yield return HookTime;
-        mClimbHookIcon?.Unroll(ColumnBetweenCount + EntryDepth, UnrollTime);
+        mClimbHookIcon?.OnMoveUpperCliming(GetColumnBetweenCount() + EntryDepth, UnrollTime);
         yield return UnrollTime;
         SetVisible(true);
         PlaySpawn(isShowFX: true, isPlayAnim: true);
         Node.FadeIn(0, FadeTime, Curve.QuadInOut);
-        mClimbHookIcon?.Unroll(ColumnBetweenCount, RiseTime);
+        mClimbHookIcon?.OnMoveUpperCliming(GetColumnBetweenCount(), RiseTime);
         yield return Wait.For(Glide(Tween.MoveLocal(Node, home, RiseTime, Curve.QuadInOut)));
         Land();
     }
@@ -182,11 +183,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     private IEnumerator<Wait> ClimbRoutine(Vector3 cell)
     {
-        bool arrives = ColumnBetweenCount == 0;
+        bool arrives = GetColumnBetweenCount() == 0;
         using (arrives ? Board.Hold(PBCondiType.Rearranging) : null)
         {
             PlayAnimation(BlockAnimType.Climing, BlockAnchor.Top);
-            mClimbHookIcon?.Unroll(ColumnBetweenCount, ClimbTime);
+            mClimbHookIcon?.OnMoveUpperCliming(GetColumnBetweenCount(), ClimbTime);
             yield return Wait.For(Glide(Tween.Move(Node, cell, ClimbTime, Curve.QuadInOut)));
             PlayAnimation(BlockAnimType.Climing, BlockAnchor.Center);
         }

@@ -46,10 +46,10 @@ public sealed class ClimbHookIcon : Component
     public void OnSpawn() => Node.GetBelow<Animator>()?.SetTrigger("Spawn");
 
     /// <summary>Hangs at once down to a climber with so many rows before it.</summary>
-    public void Hang(int rows) => Show((rows + Longer) * rowHeight);
+    public void OnMoveUpperClimingFromCache(int rows) => Show((rows + Longer) * rowHeight);
 
     /// <summary>Lets the rope reach this length over some time.</summary>
-    public void Unroll(int rows, double seconds)
+    public void OnMoveUpperCliming(int rows, double seconds)
     {
         mTiledRopeRoutine?.Kill();
         mTiledRopeRoutine = Tween.Value(Node, -mTailNode?.LocalPosition.Y ?? 0, (rows + Longer) * rowHeight, seconds, Show, Curve.Linear);

@@ -18,11 +18,7 @@ public sealed class ColorChangeBlock : ColorBlock
     protected override void EnterService()
     {
         base.EnterService();
-        if (mColorTable is null)
-        {
-            mColorTable = new(this, BlockColor.Black, GameTableManager.Instance.GetBlockDataByColor);
-            Animator = mColorTable.Animator ?? Animator;
-        }
+        if (mColorTable is null) InitColorTable();
         SetColor(TileData.color is BlockColor.Random or BlockColor.None ? GetNextColor(BlockColor.None) : TileData.color);
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
@@ -64,16 +60,24 @@ public sealed class ColorChangeBlock : ColorBlock
         mColorTable?.Show(changeColor);
     }
 
+    private void InitColorTable()
+    {
+        mColorTable = new(this, BlockColor.Black, GameTableManager.Instance.GetBlockDataByColor);
+        Animator = mColorTable.Animator ?? Animator;
+    }
+
     private void OnLevelPostRearranged(bool isPerformMove)
     {
         if (!isPerformMove) return;
         Board.ReserveApplyGravity();
         PlayEffect(BoardEffects.ColorChangeFx);
-        Board.HoldFor(this, ChangeTime, () =>
-        {
-            if (Sprite.Alive() is { } shown) shown.Node.Active = true;
-            SetColor(GetNextColor(color));
-        });
+        Board.HoldFor(this, ChangeTime, OnColorChangeComplete);
+    }
+
+    private void OnColorChangeComplete()
+    {
+        if (Sprite.Alive() is { } shown) shown.Node.Active = true;
+        SetColor(GetNextColor(color));
     }
 }
 

@@ -64,7 +64,7 @@ public sealed class GeneratorBlock : ObstacleBlock
         var use = new TileUse(this);
         SceneWorld.Calls.After(this, FiringTime, () =>
         {
-            if (use.Tile is not null && !IsTerminated) SetTransitionAnimation(CurrentTransStep, skipPlay: false);
+            if (use.Tile is not null && !IsTerminated) SetCurrentTransitionAnimation();
         });
     }
 
@@ -79,9 +79,11 @@ public sealed class GeneratorBlock : ObstacleBlock
     public void RestoreTransition()
     {
         CurrentTransStep = 1;
-        SetTransitionAnimation(1, skipPlay: false);
+        SetCurrentTransitionAnimation();
         if (IsTerminated) ShowPicture("_off");
     }
+
+    private void SetCurrentTransitionAnimation() => SetTransitionAnimation(CurrentTransStep, skipPlay: false);
 }
 
 public sealed class GeneratorBlockCache : ObstacleTileCache

@@ -32,11 +32,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     protected override void EnterService()
     {
         base.EnterService();
-        if (mColorTable is null)
-        {
-            mColorTable = new(this, BlockColor.Random, color => GameTableManager.Instance.GetObstacleBlockDataByNearExplodeMatchColor(color, BaseID));
-            Animator = mColorTable.Animator ?? Animator;
-        }
+        if (mColorTable is null) InitColorTable();
         mHitColor = BlockColor.None;
         SetNearMatchColor(BlockColor.Random);
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
@@ -83,6 +79,12 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         if (!HasColor || HasFlag(TileFlags.ExplodePlayEffect) || Variant is not { } variant) return;
         PlayEffect(variant.blockData.GetExplodeFX(ExplodeStep.Explosion));
         AddFlag(TileFlags.ExplodePlayEffect);
+    }
+
+    private void InitColorTable()
+    {
+        mColorTable = new(this, BlockColor.Random, color => GameTableManager.Instance.GetObstacleBlockDataByNearExplodeMatchColor(color, BaseID));
+        Animator = mColorTable.Animator ?? Animator;
     }
 
     private void SetNearMatchColor(BlockColor changeColor)

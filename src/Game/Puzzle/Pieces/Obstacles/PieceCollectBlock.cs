@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brambello.Game.Core.Extensions;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Tables;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
 /// <summary>Turns some colour blocks into the block that it holds when it goes, whatever the reason.</summary>
@@ -20,8 +22,13 @@ public sealed class WrappedBlock : ObstacleBlock
         {
             if (Board.ReplaceTile(block.mX, block.mY, TileData.cloneBlockID) is not { } clone) continue;
             created = true;
-            if (TileData.attackFX > 0) Board.PlayTileEffect(TileData.attackFX, clone.Node.LocalPosition, autoKill: true, soundPlay: true);
+            ShowGenerateFx(clone.Node.LocalPosition);
         }
         return created;
+    }
+
+    private void ShowGenerateFx(Vector3 position)
+    {
+        if (TileData.attackFX > 0) Board.PlayTileEffect(TileData.attackFX, position, autoKill: true, soundPlay: true);
     }
 }

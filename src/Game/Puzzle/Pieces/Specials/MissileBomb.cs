@@ -18,7 +18,7 @@ public sealed class MissileBomb : SpecialBlock
     public override List<Tile> Explode(bool isHandleMatches)
     {
         var hit = base.Explode(isHandleMatches);
-        if (new MissionBlockGuide().FoundTargetBlock(Board, 1) is [var target, ..])
+        if (FindTargetBlock() is { } target)
         {
             mGuidedExplodeBlock = new(target);
             hit.AddIfNotContains(target);
@@ -91,6 +91,8 @@ public sealed class MissileBomb : SpecialBlock
     /// <summary>Down for targets at the left and for those right below, else up.</summary>
     public BlockAnchor GetGuidedBlockDirType() =>
         mGuidedExplodeBlock.Tile is { } target && (target.mX < mX || (target.mX == mX && target.mY > mY)) ? BlockAnchor.Bottom : BlockAnchor.Top;
+
+    private Tile? FindTargetBlock() => new MissionBlockGuide().FoundTargetBlock(Board, 1).FirstOrDefault();
 
     private void PlayExplosionTrail()
     {

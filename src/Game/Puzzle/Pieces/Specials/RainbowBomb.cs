@@ -42,13 +42,10 @@ public sealed class RainbowBomb : SpecialBlock
         var hit = base.Explode(isHandleMatches);
         var partner = GameTableManager.Instance.GetBlockData(MatchBlockID);
         isSpwaping = !Board.CurrentlyAwarding && partner?.type == BlockType.Special;
-        if (isSpwaping)
-            hit.AddRangeNotContains([.. ColorBlocks().Where(tile => tile.IsMoveable() && Board.IsAvailableColor(tile))]);
-        else
-        {
-            var color = Board.CurrentlyAwarding ? MostFrequentColor() : partner?.color ?? RandomColor();
-            hit.AddRangeNotContains([.. ColorBlocks().Where(tile => tile.GetMatchBlockColor() == color).Select(CoverOrSelf)]);
-        }
+        hit.AddRangeNotContains(isSpwaping ? GetColorSpawpingBlocks()
+            : Board.CurrentlyAwarding ? GetManyColorBlocks()
+            : partner is { color: var color } ? GetColorMatchBlocks(color)
+            : GetRandomColorBlocks());
         foreach (var tile in hit)
             if (tile is ColorBlock block) block.IsExecuteMatchExplode = true;
         if (hit.Count > 0 && partner is not null && !isSpwaping && !Board.CurrentlyAwarding) ExplodeMatchTiles(BlockColor.None, hit);
@@ -110,14 +107,20 @@ public sealed class RainbowBomb : SpecialBlock
         Board.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is { } cover
             && cover.GetBlockSubType() != BlockSubType.LockTransform ? cover : block;
 
-    private BlockColor RandomColor()
+    /// <summary>Those that it may turn into specials.</summary>
+    private List<Tile> GetColorSpawpingBlocks() => [.. ColorBlocks().Where(tile => tile.IsMoveable() && Board.IsAvailableColor(tile))];
+
+    private List<Tile> GetColorMatchBlocks(BlockColor color) =>
+        [.. ColorBlocks().Where(tile => tile.GetMatchBlockColor() == color).Select(CoverOrSelf)];
+
+    private List<Tile> GetRandomColorBlocks()
     {
         var colors = ColorBlocks().Select(static tile => tile.GetMatchBlockColor()).Distinct().ToList();
-        return colors.Count > 0 ? colors.GetRandomItem() : BlockColor.None;
+        return colors.Count > 0 ? GetColorMatchBlocks(colors.GetRandomItem()) : [];
     }
 
-    /// <summary>Of equals the one whose last block comes first.</summary>
-    private BlockColor MostFrequentColor()
+    /// <summary>The blocks of the most frequent colour; of equals the one whose last block comes first.</summary>
+    private List<Tile> GetManyColorBlocks()
     {
         var counts = new int[(int)BlockColor.None];
         var best = BlockColor.None;
@@ -127,7 +130,7 @@ public sealed class RainbowBomb : SpecialBlock
             var color = tile.GetMatchBlockColor();
             if (++counts[(int)color] > most) (best, most) = (color, counts[(int)color]);
         }
-        return best;
+        return GetColorMatchBlocks(best);
     }
 
     private void ShowTrailFx(Tile target)

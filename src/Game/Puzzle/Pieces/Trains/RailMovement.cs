@@ -51,7 +51,7 @@ public sealed class RailMovement(Tile tile)
         if (way.Count == 0) return false;
         IsMoving = true;
         tile.MoveSequenceCreate();
-        tile.Animator.Alive()?.SetBool("Moving", true);
+        PlayMovement(isMoving: true);
         var points = way.ConvertAll(cell => tile.Board.CurrentPuzzleGrid!.GetTilePos(cell)!.Value);
         tile.MoveSequence!.Append(Tween.Path(tile.Node, points, way.Count * GameplayConstants.TimeBetweenTrainMovement, reached =>
         {
@@ -83,13 +83,13 @@ public sealed class RailMovement(Tile tile)
     {
         var (x, y) = tile.Board.CurrentLevel!.GetCoordToXY(cell)!.Value;
         var direction = PuzzleBlockExtension.GetDirection(tile.mX, tile.mY, x, y);
-        RunOver(x, y);
+        DestroyObstacleTile(x, y);
         tile.Board.RemoveTile(tile.LayerType, tile);
         tile.Board.SetCenterTile(tile, x, y, true);
         return direction;
     }
 
-    private void RunOver(int x, int y)
+    private void DestroyObstacleTile(int x, int y)
     {
         var board = tile.Board;
         if (board.GetCenterAvailableTile(x, y) is not { } other || other is TrainBlock) return;
@@ -101,9 +101,11 @@ public sealed class RailMovement(Tile tile)
     private void Stop(Action completed)
     {
         IsMoving = false;
-        tile.Animator.Alive()?.SetBool("Moving", false);
+        PlayMovement(isMoving: false);
         completed();
     }
+
+    private void PlayMovement(bool isMoving) => tile.Animator.Alive()?.SetBool("Moving", isMoving);
 
     private Tile? At(TileLayer layer, int cell) =>
         tile.Board.CurrentLevel!.GetCoordToXY(cell) is var (x, y) ? tile.Board.GetTile(layer, x, y).GetAvailableTile() : null;

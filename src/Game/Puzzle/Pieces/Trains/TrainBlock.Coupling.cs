@@ -57,7 +57,7 @@ public abstract partial class TrainBlock
     }
 
     /// <summary>The car before it leaves.</summary>
-    private void TakeLead(TrainBlock front)
+    private void OnChangeHeadTrainBlock(TrainBlock front)
     {
         (held, front.held) = (front.held, []);
         AllocTailCount = front.AllocTailCount;
@@ -68,7 +68,7 @@ public abstract partial class TrainBlock
 
     private void Uncouple()
     {
-        LetGo();
+        UnlockRearranged();
         Movement.Reset();
         (HeadBlock, TailBlock) = (null, null);
         AllocTailCount = GenerateTailCount = NextMoveCount = 0;

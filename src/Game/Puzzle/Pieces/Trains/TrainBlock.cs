@@ -79,20 +79,27 @@ public abstract partial class TrainBlock : ObstacleBlock
     {
         if (NextMoveCount < 1 || Movement.IsMoving) return;
         int moves = IsEngine ? Movement.CountFreeMoves(NextMoveCount) : NextMoveCount;
-        if (Drive(moves) && !IsLockedRearranged) held = [Board.Hold(PBCondiType.Rearranging), Board.Hold(PBCondiType.TileMoving)];
-        for (var car = TailBlock; car is not null; car = car.TailBlock) car.Drive(moves);
+        if (UpdateMovement(moves)) LockedRearranged();
+        TailBlock?.UpdateMovementRecursive(moves);
         NextMoveCount = 0;
     }
 
+    /// <summary>Sends this car and all behind it the same way.</summary>
+    private void UpdateMovementRecursive(int moveCount)
+    {
+        UpdateMovement(moveCount);
+        TailBlock?.UpdateMovementRecursive(moveCount);
+    }
+
     /// <summary>Sets this car in motion; false when it can't go anywhere.</summary>
-    private bool Drive(int moves) => IsAvailable() && Movement.Move(moves, OnCellEntered, OnMovementCompleted);
+    private bool UpdateMovement(int moves) => IsAvailable() && Movement.Move(moves, OnCellEntered, OnMovementCompleted);
 
     /// <summary>The last car makes room for one more behind it when it leaves the rail's second cell.</summary>
     private void OnCellEntered(BlockAnchor direction, int moves)
     {
         SetDirection(direction);
         if (IsHeadTrain()) PuzzleServices.Instance.PlaySound(BoardSounds.TrainMoves);
-        else if (IsTailTrain() && Movement.GetCoordToWaypoint() == 2) CreateTailTrainBlock()?.Drive(moves);
+        else if (IsTailTrain() && Movement.GetCoordToWaypoint() == 2) CreateTailTrainBlock()?.UpdateMovement(moves);
     }
 
     private void OnMovementCompleted()
@@ -105,7 +112,7 @@ public abstract partial class TrainBlock : ObstacleBlock
         if (IsHeadTrain()) DoMovement();
         if (Movement.IsMoving) return;
         if (HeadBlock is not null) LookAt(HeadBlock.GetCoord());
-        if (IsTailTrain()) ReleaseBoard();
+        if (IsTailTrain()) ApplyGravityAsync();
     }
 
     private void OnArrivedCompleted()
@@ -117,18 +124,23 @@ public abstract partial class TrainBlock : ObstacleBlock
         if (!isLast) return;
         PuzzleServices.Instance.PlaySound(BoardSounds.TrainArrives);
         Board.CurrentPuzzleStage?.StopCheckEndGame();
-        ReleaseBoard();
+        ApplyGravityAsync();
         Board.CurrentPuzzleStage?.CheckEndGame();
     }
 
     /// <summary>The train stands. What it ran over leaves room for others, as soon as no other train moves.</summary>
-    private void ReleaseBoard()
+    private void ApplyGravityAsync()
     {
-        FirstTrain().LetGo();
+        FirstTrain().UnlockRearranged();
         if (!Board.CenterLayer!.Exists(static tile => tile is TrainBlock { Movement.IsMoving: true })) Board.StartApplyGravityWaitAsync();
     }
 
-    private void LetGo()
+    private void LockedRearranged()
+    {
+        if (!IsLockedRearranged) held = [Board.Hold(PBCondiType.Rearranging), Board.Hold(PBCondiType.TileMoving)];
+    }
+
+    private void UnlockRearranged()
     {
         foreach (var hold in held) hold.Dispose();
         held = [];
@@ -136,7 +148,7 @@ public abstract partial class TrainBlock : ObstacleBlock
 
     protected override void LeaveService()
     {
-        TailBlock?.TakeLead(this);
+        TailBlock?.OnChangeHeadTrainBlock(this);
         if (HeadBlock is { } ahead) ahead.TailBlock = null;
         Uncouple();
         base.LeaveService();
