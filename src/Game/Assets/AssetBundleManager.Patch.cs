@@ -40,8 +40,13 @@ public sealed partial class AssetBundleManager
         yield return Wait.For(LoadAssetsManifest());
         yield return Wait.For(LoadVideoManifest());
         mBundleCount = mAssetBundleHashs.Count + mVideoBundleHashs.Count;
-        mDownloadList.AddRange(Missing(mAssetBundleHashs).Concat(Missing(mVideoBundleHashs)));
-        foreach (var entry in mDownloadList) BundleVolume += entry.size;
+        foreach (var entry in Missing(mAssetBundleHashs).Concat(Missing(mVideoBundleHashs))) AddDownloadData(entry);
+    }
+
+    private void AddDownloadData(BundleHash entry)
+    {
+        mDownloadList.Add(entry);
+        BundleVolume += entry.size;
     }
 
     /// <summary>Step 2: brings the missing archives into the cache.</summary>
@@ -80,7 +85,7 @@ public sealed partial class AssetBundleManager
             while (!entry.loaded && !refused && address.Length > 0 && IsOnlineMode())
             {
                 bool arrived = false;
-                yield return Wait.For(Follow(Http.Get(AddressOf(address, entry)), data =>
+                yield return Wait.For(DownloadAssetFromCDN(AddressOf(address, entry), data =>
                 {
                     arrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
                     refused = arrived && !AddVideoCache(entry, data);
@@ -155,18 +160,21 @@ public sealed partial class AssetBundleManager
         BundleManifest? manifest = null;
         while (IsOnlineMode())
         {
-            yield return Wait.For(Follow(Http.Get(url ?? ""), data => manifest = BundleManifest.Read(data)));
+            yield return Wait.For(DownloadAssetFromCDN(url ?? "", data => manifest = BundleManifest.Read(data)));
             if (manifest is not null) break;
             yield return Wait.For(WaitDownloadRetryPopup());
         }
         if (manifest is not null) onCompleted(manifest);
     }
 
+    private static IEnumerator<Wait> DownloadAssetFromCDN(string uri, Action<byte[]> onCompleted, Action<float>? onProgress = null) =>
+        Follow(Http.Get(uri), onCompleted, onProgress);
+
     private Background<Archive> LoadBundleFromCacheOrDownload(BundleHash entry, bool download = true) =>
         mArchiveCache.Load(download ? AddressOf(CachedDownloadUrl, entry) : null, entry.name, entry.hashCode);
 
     private Background<Archive> OpenBundle(BundleHash entry) => entry.cache == AssetCacheType.Built
-        ? Archive.OpenInBackground(BuiltInPath(entry.name))
+        ? LoadBundleFromFileSync(entry.name)
         : LoadBundleFromCacheOrDownload(entry, IsOnlineMode());
 
     /// <summary>Waits for work that goes on elsewhere. Its result is handed over when it succeeds.</summary>

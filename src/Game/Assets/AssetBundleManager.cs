@@ -49,16 +49,24 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     /// <summary>Opens an archive that came with the game; nothing happens when there is none.</summary>
     public void LoadFileAssetBundle(string bundleName)
     {
-        if (IsOpen(bundleName)) return;
+        if (!IsOpen(bundleName) && LoadBundleFromFile(bundleName) is { } archive) Register(archive);
+    }
+
+    private static Archive? LoadBundleFromFile(string bundleName)
+    {
         try
         {
-            Register(Archive.Open(BuiltInPath(bundleName)));
+            return Archive.Open(BuiltInPath(bundleName));
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log.Warning(e.Message);
+            return null;
         }
     }
+
+    /// <summary>The same, while the game goes on.</summary>
+    private static Background<Archive> LoadBundleFromFileSync(string bundleName) => Archive.OpenInBackground(BuiltInPath(bundleName));
 
     private static string BuiltInPath(string bundleName) =>
         ResourceUtils.ToStreamingAssetsPath($"{ResourceUtils.BUILT_ASSETS_DIR}/{bundleName}");

@@ -9,6 +9,11 @@ namespace Brambello.Game.Tables;
 /// <summary>Reads a cell into a field's value; null leaves the field as it is. What makes no sense reads as 0 and is flagged.</summary>
 internal delegate object? CellConverter(ReadOnlySpan<char> cell, out bool bad);
 
+/// <summary>What a cell of a table's header names.</summary>
+/// <param name="Field">Null when the record has no such field.</param>
+/// <param name="Convert">Null when no cell can be read into that field.</param>
+internal readonly record struct FieldTypeActionData(string Name, FieldInfo? Field, CellConverter? Convert);
+
 /// <summary>How a line is cut into cells, and how the cells of each field type are written: 12, 0.5, Red, (1,2,3), &lt;1,0.5,0,1&gt;, {1,2}, {(1,2),(3,4)}.</summary>
 internal static class CsvReadHelper
 {
@@ -48,6 +53,20 @@ internal static class CsvReadHelper
     {
         cell = cell.Trim('"');
         return cell.Contains('\\') ? cell.ToString().Replace("\\n", "\n").Replace("\\", "") : cell;
+    }
+
+    /// <summary>The fields that a header names, in its order and in any letter case.</summary>
+    /// <param name="file">The table, for the log.</param>
+    public static FieldTypeActionData[] GetFieldTypeList(Type targetType, List<string> headerList, string file)
+    {
+        var fields = targetType.GetFields();
+        return [.. headerList.Select(name =>
+        {
+            var field = Array.Find(fields, field => field.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
+            var convert = field is null ? null : AddTypeAction(field.FieldType);
+            if (field is not null && convert is null) Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
+            return new FieldTypeActionData(name, field, convert);
+        })];
     }
 
     public static CellConverter? AddTypeAction(Type type) => type switch

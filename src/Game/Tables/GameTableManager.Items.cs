@@ -71,14 +71,19 @@ public sealed partial class GameTableManager
     /// <summary>A skill's targets as numbers; those that can't be read are 0.</summary>
     private static int[]? Targets(SkillTable skill) => skill.targetValue.IsNullOrEmpty() ? null : skill.targetSubType switch
     {
-        SkillTargetSubType.BlockMainType => Array.ConvertAll(skill.targetValue, Member<BlockType>),
-        SkillTargetSubType.BlockSubType => Array.ConvertAll(skill.targetValue, Member<BlockSubType>),
-        _ => Array.ConvertAll(skill.targetValue,
-            text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0),
+        SkillTargetSubType.BlockMainType => EnumParser<BlockType>(skill.targetValue),
+        SkillTargetSubType.BlockSubType => EnumParser<BlockSubType>(skill.targetValue),
+        _ => intParser(skill.targetValue),
     };
 
-    private static int Member<T>(string name) where T : struct, Enum =>
-        Enum.GetNames<T>().Contains(name.Trim()) ? Convert.ToInt32(Enum.Parse<T>(name)) : 0;
+    private static int[] EnumParser<T>(string[] texts) where T : struct, Enum
+    {
+        string[] names = Enum.GetNames<T>();
+        return Array.ConvertAll(texts, text => names.Contains(text.Trim()) ? Convert.ToInt32(Enum.Parse<T>(text)) : 0);
+    }
+
+    private static int[] intParser(string[] texts) =>
+        Array.ConvertAll(texts, static text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0);
 
     public SkillWappingTable? GetSkillWappingTable(int index) => mSkillTable.TryGetValue(index, out var skill) ? skill : null;
 }

@@ -27,7 +27,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     private bool AddTable(Type type, string fileName)
     {
         if (Open(fileName) is not { } text) return false;
-        Register(type, CSVReader.Read(type, fileName, text));
+        SetTableMap(type, CSVReader.Read(type, fileName, text));
         return true;
     }
 
@@ -37,20 +37,20 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
         if (Run.Of<TextAssets>().BuiltIn(ResourceUtils.GetTableDataPath(fileName)) is not { } bytes) return false;
         using var text = new StreamReader(new MemoryStream(bytes));
         if (CSVReader.ReadFromResource(typeof(T), fileName, text.ReadToEnd()) is not { } rows) return false;
-        Register(typeof(T), rows);
+        SetTableMap(typeof(T), rows);
         return true;
     }
 
     /// <summary>Loads a big archive table over several frames, one for each step.</summary>
     public IEnumerable AddTableSync<T>(string fileName) => Open(fileName) is { } text
-        ? CSVReader.ReadSync(typeof(T), fileName, text, rows => Register(typeof(T), rows))
+        ? CSVReader.ReadSync(typeof(T), fileName, text, rows => SetTableMap(typeof(T), rows))
         : Array.Empty<object>();
 
     private static StreamReader? Open(string fileName) =>
         FileUtils.CreateStreamReader(ResourceUtils.GetTableDataPath(fileName), Encoding.UTF8, bundle: true);
 
     /// <summary>A second file of the same records adds only its new keys.</summary>
-    private void Register(Type type, Dictionary<int, object> rows)
+    private void SetTableMap(Type type, Dictionary<int, object> rows)
     {
         if (mTableMap.TryAdd(type, rows)) return;
         foreach (var (key, record) in rows) mTableMap[type].TryAdd(key, record);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Tables;
@@ -7,12 +6,10 @@ namespace Brambello.Game.Tables;
 /// <summary>Turns the rows of one table text into records, and logs what is wrong with them.</summary>
 internal sealed class RecordReader
 {
-    private readonly record struct Column(string Name, FieldInfo? Field, CellConverter? Convert);
-
     private readonly Type type;
     private readonly string file;
     private readonly bool builtIn;
-    private readonly Column[] columns;
+    private readonly FieldTypeActionData[] columns;
     private readonly List<Range> cells = [];
     private int line = 1;
 
@@ -22,17 +19,7 @@ internal sealed class RecordReader
         this.file = file;
         this.builtIn = builtIn;
         CsvReadHelper.GetColumn(header, cells);
-        var fields = type.GetFields();
-        columns = cells.ConvertAll(cell => ColumnOf(header[cell], fields)).ToArray();
-    }
-
-    private Column ColumnOf(string name, FieldInfo[] fields)
-    {
-        var field = fields.FirstOrDefault(f => f.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
-        if (field is null) return new(name, Field: null, Convert: null);
-        var convert = CsvReadHelper.AddTypeAction(field.FieldType);
-        if (convert is null) Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
-        return new(name, builtIn && field.Name != name ? null : field, convert);
+        columns = CsvReadHelper.GetFieldTypeList(type, cells.ConvertAll(cell => header[cell]), file);
     }
 
     /// <summary>The row's record; null if it can't be used.</summary>
@@ -49,7 +36,7 @@ internal sealed class RecordReader
         object record = Activator.CreateInstance(type)!;
         for (int i = 0; i < columns.Length; i++)
         {
-            if (columns[i] is not { Convert: { } convert } column) continue;
+            if (columns[i] is not { Field: { } field, Convert: { } convert } column) continue;
             var cell = CsvReadHelper.Clean(text.AsSpan(cells[i]));
             object? value;
             bool bad;
@@ -63,7 +50,7 @@ internal sealed class RecordReader
                 return null;
             }
             if (bad) Complain($"{column.Name} can't be '{cell}'");
-            if (value is not null) column.Field?.SetValue(record, value);
+            if (value is not null && (!builtIn || field.Name == column.Name)) field.SetValue(record, value);
             if (i == 0) key = value as int? ?? KeyOf(value);
         }
         return record;

@@ -24,11 +24,11 @@ public sealed class UIRenderer : Component
         mRenderers = [.. Node.GetAllBelow<Renderer>(hiddenToo: true)];
         int least = mRenderers.Length == 0 ? 0 : mRenderers.Min(static r => r.SortingOrder);
         mSortingOrderBases = [.. mRenderers.Select(r => r.SortingOrder - least)];
-        Check();
+        CheckRenderQueue();
     }
 
     /// <summary>Follows its widget, which may have got another place.</summary>
-    public void Check()
+    public void CheckRenderQueue()
     {
         if (mBgWidget.Alive()?.DrawCall is not { Order: var behind }) return;
         if (mSortingOrder < behind.Order) SetSortingOrder(behind.Order + 1);
@@ -73,5 +73,5 @@ public sealed class UIRendererChecker : Component
         if (renderer is not null) renderer.BeforeDrawing -= Check;
     }
 
-    private void Check(Renderer shown) => mParent.Alive()?.Check();
+    private void Check(Renderer shown) => mParent.Alive()?.CheckRenderQueue();
 }
