@@ -38,17 +38,27 @@ internal static class StageCostHandlers
     /// <summary>Gives up the present try and begins another. In the first stages that is free.</summary>
     public static void OnStageRestartMessage(StageRestartMsg msg)
     {
-        LogManager.Send("Stage", new() { ["Main"] = Text(msg.stageId), ["Lose"] = Text(1) });
-        SendHeartUse(msg.stageId);
-        Store.Logs.AddPlayLogCache(CreatePlayLog(msg.stageId, StageResult.Left, score: 0));
-        QueueStageLog(LogSubType.STAGE_END, msg.stageId);
-        QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
+        ReStageLogSend(msg.stageId);
+        PlayLogAdd(msg);
         if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen()) Store.Items.AddItem((int)GoodsType.Heart, -1);
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         Store.DirtyCaching();
         StageEndHandler.UpdateEventAndQuestData(isSuccess: false);
         UIEvent.Invoke<EventGoodsChange>();
         SendExperience("A731_Exp1GameReady", "A831_Exp2GameReady");
+    }
+
+    private static void ReStageLogSend(int stageId)
+    {
+        LogManager.Send("Stage", new() { ["Main"] = Text(stageId), ["Lose"] = Text(1) });
+        SendHeartUse(stageId);
+    }
+
+    private static void PlayLogAdd(StageRestartMsg msg)
+    {
+        Store.Logs.AddPlayLogCache(CreatePlayLog(msg.stageId, StageResult.Left, score: 0));
+        QueueStageLog(LogSubType.STAGE_END, msg.stageId);
+        QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
     }
 
     /// <summary>More moves for diamonds, or for an ad when the price is 0.</summary>
@@ -64,7 +74,7 @@ internal static class StageCostHandlers
             AdManager.Instance.Deduction(AdApiType.STAGE_CONTINUE);
         }
         QuestManager.Instance.UpdateQuest(QuestSubType.Continue, count: 1, condition: 0);
-        LogContinue(msg);
+        ContiueLogSend(msg);
         Store.DirtyCaching();
         // The stage saves itself with its new moves: they must be paid for by then.
         UIEvent.Invoke<UIWriteCacingEvent>();
@@ -106,7 +116,7 @@ internal static class StageCostHandlers
         if (mode == StageModeType.Normal && Store.Stages.GetBestClearStageNormal() < stageId) Store.Stages.AddStageTryCount();
     }
 
-    private static void LogContinue(StageContinueMsg msg)
+    private static void ContiueLogSend(StageContinueMsg msg)
     {
         short stage = PuzzleStageManager.Instance.LastSelectedStage;
         long diamonds = Store.Purse.GetDiamondCount();

@@ -6,6 +6,7 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
+using Brambello.Game.Net;
 using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
@@ -67,36 +68,53 @@ internal static class StageEndHandler
         if (stage is not null) SetRewardItems(stage, score, result);
         AddStageClearInfo(result);
         TutorialManager.Instance.StageStartTutorialEnd(stage);
-        LogRewards(result);
-        ReportWin(result);
-        if (result.mFirstClear && result.mStageId == (short)(GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0))
-            QuestManager.Instance.UpdateQuest(QuestSubType.Attend, count: 1, condition: 0);
+        LogEventSend(result);
+        LobbyAttendUpdateCheck(result.mStageId, result.mFirstClear);
         Store.BeginnerPackage.SettingBeginnerPackage();
         if (result.mMode == StageModeType.Normal && result.mStageId == Store.Stages.GetNormalMaxStage()
             && LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, defaultValue: 0) == 0)
             LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, 1);
     }
 
+    /// <summary>The stage that opens the lobby also counts as the day's visit there.</summary>
+    private static void LobbyAttendUpdateCheck(short stageId, bool isFirst)
+    {
+        if (isFirst && stageId == (short)(GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0))
+            QuestManager.Instance.UpdateQuest(QuestSubType.Attend, count: 1, condition: 0);
+    }
+
     private static void SetRewardItems(StageTableBase stage, int score, UIGameReultData result)
     {
-        result.mFirstClear = result.mMode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < result.mStageId;
+        result.mFirstClear = IsFirstClear(result.mMode, result.mStageId);
         result.mGrade = GetResultGrade(score);
         if (result.mFirstClear) AddFirstClearRewards(stage, result);
         int diamonds = GetStageReward(stage, result);
         if (diamonds > 0) Receive(result, (int)GoodsType.Diamond, diamonds);
     }
 
+    private static bool IsFirstClear(StageModeType mode, short stageId) =>
+        mode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < stageId;
+
     private static void AddFirstClearRewards(StageTableBase stage, UIGameReultData result)
     {
-        if (stage.heart > 0)
-        {
-            Store.Items.AddItem((int)GoodsType.Heart, stage.heart);
-            result.mHartCount = (short)stage.heart;
-        }
-        if (stage is { rewardId: > 0, rewardCnt: > 0 }) Receive(result, stage.rewardId, stage.rewardCnt);
+        result.mHartCount = GetHeart(stage);
+        GetFirstClearReward(stage, result);
         if (!Store.Stages.IsNoticeLobbyOpen()) return;
         result.mMedalCount = GetMedalCount(result.mMode, Store.Stages.GetTryCount());
         Store.PlayPass.AddPlayPassTicketItem(result.mMedalCount);
+    }
+
+    /// <summary>Pays the hearts that a stage brings, and answers their number.</summary>
+    private static short GetHeart(StageTableBase stage)
+    {
+        if (stage.heart <= 0) return 0;
+        Store.Items.AddItem((int)GoodsType.Heart, stage.heart);
+        return (short)stage.heart;
+    }
+
+    private static void GetFirstClearReward(StageTableBase stage, UIGameReultData result)
+    {
+        if (stage is { rewardId: > 0, rewardCnt: > 0 }) Receive(result, stage.rewardId, stage.rewardCnt);
     }
 
     private static void Receive(UIGameReultData result, int itemId, int quantity)
@@ -136,18 +154,23 @@ internal static class StageEndHandler
         Store.Challenge.AddTrophyCount(result.mGrade);
     }
 
-    private static void LogRewards(UIGameReultData result)
+    private static void LogEventSend(UIGameReultData result)
     {
-        foreach (var item in result.mReceived)
-        {
-            ReportGoods(item.itemId, item.quantity, result.mStageId);
-            if (Store.Logs.CreateCommonItemLogData(LogSubType.STAGE_REWARD, item.itemId, item.quantity) is not { } entry) continue;
-            entry.idx = result.mStageId;
-            Store.Logs.AddCommonLogCache(entry);
-        }
+        foreach (var item in result.mReceived) StageEndLogEventSend(item, result.mStageId);
+        StageLogSend(result.mStageId);
+        ReportMilestone(result);
+        TurnRemainLogSend();
     }
 
-    private static void ReportGoods(int itemId, int quantity, int stageId)
+    private static void StageEndLogEventSend(RewardItem item, int stageId)
+    {
+        GoodsLogeEventSend(item.itemId, item.quantity, stageId);
+        if (Store.Logs.CreateCommonItemLogData(LogSubType.STAGE_REWARD, item.itemId, item.quantity) is not { } entry) return;
+        entry.idx = stageId;
+        Store.Logs.AddCommonLogCache(entry);
+    }
+
+    private static void GoodsLogeEventSend(int itemId, int quantity, int stageId)
     {
         var (name, parameter) = (GoodsType)itemId switch
         {
@@ -159,15 +182,18 @@ internal static class StageEndHandler
         if (name.Length > 0) LogManager.Send(name, new() { [parameter] = new(quantity), ["StageID"] = Text(stageId) });
     }
 
-    private static void ReportWin(UIGameReultData result)
+    private static void StageLogSend(int stageId) => LogManager.Send("Stage", new() { ["Main"] = Text(stageId), ["Win"] = Text(1) });
+
+    private static void ReportMilestone(UIGameReultData result)
     {
-        LogManager.Send("Stage", new() { ["Main"] = Text(result.mStageId), ["Win"] = Text(1) });
         int number = StageProgress.ConvertStageNum(result.mStageId);
         bool milestone = number is 1 or 5 or 10 or 25 or 40 or 55 or 70 or 85 or 100 or 150 or 200 or 300 or 400 or 500
             || (number >= 600 && number % 200 == 0);
         if (result.mFirstClear && milestone) AttributionManager.Instance.SendEvent("Stage_", number);
-        LogManager.Send("TurnRemain", new() { ["Turn_Remain"] = new(LogManager.GetLogValue().GetLeftCount()) });
     }
+
+    private static void TurnRemainLogSend() =>
+        LogManager.Send("TurnRemain", new() { ["Turn_Remain"] = new(LogManager.GetLogValue().GetLeftCount()) });
 
     private static void StageEndUIShow(bool isHome, UIGameReultData result)
     {

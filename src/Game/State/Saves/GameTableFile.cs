@@ -51,23 +51,21 @@ public class GameTableFile : GameCacheFile
     {
         syncId = sid;
         userCache.user = response.user;
-        userCache.attend.Take(response.attend);
-        userCache.playPass.Take(response.playpass);
+        userCache.attend.SetAttendCache(response.attend);
+        userCache.playPass.SetPlayPassCache(response.playpass);
         inventoryCache.heart = response.heart;
         inventoryCache.gold = response.gold;
         inventoryCache.diamond = response.diamond;
         inventoryCache.pice = response.star;
-        foreach (var item in response.item.items) inventoryCache.items[item.itemId] = item;
-        foreach (var purchase in response.shop.purchases) inventoryCache.purchases[purchase.productId] = purchase;
+        SetItemCache(response.item);
+        SetPurchaseCache(response.shop);
         if (response.challenge is { } challenge) stageCache.challenge = challenge;
-        questCache.expire = response.quest.expire;
-        foreach (var quest in response.quest.quests) questCache.quests[quest.questId] = quest;
-        foreach (var record in response.evt.events) eventCache.events[record.eventId] = record;
+        SetQuestCache(response.quest);
+        SetEventCache(response.evt);
         eventCache.beginnerPackage = response.beginner;
         adrewardLocalTimeCache.Take(response.adreward);
         adrewardServerTimeCache.Take(response.adrewardServerTime);
-        worldCache.showWorld = GameTableManager.Instance.AccountConf?.themeBasicEntry ?? 0;
-        foreach (var theme in response.theme.themes) worldCache.worlds[theme.theme] = new WorldData { world = theme };
+        SetWorldInfo(response.theme);
         SetUserKey();
     }
 
@@ -96,6 +94,33 @@ public class GameTableFile : GameCacheFile
     }
 
     public bool IsEqualUser(long key) => key == userKey;
+
+    private void SetItemCache(ItemTabData table)
+    {
+        foreach (var item in table.items) inventoryCache.items[item.itemId] = item;
+    }
+
+    private void SetPurchaseCache(ShopTabData table)
+    {
+        foreach (var purchase in table.purchases) inventoryCache.purchases[purchase.productId] = purchase;
+    }
+
+    private void SetQuestCache(QuestTabData table)
+    {
+        questCache.expire = table.expire;
+        foreach (var quest in table.quests) questCache.quests[quest.questId] = quest;
+    }
+
+    private void SetEventCache(EventTabData table)
+    {
+        foreach (var record in table.events) eventCache.events[record.eventId] = record;
+    }
+
+    private void SetWorldInfo(ThemeTabData table)
+    {
+        worldCache.showWorld = GameTableManager.Instance.AccountConf?.themeBasicEntry ?? 0;
+        foreach (var theme in table.themes) worldCache.worlds[theme.theme] = new WorldData { world = theme };
+    }
 
     /// <summary>All that the server would have of this state, in objects of its own.</summary>
     public GameTableFile Copy() => Packer.Read<GameTableFile>(this.ToSerialize());

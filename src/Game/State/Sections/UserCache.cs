@@ -49,7 +49,7 @@ public sealed class AttendanceCache : GameCacheBase
         p.Numbers(ref paid);
     }
 
-    public void Take(AttendTabData? record)
+    public void SetAttendCache(AttendTabData? record)
     {
         if (record is null) return;
         attendCnt = record.attendCnt;
@@ -83,7 +83,7 @@ public sealed class PlayPassCache : GameCacheBase
         p.Numbers(ref paid);
     }
 
-    public void Take(PlayPassTabData? record)
+    public void SetPlayPassCache(PlayPassTabData? record)
     {
         if (record is null) return;
         trycnt = record.trycnt;

@@ -13,30 +13,62 @@ namespace Brambello.Game.State.Sync;
 /// </param>
 internal sealed class ChangeUpload(GameTableFile current, GameTableFile last, bool isInDoubt)
 {
-    public RQCacheChangeUploadPacket Build()
+    private readonly InventoryCache now = current.inventoryCache, then = last.inventoryCache;
+
+    public RQCacheChangeUploadPacket Build() => new()
     {
-        InventoryCache now = current.inventoryCache, then = last.inventoryCache;
-        return new()
-        {
-            items = SortChangedDataAll(now.items, then.items, static item => item.IsSynced),
-            events = SortChangedDataCaches(current.eventCache.events, last.eventCache.events, static record => record.IsSynced),
-            purchases = SortChangedDataAll(now.purchases, then.purchases, static purchase => purchase.IsSynced),
-            themes = SortChangedDataCaches(current.worldCache.ConvertThemeServerData(), last.worldCache.ConvertThemeServerData(), static w => w.IsSynced),
-            heart = IfChanged(now.heart, then.heart.IsSynced),
-            gold = IfChanged(now.gold, then.gold.IsSynced),
-            diamond = IfChanged(now.diamond, then.diamond.IsSynced),
-            star = IfChanged(now.pice, then.pice.IsSynced),
-            user = IfChanged(current.userCache.user, last.userCache.user.IsSynced),
-            quest = current.questCache.quests.Count > 0 ? FullUpload.GetUploadQuestTable(current) : null,
-            adreward = GetChangedAdrewards(current.adrewardLocalTimeCache, last.adrewardLocalTimeCache),
-            adrewardServerTime = GetChangedAdrewards(current.adrewardServerTimeCache, last.adrewardServerTimeCache),
-            attend = IfChanged(FullUpload.GetUploadAttendTable(current), FullUpload.GetUploadAttendTable(last).IsSynced),
-            playpass = IfChanged(FullUpload.GetUploadPlayPassTable(current), FullUpload.GetUploadPlayPassTable(last).IsSynced),
-            challenge = IfChanged(FullUpload.GetUploadChallengeTable(current), last.stageCache.challenge.IsSynced),
-            beginner = IfChanged(current.eventCache.beginnerPackage, last.eventCache.beginnerPackage.IsSynced),
-            lastTime = current.userCache.attend.lastTime,
-        };
-    }
+        items = GetChangedItems(),
+        events = GetChangedEvents(),
+        purchases = GetChangedPurchases(),
+        themes = GetChangedTheme(),
+        heart = GetChangedHeart(),
+        gold = GetChangedGold(),
+        diamond = GetChangedDiamond(),
+        star = GetChangedPice(),
+        user = GetChangedUserCache(),
+        quest = GetChangedQuests(),
+        adreward = GetChangedAdrewards(current.adrewardLocalTimeCache, last.adrewardLocalTimeCache),
+        adrewardServerTime = GetChangedAdrewards(current.adrewardServerTimeCache, last.adrewardServerTimeCache),
+        attend = GetChangedAttend(),
+        playpass = GetChangedPlayPass(),
+        challenge = GetChangedChallenge(),
+        beginner = GetChangedBeginnerPackage(),
+        lastTime = current.userCache.attend.lastTime,
+    };
+
+    private List<ItemApiData>? GetChangedItems() => SortChangedDataAll(now.items, then.items, static item => item.IsSynced);
+
+    private List<PurchaseApiData>? GetChangedPurchases() => SortChangedDataAll(now.purchases, then.purchases, static purchase => purchase.IsSynced);
+
+    private List<EventApiData>? GetChangedEvents() =>
+        SortChangedDataCaches(current.eventCache.events, last.eventCache.events, static record => record.IsSynced);
+
+    private List<WorldApiData>? GetChangedTheme() =>
+        SortChangedDataCaches(current.worldCache.ConvertThemeServerData(), last.worldCache.ConvertThemeServerData(), static world => world.IsSynced);
+
+    private HeartTabData? GetChangedHeart() => IfChanged(now.heart, then.heart.IsSynced);
+
+    private GoldTabData? GetChangedGold() => IfChanged(now.gold, then.gold.IsSynced);
+
+    private DiaTabData? GetChangedDiamond() => IfChanged(now.diamond, then.diamond.IsSynced);
+
+    private StarTabData? GetChangedPice() => IfChanged(now.pice, then.pice.IsSynced);
+
+    private UserTabData? GetChangedUserCache() => IfChanged(current.userCache.user, last.userCache.user.IsSynced);
+
+    /// <summary>All quests go together.</summary>
+    private QuestTabData? GetChangedQuests() => current.questCache.quests.Count > 0 ? FullUpload.GetUploadQuestTable(current) : null;
+
+    private AttendTabData? GetChangedAttend() =>
+        IfChanged(FullUpload.GetUploadAttendTable(current), FullUpload.GetUploadAttendTable(last).IsSynced);
+
+    private PlayPassTabData? GetChangedPlayPass() =>
+        IfChanged(FullUpload.GetUploadPlayPassTable(current), FullUpload.GetUploadPlayPassTable(last).IsSynced);
+
+    private ChallengeTapData? GetChangedChallenge() => IfChanged(FullUpload.GetUploadChallengeTable(current), last.stageCache.challenge.IsSynced);
+
+    private BeginnerPackageTabData? GetChangedBeginnerPackage() =>
+        IfChanged(current.eventCache.beginnerPackage, last.eventCache.beginnerPackage.IsSynced);
 
     private T? IfChanged<T>(T? record, Func<T?, bool> isSynced) where T : class => isInDoubt || !isSynced(record) ? record : null;
 
