@@ -61,7 +61,11 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (!IsAvailable()) return;
+        if (IsAvailable()) CreateTilesWasRearranged();
+    }
+
+    private void CreateTilesWasRearranged()
+    {
         foreach (int cell in AvailableGeneratorIDs.Keys) GetAvailableGenratorBlock(cell)?.OnGenerate();
         foreach (var (cell, times) in AvailableGeneratorIDs)
             if (GetAvailableGenratorBlock(cell) is { } generator) MakeClones(generator, mBlockData.cloneBlockCount * times);

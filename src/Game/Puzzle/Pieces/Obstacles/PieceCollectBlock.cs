@@ -33,9 +33,15 @@ public sealed class PieceCollectBlock : ObstacleBlock
 
     protected override void LeaveService()
     {
+        RemoveCollectTileRefs();
+        base.LeaveService();
+    }
+
+    /// <summary>Gives its area back to the board.</summary>
+    private void RemoveCollectTileRefs()
+    {
         footprint.Free();
         CollectRanges.Clear();
-        base.LeaveService();
     }
 
     private void InitCollectRanges()
