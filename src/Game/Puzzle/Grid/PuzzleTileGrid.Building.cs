@@ -124,11 +124,7 @@ public sealed partial class PuzzleTileGrid
 
     public void ResetTileLayers()
     {
-        for (int i = 0; i < tileLayers.Length; i++)
-        {
-            for (int cell = 0; cell < tileLayers[i]?.Count; cell++) tileLayers[i]![cell].GetTile()?.Reset(); // large pieces leave their other cells
-            tileLayers[i] = null;
-        }
+        tileLayers.ResetTiles();
         tileGroups.Clear();
         tilePositions.Clear();
         tilePools?.Reset();

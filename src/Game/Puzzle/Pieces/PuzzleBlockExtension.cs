@@ -71,5 +71,15 @@ public static class PuzzleBlockExtension
     public static BlockAnchor GetDirection(this Tile? tile, int x, int y) =>
         tile.GetTile() is { } shown ? GetDirection(shown.mX, shown.mY, x, y) : BlockAnchor.Center;
 
+    /// <summary>Takes all pieces out of service, layer by layer, and leaves no layer.</summary>
+    public static void ResetTiles(this List<Tile?>?[] tileLayers)
+    {
+        for (int i = 0; i < tileLayers.Length; i++)
+        {
+            for (int cell = 0; cell < tileLayers[i]?.Count; cell++) tileLayers[i]![cell].GetTile()?.Reset(); // large pieces leave their other cells
+            tileLayers[i] = null;
+        }
+    }
+
     private static int Entry(int[]? entries, int index) => entries.IsInOfRange(index) ? entries[index] : 0;
 }
