@@ -14,7 +14,10 @@ internal delegate object? CellConverter(ReadOnlySpan<char> cell, out bool bad);
 /// <param name="Convert">Null when no cell can be read into that field.</param>
 internal readonly record struct FieldTypeActionData(string Name, FieldInfo? Field, CellConverter? Convert);
 
-/// <summary>How a line is cut into cells, and how the cells of each field type are written: 12, 0.5, Red, (1,2,3), &lt;1,0.5,0,1&gt;, {1,2}, {(1,2),(3,4)}.</summary>
+/// <summary>
+/// How a line is cut into cells, and how the cells of each field type are written: 12, 0.5, Red, (1,2,3), {1,2}, {(1,2),(3,4)}, and
+/// a colour as &lt;1,0.5,0,1&gt;.
+/// </summary>
 internal static class CsvReadHelper
 {
     /// <summary>
@@ -84,7 +87,8 @@ internal static class CsvReadHelper
         _ when type == typeof(Vector3) => (cell, out bad) => Vector(cell, out bad) is { } v ? new Vector3(v.X, v.Y, v.Z) : null,
         _ when type == typeof(Vector4) => (cell, out bad) => Vector(cell, out bad),
         _ when type == typeof(Color) => (cell, out bad) => ColorParts(cell, out bad) is { } c ? new Color(c.X, c.Y, c.Z, c.W) : null,
-        _ when type == typeof(Color32) => (cell, out bad) => ColorParts(cell, out bad) is { } c ? new Color32(Byte(c.X), Byte(c.Y), Byte(c.Z), Byte(c.W)) : null,
+        _ when type == typeof(Color32) => (cell, out bad) =>
+            ColorParts(cell, out bad) is { } c ? new Color32(Byte(c.X), Byte(c.Y), Byte(c.Z), Byte(c.W)) : null,
         _ when type == typeof(Vector2[]) => (cell, out bad) => Vectors(cell, 2, out bad, n => new Vector2(n)),
         _ when type == typeof(Vector3[]) => (cell, out bad) => Vectors(cell, 3, out bad, n => new Vector3(n)),
         _ when type == typeof(Vector4[]) => (cell, out bad) => Vectors(cell, 4, out bad, n => new Vector4(n)),
