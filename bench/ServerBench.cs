@@ -50,7 +50,7 @@ internal sealed class ServerBench
 
     private T Ask<T>(string name, IPacked request) where T : PacketBody, new()
     {
-        client.Emit(name, request.ToSerialize());
+        client.EmitEncode(name, request.ToSerialize());
         return Packer.Read<RSPacket<T>>(Await()).body ?? throw new InvalidOperationException($"{name} was refused.");
     }
 
