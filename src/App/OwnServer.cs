@@ -1,3 +1,4 @@
+using Brambello.Engine.Hosting;
 using Brambello.LocalServer;
 using Brambello.LocalServer.Web;
 
@@ -45,7 +46,8 @@ internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningSer
         }
         catch (Exception e)
         {
-            Report(e);
+            if (e is IOException or UnauthorizedAccessException) Report(e);
+            else Log.Exception("The game plays offline, for its server fails to start.", e);
             port.Dispose();
             return null;
         }

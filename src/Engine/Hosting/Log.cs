@@ -37,6 +37,9 @@ public sealed class Log
     public static void Exception(Exception exception, object? context = null) =>
         Write(new(LogLevel.Error, context is null ? exception.Message : $"{context}: {exception.Message}", exception));
 
+    /// <param name="text">What has failed.</param>
+    public static void Exception(string text, Exception exception) => Write(new(LogLevel.Error, text, exception));
+
     private static void Write(LogEntry entry)
     {
         if (!Run.IsPlaying)

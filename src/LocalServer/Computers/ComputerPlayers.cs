@@ -1,4 +1,5 @@
 using Brambello.Game.Tables;
+using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Computers;
 
@@ -20,20 +21,33 @@ public sealed class ComputerPlayers(GameServer server)
     public static bool Is(long account) => account < ComputerPlayerTable.KeyLimit;
 
     /// <summary>The account is about to see its friends.</summary>
-    internal void SendHeartsTo(long account) => friends.SendHearts(account);
+    internal void SendHeartsTo(long account) => Act(() => friends.SendHearts(account));
 
     /// <summary>A member is about to see the guild. What nobody sees is left undone, so a request costs the same however many guilds there are.</summary>
-    internal void CatchUpIn(long guild)
+    internal void CatchUpIn(long guild) => Act(() =>
     {
         recruits.Apply(guild);
         chat.CatchUp(guild);
-    }
+    });
 
     internal void Serve()
     {
         server.Door.BeforeRequest += CatchUp;
-        server.Logins.Accepted += (_, reply) => friends.Welcome(reply.userKey);
-        server.Mailbox.Listing += SendMailTo;
+        server.Logins.Accepted += (_, reply) => Act(() => friends.Welcome(reply.userKey));
+        server.Mailbox.Listing += account => Act(() => SendMailTo(account));
+    }
+
+    /// <summary>A refusal that they haven't reckoned with is a fault of theirs, and no answer to the person whose request brings it to light.</summary>
+    private static void Act(Action deed)
+    {
+        try
+        {
+            deed();
+        }
+        catch (Refusal refusal)
+        {
+            throw new InvalidOperationException("A computer player was refused.", refusal);
+        }
     }
 
     private void CatchUp()

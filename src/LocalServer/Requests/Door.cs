@@ -14,7 +14,7 @@ public sealed class Door(GameServer server)
 {
     private const int OtherDevice = 1, LongestLoggedName = 60;
 
-    private sealed record Route(string Reply, Func<Caller, byte[], PacketBody> Handle);
+    private sealed record Route(string Reply, Func<Caller, string, PacketBody> Handle);
 
     /// <summary>An envelope for a body of any class.</summary>
     private sealed class Reply(PacketBody? body) : RSPacketBase
@@ -35,7 +35,7 @@ public sealed class Door(GameServer server)
 
     /// <summary>Serves a request that needs a login. The events are named like the two classes; a <see cref="Refusal"/> answers with its code.</summary>
     public void On<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
-        Add<TRequest, TReply>((caller, bytes) => handler(caller, Unwrap<TRequest>(caller, bytes, needsLogin: true)));
+        Add<TRequest, TReply>((caller, text) => handler(caller, Unwrap<TRequest>(caller, text, needsLogin: true)));
 
     /// <summary>The same for one whose reply only confirms. Its handler gets the caller's account.</summary>
     public void OnCommand<TRequest, TReply>(Action<long, TRequest> handler) where TRequest : PacketBody, new() where TReply : PacketBody, new() =>
@@ -47,11 +47,11 @@ public sealed class Door(GameServer server)
 
     /// <summary>The same for one that may come before a login.</summary>
     public void OnGuest<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
-        Add<TRequest, TReply>((caller, bytes) => handler(caller, Unwrap<TRequest>(caller, bytes, needsLogin: false)));
+        Add<TRequest, TReply>((caller, text) => handler(caller, Unwrap<TRequest>(caller, text, needsLogin: false)));
 
     /// <summary>The same for one without an envelope, which needs no login either.</summary>
     public void OnBare<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
-        Add<TRequest, TReply>((caller, bytes) => handler(caller, Packer.Read<TRequest>(bytes)));
+        Add<TRequest, TReply>((caller, text) => handler(caller, RequestReader.Read<TRequest>(text)));
 
     /// <param name="send">Must not wait.</param>
     public Peer Connect(Action<string> send, Action close)
@@ -91,16 +91,16 @@ public sealed class Door(GameServer server)
         }
     }
 
-    private void Add<TRequest, TReply>(Func<Caller, byte[], PacketBody> handle) => routes.Add(typeof(TRequest).Name, new(typeof(TReply).Name, handle));
+    private void Add<TRequest, TReply>(Func<Caller, string, PacketBody> handle) => routes.Add(typeof(TRequest).Name, new(typeof(TReply).Name, handle));
 
-    private T Unwrap<T>(Caller caller, byte[] bytes, bool needsLogin) where T : PacketBody, new()
+    private T Unwrap<T>(Caller caller, string text, bool needsLogin) where T : PacketBody, new()
     {
-        var request = Packer.Read<RQPacket<T>>(bytes);
+        var request = RequestReader.Read<RQPacket<T>>(text);
         bool isOwnSession = caller.Session is { } session && request.userKey == session.Account && request.sessionId == session.Id;
         if (!isOwnSession && (needsLogin || request.userKey != 0)) throw new Refusal(ResponseError.SESSION_WRONG);
         if (isOwnSession) server.States.NoteSyncId(caller.Account, request.syncId);
         caller.SyncId = request.syncId;
-        return request.body ?? throw new InvalidDataException("The request has no body.");
+        return request.body ?? throw new Refusal(ResponseError.SYSTEM_ERROR, "The request has no body.");
     }
 
     private void Answer(Peer peer, Route route, string argument)
@@ -109,11 +109,18 @@ public sealed class Door(GameServer server)
         byte[] reply;
         try
         {
-            reply = server.Store.Change(() => Handle(caller, route, Convert.FromBase64String(argument)));
+            reply = server.Store.Change(() => Handle(caller, route, argument));
+        }
+        catch (Refusal refusal)
+        {
+            if (IsWorthLogging(refusal.Code)) Log.Warning($"The server answers {route.Reply} with {refusal.Message}");
+            Refuse(peer, route, refusal.Code);
+            return;
         }
         catch (Exception e)
         {
-            Refuse(peer, route, e);
+            Log.Exception($"The server fails to answer with {route.Reply}.", e);
+            Refuse(peer, route, ResponseError.SYSTEM_ERROR);
             return;
         }
         peer.Session = caller.Session;
@@ -121,9 +128,15 @@ public sealed class Door(GameServer server)
         DropEarlierSessions(peer);
     }
 
-    private byte[] Handle(Caller caller, Route route, byte[] request)
+    /// <summary>Nobody has asked for this, so nobody's request fails with it.</summary>
+    private void CatchUp()
     {
-        BeforeRequest?.Invoke();
+        if (server.Store.Try(() => BeforeRequest?.Invoke()) is { } fault) Log.Exception("The server fails to catch up with the time.", fault);
+    }
+
+    private byte[] Handle(Caller caller, Route route, string request)
+    {
+        CatchUp();
         long asker = caller.Account;
         PacketBody body;
         try
@@ -139,17 +152,15 @@ public sealed class Door(GameServer server)
         return new Reply(body) { syncId = syncId }.ToSerialize();
     }
 
-    private void Refuse(Peer peer, Route route, Exception reason)
+    private void Refuse(Peer peer, Route route, ResponseError code)
     {
-        var code = (reason as Refusal)?.Code ?? ResponseError.SYSTEM_ERROR;
-        if (IsWorthLogging(code)) Log.Warning($"The server answers {route.Reply} with {code}: {reason.Message}");
         peer.Send(Frames.Write(route.Reply, new Reply(body: null) { code = (int)code }.ToSerialize()));
 
         // A game logs in again only when its socket has closed.
         if (code == ResponseError.SESSION_WRONG) Drop(peer);
     }
 
-    /// <summary>A fault of the server, or a request that no game sends. A taken name or a used coupon is part of play.</summary>
+    /// <summary>These come of a request that no game sends. A taken name or a used coupon is part of play.</summary>
     private static bool IsWorthLogging(ResponseError code) => code is ResponseError.SYSTEM_ERROR or ResponseError.SESSION_WRONG
         or ResponseError.WRONG_DEVICE_ID or ResponseError.NOT_VERIFIED_ACCOUNT or ResponseError.NOT_ALLOWED_ACCESS;
 

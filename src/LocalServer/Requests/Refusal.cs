@@ -2,8 +2,11 @@ using Brambello.Game.Net;
 
 namespace Brambello.LocalServer.Requests;
 
-/// <summary>Ends a request with a code, and takes back all that it has changed in the store.</summary>
-public sealed class Refusal(ResponseError code) : Exception(code.ToString())
+/// <summary>
+/// Ends a request with a code, and takes back all that it has changed in the store. Any other exception of a handler is a fault of the server.
+/// </summary>
+/// <param name="reason">For the log, where the code says too little.</param>
+public sealed class Refusal(ResponseError code, string? reason = null) : Exception(reason is null ? $"{code}" : $"{code}: {reason}")
 {
     public ResponseError Code => code;
 

@@ -1,5 +1,6 @@
 using System.Data;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Brambello.LocalServer.Storage;
 
@@ -37,6 +38,9 @@ public sealed class Store : IDisposable
     /// <summary>Tells this store from one that was lost before it. It is never 0.</summary>
     public long Id { get; }
 
+    /// <summary>A full disk or a damaged page makes SQLite end the whole transaction, and what came next would be kept at once.</summary>
+    private bool IsChanging => raw.sqlite3_get_autocommit(database.Handle) == 0;
+
     /// <summary>When it returns the disk has all of the change; when it throws, none.</summary>
     public T Change<T>(Func<T> change)
     {
@@ -51,6 +55,24 @@ public sealed class Store : IDisposable
         finally
         {
             transaction = null;
+        }
+    }
+
+    /// <summary>Makes a part of a change. When it fails, the change goes on without it.</summary>
+    /// <returns>Why it failed; null when it didn't.</returns>
+    public Exception? Try(Action part)
+    {
+        const string Start = "start";
+        transaction!.Save(Start);
+        try
+        {
+            part();
+            return null;
+        }
+        catch (Exception e) when (IsChanging)
+        {
+            transaction.Rollback(Start);
+            return e;
         }
     }
 

@@ -38,7 +38,7 @@ internal sealed class SyncService(GameServer server)
     private RSCacheChangeUploadPacket Merge(Caller caller, RQCacheChangeUploadPacket changes)
     {
         if (caller.SyncId != server.Accounts.Get(caller.Account).SyncId) throw new Refusal(ResponseError.ASYNC_CACHE_ID);
-        var state = States.Find(caller.Account) ?? throw new InvalidDataException("There is no state to merge into.");
+        var state = States.Find(caller.Account) ?? throw new Refusal(ResponseError.SYSTEM_ERROR, "There is no state to merge into.");
         state.Apply(changes);
         SettleMails(caller.Account, changes.paidMails);
         States.Keep(caller.Account, state);

@@ -1,4 +1,5 @@
 using System.Threading.Channels;
+using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -33,7 +34,7 @@ public sealed class WebHost : IDisposable
 
         // The socket's own pings find a game that is gone. One that is minimised runs no frames, but still answers them.
         web.UseWebSockets(new() { KeepAliveInterval = keepAlive, KeepAliveTimeout = keepAlive });
-        web.Run(Answer);
+        web.Run(TryToAnswer);
         web.Start();
     }
 
@@ -41,6 +42,19 @@ public sealed class WebHost : IDisposable
     {
         stopped.Cancel();
         ((IDisposable)web).Dispose();
+    }
+
+    private async Task TryToAnswer(HttpContext context)
+    {
+        try
+        {
+            await Answer(context);
+        }
+        catch (Exception e) when (e is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
+        {
+            Log.Exception($"The server fails to answer {context.Request.Path.ToUriComponent()}.", e);
+            if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
     }
 
     private async Task Answer(HttpContext context)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
@@ -18,11 +19,22 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            var file = server.IsDown ? null : server.Core.Site.Get(Address, Uri.UnescapeDataString(request.RequestUri!.AbsolutePath));
+            WebFile? file = null;
+            try
+            {
+                if (!server.IsDown) file = server.Core.Site.Get(Address, Uri.UnescapeDataString(request.RequestUri!.AbsolutePath));
+            }
+            catch (Exception e)
+            {
+                server.webFaults.Enqueue(e);
+            }
             HttpResponseMessage answer = file is null ? new(HttpStatusCode.NotFound) : new() { Content = new StreamContent(file.Content) };
             return Task.FromResult(answer);
         }
     }
+
+    /// <summary>Web requests are answered on threads without a log, so these wait for the end of the test.</summary>
+    private readonly ConcurrentQueue<Exception> webFaults = [];
 
     /// <summary>The server itself: its store, accounts, mailbox and so on.</summary>
     public GameServer Core { get; private set; } = new(new(Store.InMemory), Content(patchFolder), clock);
@@ -77,6 +89,7 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
     {
         Core.Door.DropAll();
         Core.Store.Dispose();
+        Assert.Empty(webFaults);
     }
 
     private void Note(TestLink link, string request)

@@ -3,6 +3,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
 using Brambello.Game.Account;
 using Brambello.Game.Net;
+using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Web;
 using Map = System.Collections.Generic.Dictionary<object, object?>;
 
@@ -14,6 +15,10 @@ public sealed class WireTests : IDisposable
     private const string Device = "0123456789abcdef0123456789abcdef", OtherDevice = "fedcba9876543210fedcba9876543210";
     private const string Change = "RQCacheChangeUploadPacket", Changed = "RSCacheChangeUploadPacket";
     private const string Replace = "RQCacheUploadAllPacket", Replaced = "RSCacheAllUploadPacket";
+
+    private sealed class RQFault : PacketBody;
+
+    private sealed class RSFault : PacketBody;
 
     private readonly TestServer server = new(new SetClock { Now = 1_800_000_000 });
 
@@ -155,6 +160,31 @@ public sealed class WireTests : IDisposable
     }
 
     [Fact]
+    public void A_fault_of_the_server_is_an_error_with_its_stack_and_changes_nothing()
+    {
+        server.Core.Door.OnBare<RQFault, RSFault>((_, _) =>
+        {
+            server.Core.Store.Run("DELETE FROM accounts");
+            throw new TimeoutException();
+        });
+        Player();
+        using var run = new Run().Enter();
+        Assert.Equal(1000, RawClient.Code(Connect().Ask(nameof(RQFault), nameof(RSFault), [])));
+        Assert.Contains(nameof(A_fault_of_the_server_is_an_error_with_its_stack_and_changes_nothing), Assert.Single(Log.Entries).ToString());
+        Assert.Equal(LogLevel.Error, Log.Entries.Single().Level);
+        Player();
+    }
+
+    [Fact]
+    public void What_the_server_does_by_itself_fails_as_an_error_and_nobodys_request_with_it()
+    {
+        server.Core.Door.BeforeRequest += static () => throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        using var run = new Run().Enter();
+        Player();
+        Assert.Equal(LogLevel.Error, Assert.Single(Log.Entries).Level);
+    }
+
+    [Fact]
     public void Every_request_of_the_game_is_known()
     {
         // The run takes the log lines about the empty requests.
@@ -170,8 +200,9 @@ public sealed class WireTests : IDisposable
     }
 
     [Fact]
-    public void Nonsense_changes_nothing_and_stops_nobody()
+    public void Nonsense_changes_nothing_stops_nobody_and_is_no_error_of_the_server()
     {
+        using var run = new Run().Enter();
         var client = Player();
         client.Download();
 
@@ -188,5 +219,6 @@ public sealed class WireTests : IDisposable
         foreach (var body in (Map?[])[null, new() { ["gold"] = "much" }, swelling])
             Assert.Equal(1000, RawClient.Code(client.Ask(Change, Changed, client.Wrap(body))));
         Assert.Equal(500, GoldOf(client));
+        Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
     }
 }
