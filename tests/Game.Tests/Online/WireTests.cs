@@ -14,6 +14,7 @@ public sealed class WireTests : IDisposable
 {
     private const string Device = "0123456789abcdef0123456789abcdef", OtherDevice = "fedcba9876543210fedcba9876543210";
     private const string Change = "RQCacheChangeUploadPacket", Changed = "RSCacheChangeUploadPacket";
+    private const string Logs = "RQLogsUploadPacket", Logged = "RSLogsUploadPacket";
     private const string Replace = "RQCacheUploadAllPacket", Replaced = "RSCacheAllUploadPacket";
 
     private sealed class RQFault : PacketBody;
@@ -182,6 +183,22 @@ public sealed class WireTests : IDisposable
         using var run = new Run().Enter();
         Player();
         Assert.Equal(LogLevel.Error, Assert.Single(Log.Entries).Level);
+    }
+
+    [Fact]
+    public void A_request_with_more_list_items_than_a_game_can_have_is_refused()
+    {
+        Assert.Equal(0, Upload(6_000, 6_000));
+        Assert.Equal(1000, Upload(1_500_000));
+        Assert.Equal(1000, Upload(30_000, 30_000));
+
+        int Upload(params int[] lengths)
+        {
+            string[] lists = ["logs", "playLog2s", "returnLogs"];
+            var body = new Map();
+            foreach (var (list, length) in lists.Zip(lengths)) body[list] = Enumerable.Repeat(new Map(), length).ToArray();
+            return RawClient.Code(Connect().Ask(Logs, Logged, new() { ["body"] = body }));
+        }
     }
 
     [Fact]

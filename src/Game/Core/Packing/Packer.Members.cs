@@ -89,7 +89,7 @@ public ref partial struct Packer
             }
             return;
         }
-        int count = reader.ReadMapHeader();
+        int count = Claim(reader.ReadMapHeader());
         map = new(count);
         for (int i = 0; i < count; i++)
         {
@@ -113,7 +113,7 @@ public ref partial struct Packer
             return;
         }
         if (reader.TryReadNil()) return;
-        int count = reader.ReadArrayHeader();
+        int count = Claim(reader.ReadArrayHeader());
         list = new(count);
         for (int i = 0; i < count; i++)
         {

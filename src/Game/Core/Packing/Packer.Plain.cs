@@ -75,7 +75,7 @@ public ref partial struct Packer
     {
         var map = (IDictionary)Activator.CreateInstance(type)!;
         var (keyType, valueType) = (type.GenericTypeArguments[0], type.GenericTypeArguments[1]);
-        for (int left = reader.ReadMapHeader(); left > 0; left--)
+        for (int left = Claim(reader.ReadMapHeader()); left > 0; left--)
         {
             object key = ReadPlain(keyType, classes) ?? throw new OverflowException("A key is missing.");
             if (ReadPlain(valueType, classes) is { } value) map[key] = value;
@@ -86,7 +86,7 @@ public ref partial struct Packer
     private IList ReadPlainList(Type type, PackedClasses classes)
     {
         var list = (IList)Activator.CreateInstance(type)!;
-        for (int left = reader.ReadArrayHeader(); left > 0; left--)
+        for (int left = Claim(reader.ReadArrayHeader()); left > 0; left--)
             if (ReadPlain(type.GenericTypeArguments[0], classes) is { } item) list.Add(item);
         return list;
     }

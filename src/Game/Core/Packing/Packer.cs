@@ -25,6 +25,7 @@ public ref partial struct Packer
     private Work work;
     private int counted;
     private bool hasFoundMember;
+    private int listItemsLeft;
     private MessagePackWriter writer;
     private MessagePackReader reader;
     private Members members;
@@ -36,9 +37,10 @@ public ref partial struct Packer
         this.namesClasses = namesClasses;
     }
 
-    private Packer(ReadOnlyMemory<byte> document)
+    private Packer(ReadOnlyMemory<byte> document, int mostListItems)
     {
         work = Work.Reads;
+        listItemsLeft = mostListItems;
         reader = new(document);
     }
 
@@ -51,12 +53,13 @@ public ref partial struct Packer
     }
 
     /// <param name="needsMember">A document without any member that the record knows counts as damaged.</param>
-    /// <exception cref="MessagePackSerializationException">The document is damaged.</exception>
-    public static T Read<T>(ReadOnlyMemory<byte> document, bool needsMember = false) where T : IPacked, new()
+    /// <param name="mostListItems">In all lists together. An empty record takes a byte in the document, and a hundred times as much once it is read.</param>
+    /// <exception cref="MessagePackSerializationException">The document is damaged, or holds more.</exception>
+    public static T Read<T>(ReadOnlyMemory<byte> document, bool needsMember = false, int mostListItems = int.MaxValue) where T : IPacked, new()
     {
         try
         {
-            var packer = new Packer(document);
+            var packer = new Packer(document, mostListItems);
             T? record = default;
             packer.ReadRecord(ref record);
             if (needsMember && !packer.hasFoundMember) throw new MessagePackSerializationException("The document holds nothing that is known.");
@@ -107,6 +110,14 @@ public ref partial struct Packer
             at.Skip();
         }
         return false;
+    }
+
+    /// <summary>Is called with the length of a list before anything is made for it.</summary>
+    private int Claim(int items)
+    {
+        if (items > listItemsLeft) throw new MessagePackSerializationException("The document holds too many list items.");
+        listItemsLeft -= items;
+        return items;
     }
 
     private void WriteRecord<T>(T? record) where T : IPacked?
