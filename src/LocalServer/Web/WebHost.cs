@@ -17,6 +17,7 @@ public sealed class WebHost : IDisposable
     private static readonly TimeSpan keepAlive = TimeSpan.FromSeconds(15);
 
     private readonly CancellationTokenSource stopped = new();
+    private readonly ConnectionLimit connections = new(MostConnections);
     private readonly WebApplication web;
     private readonly GameServer server;
 
@@ -25,10 +26,7 @@ public sealed class WebHost : IDisposable
         this.server = server;
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseSockets(sockets => sockets.CreateBoundListenSocket = _ => port.Socket).ConfigureKestrel(kestrel =>
-        {
-            kestrel.Listen(port.Socket.LocalEndPoint!);
-            kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
-        });
+            kestrel.Listen(port.Socket.LocalEndPoint!, listen => listen.Use(connections.Guard)));
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         web = builder.Build();
 
@@ -83,6 +81,7 @@ public sealed class WebHost : IDisposable
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var outgoing = Channel.CreateBounded<string>(MostWaitingFrames);
         var peer = server.Door.Connect(Post, () => outgoing.Writer.TryComplete());
+        ConnectionLimit.Name(context, peer);
         try
         {
             await WebSocketFrames.Carry(socket, outgoing, frame => server.Door.Receive(peer, frame), stopped.Token);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 using Brambello.Engine.Hosting;
@@ -53,6 +54,22 @@ public sealed class SocketTests : IDisposable
         server = Start(Socket.Port);
         using var after = Player();
         Assert.Equal(3000, ((object[])((Map)after.Download()["item"]!)["items"]!).Length);
+    }
+
+    [Fact]
+    public void When_all_places_are_taken_the_oldest_connection_without_a_login_gives_way()
+    {
+        using var player = Player();
+        using var stranger = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
+        List<TcpClient> idle = [];
+        for (int i = 0; i < 300; i++) idle.Add(new("127.0.0.1", Socket.Port));
+
+        using var late = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
+        late.LogIn(Device.Replace('0', '1'));
+        Assert.NotEmpty(late.Download());
+        Assert.NotEmpty(player.Download());
+        Assert.Null(stranger.Receive("nothing"));
+        idle.ForEach(static connection => connection.Dispose());
     }
 
     [Fact]
