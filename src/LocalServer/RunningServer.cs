@@ -20,7 +20,7 @@ public sealed class RunningServer : IDisposable
         try
         {
             PrivateFolder.Create(folder);
-            store = new(folder + "/store.db");
+            store = StoreFile.Open(folder + "/store.db");
             Game = new(store, content, clock);
             host = new(Game, port);
         }

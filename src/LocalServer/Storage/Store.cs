@@ -9,6 +9,9 @@ public sealed class Store : IDisposable
 {
     public const string InMemory = ":memory:";
 
+    /// <summary>SQLite's codes for a damaged file. A locked one or a full disk has others.</summary>
+    internal const int Corrupt = 11, NotADatabase = 26;
+
     private readonly SqliteConnection database;
 
     /// <summary>Compiling a statement takes longer than running it, and their texts are few.</summary>
@@ -25,6 +28,7 @@ public sealed class Store : IDisposable
         {
             database.Open();
             Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+            Check();
             Change(Migrate);
             Id = Ask<long>("SELECT id FROM store");
         }
@@ -95,6 +99,12 @@ public sealed class Store : IDisposable
     {
         foreach (var command in commands.Values) command.Dispose();
         database.Dispose();
+    }
+
+    /// <summary>Damage in the middle of the file would else come to light in some request, at every start anew.</summary>
+    private void Check()
+    {
+        if (Ask<string>("PRAGMA quick_check(1)") is { } finding and not "ok") throw new SqliteException(finding.ReplaceLineEndings(" "), Corrupt);
     }
 
     /// <summary>Runs the files of the folder Schema that this store has not seen, in the order of their names.</summary>

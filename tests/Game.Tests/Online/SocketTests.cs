@@ -24,6 +24,8 @@ public sealed class SocketTests : IDisposable
 
     private static CancellationToken Cancelled => TestContext.Current.CancellationToken;
 
+    private string Store => folder + "/store.db";
+
     private Uri Socket => new ServiceAddress(server.Address).Socket;
 
     private RunningServer Start(int port) => new(folder, TestServer.Content(), TimeProvider.System, new(port));
@@ -49,11 +51,37 @@ public sealed class SocketTests : IDisposable
         object[] items = [.. Enumerable.Range(1, 3000).Select(static id => new Map { ["itemId"] = id, ["quantity"] = id })];
         before.Ask("RQCacheUploadAllPacket", "RSCacheAllUploadPacket", before.Wrap(new() { ["item"] = new Map { ["items"] = items } }));
         Assert.Throws<IOException>(() => Start(port: 0));
+        Assert.False(File.Exists(Store + ".damaged1"));
 
         server.Dispose();
         server = Start(Socket.Port);
         using var after = Player();
         Assert.Equal(3000, ((object[])((Map)after.Download()["item"]!)["items"]!).Length);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100_000)]
+    public void A_damaged_store_is_kept_and_a_new_one_begins(int at)
+    {
+        long first;
+        using (var player = Player())
+        {
+            first = server.Game.Store.Id;
+            for (int mail = 0; mail < 1000; mail++) server.Game.Mailbox.SendGoods(player.Key, itemId: 10, count: 1, title: 0);
+        }
+        server.Dispose();
+        using (var file = File.OpenWrite(Store))
+        {
+            file.Position = at;
+            file.Write(Enumerable.Repeat<byte>(0xaa, 8192).ToArray());
+        }
+
+        server = Start(port: 0);
+        Assert.NotEqual(first, server.Game.Store.Id);
+        Assert.Equal(0xaa, File.ReadAllBytes(Store + ".damaged1")[at]);
+        using var after = Player();
+        Assert.NotEmpty(after.Download());
     }
 
     [Fact]
