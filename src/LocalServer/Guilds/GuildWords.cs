@@ -1,6 +1,7 @@
 using System.Text;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Guilds;
+using Brambello.LocalServer.Players;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Guilds;
@@ -8,11 +9,11 @@ namespace Brambello.LocalServer.Guilds;
 /// <summary>What players write for others to read is held to the limits of the game's own inputs.</summary>
 internal static class GuildWords
 {
-    /// <exception cref="Refusal">It is empty, too long or more than one line.</exception>
+    /// <exception cref="Refusal">It is empty or too long, or a part of it can't be seen.</exception>
     public static string Name(string typed)
     {
         string name = typed.Trim();
-        bool isFit = name.EnumerateRunes().Count() is > 0 and <= GuildData.LongestName && !name.Any(char.IsControl);
+        bool isFit = name.EnumerateRunes().Count() is > 0 and <= GuildData.LongestName && NameRules.ShowsWhole(name);
         return isFit ? name : throw new Refusal(ResponseError.UNAVAILABLE_NICKNAME);
     }
 

@@ -27,7 +27,7 @@ internal sealed class UserService(GameServer server)
     {
         string name = request.name.Trim();
         long owner = Accounts.KeyOfName(name);
-        if (name.Length is 0 or > LongestName || name.Any(char.IsControl) || (owner != 0 && owner != caller.Account))
+        if (name.Length is 0 or > LongestName || !NameRules.ShowsWhole(name) || (owner != 0 && owner != caller.Account))
             throw new Refusal(ResponseError.UNAVAILABLE_NICKNAME);
         Accounts.SetName(caller.Account, name);
         server.Store.Run("UPDATE accounts SET name_changes = min(name_changes + 1, ?2) WHERE key = ?1", caller.Account, short.MaxValue);

@@ -85,6 +85,15 @@ public sealed class GuildServerTests : SocialServerTest
         Assert.Equal(UNAVAILABLE_NICKNAME, leader.Try(new RQGuildNameChangePacketBody { id = guild, name = name }));
     }
 
+    [Theory]
+    [InlineData("Möön\u200b"), InlineData("\u202eMöön"), InlineData("Mö\u3164ön"), InlineData("Möön\ufe0f")]
+    public void No_name_of_a_guild_or_a_player_holds_what_cannot_be_seen(string name)
+    {
+        Assert.Equal(UNAVAILABLE_NICKNAME, leader.Try(new RQGuildNameChangePacketBody { id = guild, name = name }));
+        Assert.Equal(UNAVAILABLE_NICKNAME, leader.Try(new RQBUserNameChangePacketBody { name = name }));
+        leader.Do(new RQBUserNameChangePacketBody { name = "도토리 ünd Ко́т" });
+    }
+
     [Fact]
     public void Joining_needs_a_free_player_an_uploaded_stage_and_room()
     {
