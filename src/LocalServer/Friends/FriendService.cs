@@ -72,6 +72,7 @@ internal sealed class FriendService(GameServer server)
         {
             memo = guild?.memo ?? "",
             deptName = guild?.name ?? "",
+            deptLeader = guild?.leader ?? 0,
             badge = guild?.badge ?? 0,
             crank = server.Trophies.Of(player.Key, server.Season).Rank,
             point = server.Raids.PlayerRanking.TotalOf(player.Key),

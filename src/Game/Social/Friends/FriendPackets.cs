@@ -158,6 +158,9 @@ public sealed class RSFriendInfo : PacketBody
 {
     /// <summary>The introduction and the name of the player's guild.</summary>
     public string memo = "", deptName = "";
+
+    /// <summary>Who has written the introduction.</summary>
+    public long deptLeader;
     public int badge;
 
     /// <summary>The rank in the weekly challenge, 0 for none.</summary>
@@ -174,6 +177,7 @@ public sealed class RSFriendInfo : PacketBody
     {
         p.Value(ref memo);
         p.Value(ref deptName);
+        p.Value(ref deptLeader);
         p.Value(ref badge);
         p.Value(ref crank);
         p.Value(ref point);

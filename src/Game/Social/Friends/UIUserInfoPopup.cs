@@ -60,7 +60,7 @@ public sealed class UIUserInfoPopup : UIBasePopup
         mCharacterLevelLabel.SetNumber(info.charlv);
         mCharacterLevelLabel.SetActiveSelf(info.charlv > 0);
         mLastLoginLabel.ShowLastSeen(info.profile.lastTime);
-        mMemoLabel.SetText(ComputerWords.Read(info.profile.memo ?? ""));
+        mMemoLabel.SetText(ComputerWords.Read(info.profile.memo ?? "", info.profile.deptLeader));
         mGuildNameLabel.SetText(info.profile.deptName ?? "");
         var badge = GameTableManager.GetNullableData<GuildBadgeTable>(info.profile.badge);
         mGuildIcon.SetActiveSelf(badge is not null);
@@ -88,7 +88,7 @@ public sealed class UIUserInfoPopup : UIBasePopup
     [GallerySample]
     internal static void Sample() => UIManager.Instance.OpenModalWindow<UIUserInfoPopup>(new Info(userKey: 77, "Juniper", avatar: 3003, new()
     {
-        memo = "2191107",
+        memo = ComputerWords.TextOf("2191107") ?? "",
         deptName = "Moonlit Meadow",
         badge = 2,
         crank = 14,

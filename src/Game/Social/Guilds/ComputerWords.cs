@@ -8,11 +8,13 @@ public static class ComputerWords
 {
     public const int FirstText = 2191000, LastText = 2191999;
 
-    /// <summary>A line of the chat, an introduction or a notice as the player is to read it. What a person wrote stays as it is.</summary>
-    public static string Read(string written) => TextOf(written) ?? written;
+    /// <summary>A line of the chat, an introduction or a notice as the player is to read it. What a person wrote stays as it is, also a number.</summary>
+    /// <param name="writer">The account that wrote it.</param>
+    public static string Read(string written, long writer) =>
+        writer is > 0 and < ComputerPlayerTable.KeyLimit ? TextOf(written) ?? written : written;
 
-    /// <summary>Null for what a person wrote.</summary>
-    public static string? TextOf(string written) =>
-        int.TryParse(written, NumberStyles.None, CultureInfo.InvariantCulture, out int id) && id is >= FirstText and <= LastText
-        && GameTableManager.GetText(id) is { Length: > 0 } text ? text : null;
+    /// <summary>Null without such a text.</summary>
+    public static string? TextOf(string id) =>
+        int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int text) && text is >= FirstText and <= LastText
+        && GameTableManager.GetText(text) is { Length: > 0 } words ? words : null;
 }

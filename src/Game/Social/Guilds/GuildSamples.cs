@@ -18,8 +18,8 @@ internal static class GuildSamples
     {
         id = 100,
         name = "Moonlit Meadow",
-        memo = "2191103",
-        notice = "2191102",
+        memo = ComputerWords.TextOf("2191103") ?? "",
+        notice = ComputerWords.TextOf("2191102") ?? "",
         badge = 1,
         joinType = 1,
         joinLv = 12,
@@ -64,7 +64,7 @@ internal static class GuildSamples
         Join();
         Guilds.SetGuildChatData(
         [
-            Line(1, GuildChatType.MESSAGE, "2191001"),
+            Line(1, GuildChatType.MESSAGE, ComputerWords.TextOf("2191001") ?? ""),
             Line(1, GuildChatType.MESSAGE, "Has anybody found a way past the crates on 24?"),
             Line(player: 0, GuildChatType.MESSAGE, "Save a rainbow for the last row."),
             Line(2, GuildChatType.MESSAGE, "[ff0000]Hi![-]"),

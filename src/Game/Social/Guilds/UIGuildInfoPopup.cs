@@ -36,7 +36,7 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
         mJoinRequestId = 0;
         ShowGuild(guild);
         mJoinButton.SetActiveSelf(showsJoinButton);
-        mNotice.SetText(ComputerWords.Read(guild?.memo ?? "-"));
+        mNotice.SetText(guild is null ? "-" : ComputerWords.Read(guild.memo, guild.leader));
         mJoinStage.SetText(guild?.joinLv > 0 ? UIUtils.GetCountComma(guild.joinLv) : "-");
         if (guild is null) mJoinType.SetText("-");
         else mJoinType.ShowJoinType(guild.joinType);

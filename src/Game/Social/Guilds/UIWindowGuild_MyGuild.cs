@@ -22,7 +22,7 @@ public sealed class UIWindowGuild_MyGuild : UIGuildPageBase
             (UIScrollItemGuildMember row, GuildMemberData member) => row.SetInfo(member, isLeader: member.userKey == guild.leader));
         mBadge.ShowBadge(guild.badge);
         mName.SetText(guild.name);
-        mNotice.SetText(ComputerWords.Read(guild.memo));
+        mNotice.SetText(ComputerWords.Read(guild.memo, guild.leader));
         mScore.SetText(UIUtils.GetCountComma(guild.point));
         mMemberCount.ShowMemberCount(guild);
         mLock.SetActiveSelf(guild.joinType > 0);

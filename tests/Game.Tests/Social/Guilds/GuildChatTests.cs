@@ -93,6 +93,20 @@ public sealed class GuildChatTests : GuildTest
     }
 
     [Fact]
+    public void Only_a_computer_players_number_is_shown_as_words()
+    {
+        var leader = Follow();
+        leader.Do(new RQGuildNoticeChangePacketBody { id = Guilds.MyGuildID, notice = "2191107" });
+        OpenWindow();
+        Tap("mChatButton");
+        Assert.Equal("2191107", Chat.mInputNotice!.Value);
+
+        Guilds.SetGuildChatData([.. new[] { leader.Key, 7 }.Select(static key => new GuildChatData { userKey = key, type = 1, msg = "2191001" })], heart: null);
+        UIEvent.Invoke<EventGuildChatRefresh>();
+        Assert.Equal(["2191001", Text(2191001)], Lines.Select(static row => row.mMessage!.Text));
+    }
+
+    [Fact]
     public void The_cool_down_counts_on_after_a_restart()
     {
         Follow();

@@ -124,7 +124,8 @@ public sealed class UIGuildChatPopup : UIBasePopup
 
     private void SetUI_Notice()
     {
-        mInputNotice.Begin(ComputerWords.Read(Guilds.GetMyGuildData().notice), GuildData.LongestLine);
+        var guild = Guilds.GetMyGuildData();
+        mInputNotice.Begin(ComputerWords.Read(guild.notice, guild.leader), GuildData.LongestLine);
         mInputNotice?.Get<TouchArea>()?.Enabled = Guilds.IsMyGuildLeader();
         mEditNoticeIcon.SetActiveSelf(Guilds.IsMyGuildLeader());
     }

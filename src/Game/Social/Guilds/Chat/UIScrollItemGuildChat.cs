@@ -58,9 +58,10 @@ public sealed class UIScrollItemGuildChat : Component
         mName.SetText(line.name);
         mTime.SetText(PlayerDisplay.TimeSince(line.time));
         mHeartHelpButton.SetButtonEnable_image(!line.send, active: "button_small_green", deactive: "button_small_grey");
-        if (ComputerWords.TextOf(Source) is { } words) ShowMessage(words);
-        else if (line.type == (int)GuildChatType.MESSAGE) ShowWritten();
-        else ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
+        string words = ComputerWords.Read(Source, line.userKey);
+        if (line.type != (int)GuildChatType.MESSAGE) ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
+        else if (words != Source) ShowMessage(words);
+        else ShowWritten();
     }
 
     private void RequestTranslate()
