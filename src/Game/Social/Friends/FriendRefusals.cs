@@ -39,19 +39,19 @@ public static class FriendRefusals
     public static void RequestErrorProcess(RequestErrorType type, long key)
     {
         Say(type);
-        if (type is RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget) return;
-        StopRecommending(key);
-        if (type is RequestErrorType.Invited or RequestErrorType.AlreadyFriend or RequestErrorType.Requested) UIWindowFriend.Instance?.Synchronization();
+        if (type is not (RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget)) StopRecommending(key);
+        if (type is RequestErrorType.Invited or RequestErrorType.AlreadyFriend or RequestErrorType.Requested or RequestErrorType.MaxFriend)
+            UIWindowFriend.Instance?.Synchronization();
     }
 
     public static void ApproveErrorProcess(RequestErrorType type, long key)
     {
         if (type is RequestErrorType.Invited or RequestErrorType.Requested) return;
         Say(type == RequestErrorType.WITHDRAW ? RequestErrorType.MaxFriendTarget : type);
+        if (type is RequestErrorType.MaxFriend or RequestErrorType.AlreadyFriend) UIWindowFriend.Instance?.Synchronization();
         if (type is RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget) return;
         Friends.SetRemoveInviteFriend(key);
         UIWindowFriend.Instance?.UpdateInvitationList();
-        if (type == RequestErrorType.AlreadyFriend) UIWindowFriend.Instance?.Synchronization();
     }
 
     /// <summary>Shows the server's reason. Once that is confirmed the window fetches the lists, which were probably out of date.</summary>

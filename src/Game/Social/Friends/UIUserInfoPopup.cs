@@ -25,11 +25,17 @@ public sealed class UIUserInfoPopup : UIBasePopup
 
     private Info? mInfo;
 
-    /// <summary>Asks the server about the player. Without a good answer nothing opens.</summary>
+    /// <summary>Asks the server about the player. One who has withdrawn has no card, and leaves the list from which they were opened.</summary>
     public static void Open(long userKey, string name, int avatar) => WebManager.Instance.RequestFriendInfo(userKey, result =>
     {
         if (result is { success: true, body: RSFriendInfo profile })
+        {
             UIManager.Instance.OpenModalWindow<UIUserInfoPopup>(new Info(userKey, name, avatar, profile));
+            return;
+        }
+        if (result.code == RSCallBackData.NoReply) return;
+        FriendRefusals.ShowAndSynchronize(result.code);
+        GuildSync.FetchOwn();
     });
 
     public override void SetInfo(IUIInfoData? data)

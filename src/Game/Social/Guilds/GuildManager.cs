@@ -135,6 +135,16 @@ public sealed class GuildManager : Singleton<GuildManager>
         RemoveFirst(mRecommendGuildDatas, guild => guild.id == id);
     }
 
+    /// <summary>Replaces what is known of a guild where it is listed.</summary>
+    public void UpdateRecommendGuildData(GuildData guild)
+    {
+        foreach (var list in new[] { mRecommendGuildDatasAll, mRecommendGuildDatas })
+        {
+            int place = list.FindIndex(listed => listed.id == guild.id);
+            if (place >= 0) list[place] = guild;
+        }
+    }
+
     /// <summary>Picks the guilds on show. Those with the most room come first.</summary>
     public void ShuffleRecommendGuildData()
     {

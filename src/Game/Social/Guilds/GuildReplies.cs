@@ -13,7 +13,7 @@ namespace Brambello.Game.Social.Guilds;
 internal static class GuildReplies
 {
     public const int StageTooLow = 11011007;
-    private const int Unavailable = 1200061;
+    private const int Unavailable = 1200061, HasOtherMembers = 1021115;
 
     private static CachingManager Store => CachingManager.Instance;
 
@@ -21,7 +21,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildCreate(RQGuildCreatePacketBody request, RSPacket<RSGuildCreatePacketBody> reply)
     {
-        if (reply.IsError()) return Explained(reply);
+        if (reply.IsError()) return Refused(reply);
         var founder = new GuildMemberData
         {
             userKey = GameAccountManager.Instance.GetUserKey(),
@@ -60,9 +60,14 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRequest(RQGuildRequestPacketBody request, RSPacket<RSGuildRequestPacketBody> reply)
     {
-        // The leader may have raised the guild's stage since it was listed.
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(StageTooLow);
-        if (reply.IsError()) return Explained(reply);
+        if (reply.code == (int)ResponseError.ALREADY_IN_GUILD) return Refused(reply);
+        if (reply.IsError())
+        {
+            // The leader may have raised the guild's stage since it was listed.
+            if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(StageTooLow);
+            GuildSync.FetchListed(request.id);
+            return Explained(reply);
+        }
         WebManager.Instance.RequestGuildInfo(request.id);
         Guilds.RemoveRecommendGuildData(request.id);
         UIEvent.Invoke<EventGuildRefresh>();
@@ -71,20 +76,35 @@ internal static class GuildReplies
 
     public static void OnJoinedGuildInfo(RSCallBackData answer)
     {
-        if (answer is not { success: true, body: RSGuildGetInfoPacketBody info }) return;
-        bool isMember = info.departmentData.joinType <= 0;
-        if (isMember) CountJoining();
-        Guilds.SetMyGuildData(info.departmentData, isMember ? GuildJoinState.JOINED : GuildJoinState.JOINWAIT);
-        Guilds.SetMyGuildMemberDatas(info.members);
+        if (!answer.success) return;
+        if (Guilds.IsGuildJoined()) CountJoining();
         UIEvent.Invoke<EventGuildRefresh>();
     }
 
+    /// <summary>The player's own record tells the state. The guild's join type would make an applicant of every approved member.</summary>
+    public static RSCallBackData OnResponseOwnGuild(RQGuildGetInfoPacketBody request, RSPacket<RSGuildGetInfoPacketBody> reply)
+    {
+        if (reply.IsError()) return reply.ToCode();
+        var info = reply.body;
+        long key = GameAccountManager.Instance.GetUserKey();
+        if (info.departmentData.id > 0 && info.members.Find(member => member.userKey == key) is { } own)
+        {
+            Guilds.SetMyGuildData(info.departmentData, (GuildJoinState)own.state);
+            Guilds.SetMyGuildMemberDatas(info.members);
+        }
+        else
+        {
+            Guilds.ClearMyGuildData();
+        }
+        return reply.ToBody();
+    }
+
     public static RSCallBackData OnResponseGuildCancel(RQGuildCancelPacketBody request, RSPacket<RSGuildCancelPacketBody> reply) =>
-        reply.code == 0 ? OnResponseGuildLeft(request, reply) : reply.ToCode();
+        reply.code == 0 ? OnResponseGuildLeft(request, reply) : Refused(reply);
 
     public static RSCallBackData OnResponseGuildApprove(RQGuildApprovePacketBody request, RSPacket<RSGuildApprovePacketBody> reply)
     {
-        if (reply.code != 0) return Explained(reply);
+        if (reply.code != 0) return Refused(reply);
         Guilds.ChangeMyGuildMemberState(request.departmentUserKey, GuildJoinState.JOINED);
         Guilds.GetMyGuildData().memberCnt = (short)Guilds.GetMyGuildMemberCount();
         return Refreshed(reply);
@@ -92,7 +112,8 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRefuse(RQGuildRefusePacketBody request, RSPacket<RSGuildRefusePacketBody> reply)
     {
-        if (reply.code == 0) Guilds.RemoveMyGuildMemberData(request.departmentUserKey);
+        if (reply.code != 0) return Refused(reply);
+        Guilds.RemoveMyGuildMemberData(request.departmentUserKey);
         return reply.ToCode();
     }
 
@@ -104,7 +125,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildJoinChange(RQGuildJoinChangePacketBody request, RSPacket<RSGuildJoinChangePacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError()) return Refused(reply);
         ChangeMyGuild(guild =>
         {
             guild.joinType = request.joinType;
@@ -118,7 +139,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildNameChange(RQGuildNameChangePacketBody request, RSPacket<RSGuildNameChangePacketBody> reply)
     {
-        if (reply.IsError()) return Explained(reply);
+        if (reply.IsError()) return Refused(reply);
         ChangeMyGuild(guild => guild.name = request.name);
         Pay(reply.body.gold, reply.body.diamond);
         return Refreshed(reply);
@@ -126,13 +147,14 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildNoticeChange(RQGuildNoticeChangePacketBody request, RSPacket<RSGuildNoticeChangePacketBody> reply)
     {
-        if (reply.code == 0) ChangeMyGuild(guild => guild.notice = request.notice);
+        if (reply.code != 0) return Refused(reply);
+        ChangeMyGuild(guild => guild.notice = request.notice);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildDelegation(RQGuildDelegationPacketBody request, RSPacket<RSGuildDelegationPacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError()) return Refused(reply);
         if (Guilds.GetMyGuildMemberData(request.departmentUserKey) is { } heir)
         {
             ChangeMyGuild(guild => (guild.leader, guild.leaderName) = (heir.userKey, heir.name));
@@ -142,7 +164,7 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildFired(RQGuildFiredPacketBody request, RSPacket<RSGuildFiredPacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError()) return Refused(reply);
         foreach (long key in request.fireusers) Guilds.RemoveMyGuildMemberData(key);
         ChangeMyGuild(guild => guild.memberCnt -= (short)request.fireusers.Count);
         return Refreshed(reply);
@@ -157,15 +179,16 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildLeft<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (reply.code != 0) return Explained(reply);
+        // Somebody has joined meanwhile, or the former leader has handed over to this player.
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return Refused(reply, HasOtherMembers);
+        if (reply.code != 0) return Refused(reply);
         Guilds.ClearMyGuildData();
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildChatAll(RQGuildChatAllPacketBody request, RSPacket<RSGuildChatAllPacketBody> reply)
     {
-        TellIfExpelled(reply.code);
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError()) return Refused(reply);
         Guilds.mHeartHelpCoolTime = reply.body.heartCoolTime;
         Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return reply.ToCode();
@@ -173,14 +196,15 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
-        TellIfExpelled(reply.code);
-        if (!reply.IsError()) Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
-        return Explained(reply);
+        if (reply.IsError()) return RefusedInChat(request.id, reply);
+        Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
+        return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildHeartHelp(RQGuildHeartHelpPacketBody request, RSPacket<RSGuildHeartHelpPacketBody> reply)
     {
-        if (reply.code == 0) Guilds.ChangeGuildChatHeartHelp(request.helpuserKey, request.helptime);
+        if (reply.code != 0) return RefusedInChat(request.id, reply);
+        Guilds.ChangeGuildChatHeartHelp(request.helpuserKey, request.helptime);
         return reply.ToCode();
     }
 
@@ -191,16 +215,28 @@ internal static class GuildReplies
         return reply.ToCode();
     }
 
+    /// <summary>The same for a request that the windows had offered: the guild has changed since they were drawn, and is fetched.</summary>
+    /// <param name="notAllowed">The toast for a player who may no longer do this.</param>
+    public static RSCallBackData Refused<TReply>(RSPacket<TReply> reply, int notAllowed = Unavailable) where TReply : PacketBody, new()
+    {
+        if (reply.code == 0) return reply.ToCode();
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(notAllowed);
+        if (reply.code != (int)ResponseError.UNAVAILABLE_NICKNAME) GuildSync.FetchOwn();
+        return Explained(reply);
+    }
+
+    /// <summary>The line may be gone or answered already, so the chat is fetched. That is refused to a player who was expelled.</summary>
+    private static RSCallBackData RefusedInChat<TReply>(long guildId, RSPacket<TReply> reply) where TReply : PacketBody, new()
+    {
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
+        WebManager.Instance.RequestGuildChatAll(guildId, static _ => UIEvent.Invoke<EventGuildChatRefresh>());
+        return Explained(reply);
+    }
+
     private static RSCallBackData Refreshed<TReply>(RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
         UIEvent.Invoke<EventGuildRefresh>();
         return reply.ToCode();
-    }
-
-    /// <summary>An open window knows nothing of an expulsion, and its chat would be mute.</summary>
-    private static void TellIfExpelled(int code)
-    {
-        if (code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
     }
 
     private static void ChangeMyGuild(Action<GuildData> change)

@@ -26,7 +26,13 @@ public static class GuildRequests
                 static (_, reply) => reply.ToBody());
 
         /// <summary>Fetches the guild that the player has just asked to join, and stores it as the player's own.</summary>
-        public bool RequestGuildInfo(long guildId) => web.RequestGuildGetInfo(guildId, OnJoinedGuildInfo);
+        public bool RequestGuildInfo(long guildId) =>
+            web.SendPacket<RQGuildGetInfoPacketBody, RSGuildGetInfoPacketBody>("api/department/getinfo", new() { id = guildId }, OnJoinedGuildInfo,
+                OnResponseOwnGuild);
+
+        /// <summary>Fetches the player's own guild and stores it. By its path this is no repeat of a look at another guild.</summary>
+        public bool RequestOwnGuild(Action<RSCallBackData>? callback) =>
+            web.SendPacket<RQGuildGetInfoPacketBody, RSGuildGetInfoPacketBody>("api/department/own", new(), callback, OnResponseOwnGuild);
 
         /// <summary>Asks to join.</summary>
         public bool RequestGuildRequest(long guildId, int finalStage, Action<RSCallBackData>? callback) =>
@@ -47,7 +53,7 @@ public static class GuildRequests
 
         public bool RequestGuildInvite(long guildId, long userKey, Action<RSCallBackData>? callback) =>
             web.SendPacket<RQGuildInvitePacketBody, RSGuildInvitePacketBody>("api/department/invite",
-                new() { id = guildId, inviteuserKey = userKey }, callback, static (_, reply) => Explained(reply));
+                new() { id = guildId, inviteuserKey = userKey }, callback, static (_, reply) => Refused(reply));
 
         /// <summary>Reads an invitation, which uses its mail up.</summary>
         public bool RequestGuildInviteInfo(long mailId, Action<RSCallBackData>? callback) =>

@@ -4,6 +4,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds;
@@ -26,7 +27,14 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
     public static void Open(long guildId, bool showsJoinButton, Action<long>? onJoined) => WebManager.Instance.RequestGuildGetInfo(guildId, answer =>
     {
         if (answer is { success: true, body: RSGuildGetInfoPacketBody info })
+        {
             UIManager.Instance.OpenModalWindow<UIGuildInfoPopup>()?.SetInfo(info, showsJoinButton, onJoined);
+            return;
+        }
+        ServerErrors.WebErrPopup(answer.code, callback: null, isSystemMsg: false);
+        if (answer.code != (int)ResponseError.GUILD_UNAVAILABLE) return;
+        GuildManager.Instance.RemoveRecommendGuildData(guildId);
+        UIEvent.Invoke<EventGuildRefresh>();
     });
 
     public void SetInfo(RSGuildGetInfoPacketBody info, bool showsJoinButton, Action<long>? onConfirm)

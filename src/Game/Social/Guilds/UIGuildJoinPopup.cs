@@ -43,8 +43,10 @@ public abstract class UIGuildJoinPopup : UIBasePopup
     protected bool AskToJoin(GuildData guild, Action<long>? asked) =>
         WebManager.Instance.RequestGuildRequest(guild.id, CachingManager.Instance.Stages.GetBestStageNormal(), answer =>
         {
-            if (!answer.success || this.Gone()) return;
-            asked?.Invoke(guild.id);
+            if (answer.code == RSCallBackData.NoReply || this.Gone()) return;
+            if (answer.success) asked?.Invoke(guild.id);
+
+            // After a refusal what it shows of the guild is no longer true.
             Close();
         });
 }

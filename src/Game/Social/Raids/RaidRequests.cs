@@ -37,6 +37,8 @@ public static class RaidRequests
 
     private static RSCallBackData OnResponseRaidList(RQRaidListPacketBody request, RSPacket<RSRaidListPacketBody> reply)
     {
+        // Only for one who was expelled: any other failure would meet the list again when the window is redrawn, and so on without end.
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return GuildReplies.Refused(reply);
         if (reply is not { code: 0, body: { } raid }) return reply.ToCode();
         GuildManager.Instance.SetRaidInfo(raid.bossId, raid.end, raid.raidbosss);
         if (raid.lastrank > 0) ShowRankReward(raid.lastrank);
@@ -61,7 +63,7 @@ public static class RaidRequests
 
     private static RSCallBackData OnResponseRaidReward(RQRaidRewardPacketBody request, RSPacket<RSRaidRewardPacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError()) return GuildReplies.Explained(reply);
         var store = CachingManager.Instance;
         foreach (var reward in reply.body.received)
         {

@@ -171,6 +171,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         if (this.Gone() || result is not { success: true, body: RSRaidBossLogPacketBody { raidBossLogs: var log } })
         {
             mLogBossKey = 0;
+            FetchAfterRefusal(result);
             return;
         }
 
@@ -193,9 +194,19 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         WebManager.Instance.RequestRaidReward(bossKey, boss.lv, boss.season, result => OnReward(result, bossKey));
     }
 
+    /// <summary>The reward may have been collected already, with a reply that was lost, or the season may be over.</summary>
+    private void FetchAfterRefusal(RSCallBackData result)
+    {
+        if (result.code != RSCallBackData.NoReply && !this.Gone()) RequestRaidList(callback: null);
+    }
+
     private void OnReward(RSCallBackData result, long bossKey)
     {
-        if (result is not { success: true, body: RSRaidRewardPacketBody { received: var received } }) return;
+        if (result is not { success: true, body: RSRaidRewardPacketBody { received: var received } })
+        {
+            FetchAfterRefusal(result);
+            return;
+        }
         Guild.SetRewardedRaidBoss(bossKey);
         UIEvent.Invoke<EventGuildBadgeRefresh>();
         if (!this.Gone() && mIsShow) SetUI();

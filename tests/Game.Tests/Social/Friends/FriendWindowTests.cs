@@ -86,6 +86,19 @@ public sealed class FriendWindowTests : OnlineWindowTest
     }
 
     [Fact]
+    public void A_list_that_has_filled_up_meanwhile_shows_its_new_friends()
+    {
+        Tap("tab_invitations");
+        Server.Core.Content.ContentsConf.friendMax = FriendsOnServer.Count() + 1;
+        Server.Core.Friendships.Accept(Game.Key, Friends.mListInvite[1].friendKey);
+
+        Tap("btn_accept");
+        Assert.Equal(GameTableManager.GetText(1008018), Dialog);
+        Assert.Equal(FriendsOnServer, Friends.mListFriend.Select(static friend => friend.friendKey).Order());
+        Assert.Equal(2, Rows<UIScrollItemFriendInvited>(Window).Count);
+    }
+
+    [Fact]
     public void An_invitation_that_lapses_while_it_is_shown_goes_and_one_that_had_lapsed_stays()
     {
         Tap("tab_invitations");

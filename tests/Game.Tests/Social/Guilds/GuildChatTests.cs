@@ -131,6 +131,25 @@ public sealed class GuildChatTests : GuildTest
     }
 
     [Fact]
+    public void A_heart_that_was_given_with_a_lost_reply_is_shown_as_given_after_the_next_try()
+    {
+        var leader = Follow();
+        leader.Do(new RQGuildChatSendPacketBody { id = Guilds.MyGuildID, type = (short)GuildChatType.HEART });
+        Tap("mChatButton");
+        Server.Once<RQGuildHeartHelpPacketBody>(static link => link.LoseReply());
+        Tap("mHeartHelpButton");
+        Game.Seconds(5);
+        Game.Play("key escape\nwait 0.6");
+        Assert.True(Request().mHeartHelpButton!.IsEnabled);
+
+        Tap("mHeartHelpButton");
+        Assert.False(Request().mHeartHelpButton!.IsEnabled);
+        Assert.Single(leader.Mails);
+
+        static UIScrollItemGuildChat Request() => Lines.Single(static row => row.mHeartHelpButton is not null);
+    }
+
+    [Fact]
     public void Helping_adds_a_line_and_puts_the_button_out_even_beside_a_message_of_the_same_second()
     {
         var leader = Follow();

@@ -1,6 +1,8 @@
 using Brambello.Engine.Widgets;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Guilds.Chat;
 using Brambello.Game.Social.Guilds.Management;
 using Brambello.Game.Social.Guilds.Settings;
 using Brambello.Game.Social.Mails;
@@ -148,11 +150,118 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
-    public void An_approval_that_fails_is_explained()
+    public void An_approval_that_fails_is_explained_and_the_applicant_goes_from_the_list()
     {
         Lead(applicants: 1)[0].Do(new RQGuildCancelPacketBody { id = Guilds.MyGuildID });
         Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants", "btn_approve");
         Assert.StartsWith(Text(1008019), Dialog);
+        Assert.Empty(Managed);
+    }
+
+    [Fact]
+    public void A_request_that_was_approved_before_it_is_taken_back_leads_into_the_guild()
+    {
+        var leader = NewVisitor();
+        long guild = leader.Found("Sun", joinType: 1);
+        AskToJoin("Sun");
+        leader.Do(new RQGuildApprovePacketBody { id = guild, departmentUserKey = Game.Key });
+
+        Tap("mJoinWaitRow/btn_cancel");
+        Assert.StartsWith(Text(11000271), Dialog);
+        Assert.True(Guilds.IsMyGuild(guild));
+        Assert.Equal(GuildTab.GUILDRAID, Window.Tab);
+    }
+
+    [Fact]
+    public void A_guild_that_somebody_has_just_joined_is_not_dissolved_and_shows_them()
+    {
+        Lead(applicants: 0);
+        Tap("tab_my_guild", "mSettingButton", "btn_setting", "btn_join_type", "btn_save");
+        Tap("btn_dissolve");
+        var newcomer = NewVisitor();
+        newcomer.Upload(stagesWon: 10);
+        newcomer.Join(Guilds.MyGuildID);
+
+        Tap("btn_confirm");
+        Assert.Equal(Text(1021115), Toast);
+        Assert.Equal(2, Rows<UIScrollItemGuildMember>(Window).Count);
+    }
+
+    [Theory]
+    [InlineData("tab_raid")]
+    [InlineData("mChatButton")]
+    [InlineData("mChatButton", "btn_heart")]
+    public void One_who_was_expelled_meanwhile_learns_it_at_the_next_tap_and_sees_other_guilds(params string[] taps)
+    {
+        var leader = Follow();
+        Tap(["tab_my_guild", .. taps[..^1]]);
+        leader.Do(new RQGuildFiredPacketBody { id = Guilds.MyGuildID, fireusers = [Game.Key] });
+
+        Tap(taps[^1]);
+        Assert.Equal(Text(1200061), Toast);
+        Assert.Null(Shown<UIGuildChatPopup>());
+        Assert.Equal(GuildTab.RECOMMEND, Window.Tab);
+    }
+
+    [Fact]
+    public void A_leader_who_has_handed_over_with_a_lost_reply_keeps_no_leaders_window()
+    {
+        var heir = Lead(applicants: 1)[0];
+        Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants", "btn_approve", "tab_members", "mCheckBox", "btn_hand_over");
+        Server.Once<RQGuildDelegationPacketBody>(static link => link.LoseReply());
+        Tap("btn_confirm");
+        Game.Seconds(5);
+        Game.Play("key escape\nwait 0.6");
+        Assert.True(Guilds.IsMyGuildLeader() && heir.Guild.management);
+
+        Tap("mCheckBox", "btn_expel", "btn_confirm");
+        Assert.Equal(Text(1200061), Toast);
+        Assert.Null(Shown<UIGuildManagementPopup>());
+        Assert.True(Window.mMemberPanel!.Active && !Window.mLeaderPanel!.Active);
+    }
+
+    [Fact]
+    public void A_friend_who_has_joined_another_guild_meanwhile_is_no_longer_offered()
+    {
+        Lead(applicants: 0);
+        Tap("tab_my_guild", "mSettingButton", "btn_invite");
+        string name = Rows<UIScrollItemGuildInvite>(Shown<UIGuildInvitePopup>()!).First(static row => row.mInviteButton!.Active).mName!.Text;
+        long friend = Server.Core.Accounts.KeyOfName(name), guild = NewVisitor().Found("Sun");
+        Server.Core.Members.Apply(friend, guild);
+
+        Tap("mInviteButton");
+        Assert.StartsWith(Text(11000271), Dialog);
+        var rows = Rows<UIScrollItemGuildInvite>(Shown<UIGuildInvitePopup>()!);
+        Assert.True(rows.Single(row => row.mName!.Text == name).mDisabledButton!.Active);
+    }
+
+    [Fact]
+    public void A_member_who_is_gone_has_no_card_and_leaves_the_list()
+    {
+        var leader = Lead(applicants: 1)[0];
+        leader.Do(new RQUserWithDrawPacket());
+        Tap("tab_my_guild", "mSettingButton", "btn_members", "tab_applicants");
+        Managed[0].OnButtonUserDetail();
+        Settle();
+
+        Assert.StartsWith(Text(1008019), Dialog);
+        Assert.Empty(Managed);
+    }
+
+    [Fact]
+    public void A_guild_that_is_gone_leaves_the_list()
+    {
+        var leader = NewVisitor();
+        long guild = leader.Found("Sun");
+        OpenWindow();
+        Write("mInputFind", "Sun");
+        Tap("btn_find", "mRecommendRow/mJoinButton");
+        leader.Do(new RQGuildDefusePacketBody { id = guild });
+
+        Tap("UIGuildInfoPopup/mJoinButton");
+        Assert.StartsWith(Text(11000260), Dialog);
+        Assert.Null(Shown<UIGuildInfoPopup>());
+        Assert.DoesNotContain(Rows<UIScrollItemGuildRecommend>(Window), static row => row.mName!.Text == "Sun");
     }
 
     [Fact]

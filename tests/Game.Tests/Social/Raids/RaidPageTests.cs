@@ -75,6 +75,19 @@ public sealed class RaidPageTests : OnlineWindowTest
     }
 
     [Fact]
+    public void A_reward_whose_reply_was_lost_is_shown_as_collected_after_the_next_try()
+    {
+        Server.Once<RQRaidRewardPacketBody>(static link => link.LoseReply());
+        Rows<UIScrollItemGuildMission>(raid)[0].OnRewardClick();
+        Game.Seconds(5);
+        Rows<UIScrollItemGuildMission>(raid)[0].OnRewardClick();
+        Settle();
+
+        Assert.StartsWith(GameTableManager.GetText(11000273), Dialog);
+        Assert.DoesNotContain(Rows<UIScrollItemGuildMission>(raid), static row => row.mRewardButton!.Node.Shown);
+    }
+
+    [Fact]
     public void The_log_of_a_boss_that_was_hit_meanwhile_fetches_the_list_first()
     {
         Tap("btn_log");

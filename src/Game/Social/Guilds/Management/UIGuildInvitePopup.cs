@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Game.Net;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 using Brambello.Game.Ui;
@@ -21,6 +22,12 @@ public sealed class UIGuildInvitePopup : UIBasePopup
 
     [Operation]
     public void OnClose() => Close();
+
+    /// <summary>A refused invitation shows that the list is out of date.</summary>
+    public void Synchronize() => WebManager.Instance.RequestFriendAll(_ =>
+    {
+        if (!this.Gone()) Show(FriendManager.Instance.mListFriend);
+    });
 
     private void Show(List<FriendData> friends)
     {

@@ -1,4 +1,6 @@
+using Brambello.Game.Core;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Guilds.Management;
 
@@ -24,9 +26,17 @@ public sealed class UIGuildManagementPopup : UIGuildTabWindow
     {
         base.OnCreate();
         foreach (var page in mTabPages) page?.SetParent(this);
+        UIEvent.AddEvent<EventGuildRefresh>(OnRefresh);
     }
 
+    protected override void OnDestroy() => UIEvent.RemoveEvent<EventGuildRefresh>(OnRefresh);
+
     protected override bool HasNews(int tab) => tab == (int)GuildManagementTab.JOINWAIT && Guilds.IsExistMyGuildJoinWaitMember();
+
+    private void OnRefresh(IEvent? data)
+    {
+        if (Node.Active) ShowTabPage();
+    }
 
     [GallerySample]
     internal static void Sample() => OpenSample(GuildManagementTab.MEMBER);

@@ -36,6 +36,7 @@ public sealed class UIScrollItemGuildInvite : Component
         {
             // The list may have given this row to another friend meanwhile.
             if (answer.success && mFriendData == invited) ShowButton(mOffButton);
+            if (!answer.success && !this.Gone()) Node.GetAbove<UIGuildInvitePopup>()?.Synchronize();
         });
     }
 
