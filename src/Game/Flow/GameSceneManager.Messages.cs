@@ -1,5 +1,8 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Attendance;
+using Brambello.Game.Daily.BattlePass;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events.Bingo;
 using Brambello.Game.Events.Bomb;
 using Brambello.Game.Events.Capsule;
@@ -14,10 +17,7 @@ using Brambello.Game.Events.Treasure;
 using Brambello.Game.Events.Waffle;
 using Brambello.Game.Events.Wake;
 using Brambello.Game.Lobby.Shop;
-using Brambello.Game.Social.Attendance;
-using Brambello.Game.Social.BattlePass;
 using Brambello.Game.Social.Friends;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage;
 using Brambello.Game.WorldMap;
 

@@ -1,7 +1,7 @@
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;

@@ -1,8 +1,8 @@
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle.Board;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Skills;
 using Brambello.Game.State;
 using Brambello.Game.Tables;

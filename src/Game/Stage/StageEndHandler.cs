@@ -3,11 +3,11 @@ using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Net;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
 using Brambello.Game.State;
@@ -15,7 +15,6 @@ using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
-
 using static Brambello.Game.Stage.StageLogs;
 
 namespace Brambello.Game.Stage;

@@ -1,5 +1,5 @@
 using Brambello.Game.Core.Time;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;

@@ -1,8 +1,8 @@
+using Brambello.Game.Daily.BattlePass;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Gacha;
-using Brambello.Game.Social.BattlePass;
 using Brambello.Game.Social.Mails;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 

@@ -1,6 +1,6 @@
+using Brambello.Game.Daily.BattlePass;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Shop;
-using Brambello.Game.Social.BattlePass;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

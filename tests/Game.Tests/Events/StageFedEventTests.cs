@@ -1,9 +1,9 @@
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Bomb;
 using Brambello.Game.Events.Race;
 using Brambello.Game.Events.Streak;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -1,5 +1,5 @@
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Social.Guilds;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Languages;

@@ -1,12 +1,12 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets.Media;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Social;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Rewards;

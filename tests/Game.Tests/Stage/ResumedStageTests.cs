@@ -1,7 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core.Logs;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Puzzle.Levels;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.State.Saves;

@@ -1,6 +1,6 @@
 using Brambello.Game.Core.Time;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;

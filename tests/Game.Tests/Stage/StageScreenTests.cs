@@ -1,5 +1,5 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Tables;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Account.Options;
-using Brambello.Game.Social.Attendance;
+using Brambello.Game.Daily.Attendance;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;

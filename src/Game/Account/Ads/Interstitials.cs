@@ -1,7 +1,7 @@
 using Brambello.Engine.Platform;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 

@@ -1,8 +1,8 @@
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Net;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;

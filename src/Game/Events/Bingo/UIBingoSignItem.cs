@@ -1,7 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.Bingo;

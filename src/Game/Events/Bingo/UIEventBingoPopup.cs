@@ -2,7 +2,7 @@ using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;

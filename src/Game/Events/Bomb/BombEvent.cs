@@ -1,6 +1,6 @@
 using Brambello.Game.Account;
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
 

@@ -1,4 +1,4 @@
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 

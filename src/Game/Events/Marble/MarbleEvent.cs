@@ -1,5 +1,5 @@
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events.Tickets;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 

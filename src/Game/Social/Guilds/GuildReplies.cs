@@ -1,7 +1,7 @@
 using Brambello.Game.Account;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;

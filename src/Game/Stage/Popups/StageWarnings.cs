@@ -1,5 +1,5 @@
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -10,7 +10,8 @@ public static class SimulatorFiles
 {
     private static readonly JsonRecords records = new("Simulator",
         typeof(PuzzleSimulatorConfig), typeof(PuzzleSimulateProperty), typeof(CharSetData), typeof(AIPatternSetData), typeof(AIPatternMixingData),
-        typeof(AIPatternMatchingData), typeof(AIPatternPerformSpecialData), typeof(AIPatternPerformSkillData)) { RefusesUnknownKeys = true };
+        typeof(AIPatternMatchingData), typeof(AIPatternPerformSpecialData), typeof(AIPatternPerformSkillData))
+    { RefusesUnknownKeys = true };
 
     public static string TaskFile => Folder + "/0_task.json";
 

@@ -3,7 +3,7 @@ using Brambello.Game.Account.Ads;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Social;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Account.Ads;

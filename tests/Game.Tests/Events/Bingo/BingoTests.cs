@@ -1,7 +1,7 @@
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Bingo;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;

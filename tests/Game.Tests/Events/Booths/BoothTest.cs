@@ -1,8 +1,8 @@
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;

@@ -1,8 +1,8 @@
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Capsule;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 

@@ -1,7 +1,7 @@
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Florist;
-using Brambello.Game.Social.Quests;
 
 namespace Brambello.Game.Tests.Events.Booths;
 

@@ -1,6 +1,6 @@
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Waffle;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Events.Booths;

@@ -1,7 +1,7 @@
 using Brambello.Game.Core.Messages;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Events.Marble;
-using Brambello.Game.Social.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Rewards;

@@ -8,7 +8,7 @@ using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Stage.Skills;
-using Brambello.Game.Tests.Social;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Stage.Skills;

@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
 
-namespace Brambello.Game.Social.BattlePass;
+namespace Brambello.Game.Daily.BattlePass;
 
 /// <summary>A level of the pass with its two rewards. Of what it has twice, the first is the free track's and the second the paid one's.</summary>
 public sealed class UIScrollItemBattlePass : Component

@@ -1,9 +1,9 @@
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 
-namespace Brambello.Game.Tests.Social.Quests;
+namespace Brambello.Game.Tests.Daily.Quests;
 
 public sealed class FirstMissionsTests() : WholeGameTest("FirstScene")
 {

@@ -2,7 +2,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
-namespace Brambello.Game.Social;
+namespace Brambello.Game.Daily.BattlePass;
 
 public static class PlayPassBadge
 {

@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>What the rows of the quest window and its top panel share: a mission's progress, its reward and the button that claims it.</summary>
 public abstract class UIQuestView : Component

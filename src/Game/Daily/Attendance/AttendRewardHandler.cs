@@ -5,7 +5,7 @@ using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Social.Attendance;
+namespace Brambello.Game.Daily.Attendance;
 
 /// <summary>Pays the reward that follows the last one taken. Whether one is due was asked by the window.</summary>
 internal static class AttendRewardHandler

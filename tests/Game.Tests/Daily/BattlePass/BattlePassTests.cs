@@ -1,13 +1,13 @@
 using Brambello.Game.Core.Time;
+using Brambello.Game.Daily.BattlePass;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Shop;
-using Brambello.Game.Social;
-using Brambello.Game.Social.BattlePass;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Social.BattlePass;
+namespace Brambello.Game.Tests.Daily.BattlePass;
 
 public sealed class BattlePassTests : LobbyWindowTest
 {

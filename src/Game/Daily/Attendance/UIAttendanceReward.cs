@@ -6,7 +6,7 @@ using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Social.Attendance;
+namespace Brambello.Game.Daily.Attendance;
 
 /// <summary>A day of the calendar.</summary>
 public sealed class UIAttendanceReward : Component

@@ -14,7 +14,7 @@ using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Rewards;
 using Brambello.Game.Ui.Widgets;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>The day's missions. It only lists them and sends claims; <see cref="MissionRewardHandler"/> pays.</summary>
 public sealed class UIWindowQuest : UIWindowCache

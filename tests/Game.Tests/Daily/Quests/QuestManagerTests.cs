@@ -1,10 +1,10 @@
 using Brambello.Game.Core.Time;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.State;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Tests.Social.Quests;
+namespace Brambello.Game.Tests.Daily.Quests;
 
 public sealed class QuestManagerTests : StateTest
 {

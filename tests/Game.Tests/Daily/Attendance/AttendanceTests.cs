@@ -1,11 +1,12 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
-using Brambello.Game.Social.Attendance;
+using Brambello.Game.Daily.Attendance;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Tests.Social.Attendance;
+namespace Brambello.Game.Tests.Daily.Attendance;
 
 public sealed class AttendanceTests : LobbyWindowTest
 {

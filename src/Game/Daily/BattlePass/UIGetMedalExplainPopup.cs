@@ -1,7 +1,7 @@
 using Brambello.Engine.Templates;
 using Brambello.Game.Ui;
 
-namespace Brambello.Game.Social.BattlePass;
+namespace Brambello.Game.Daily.BattlePass;
 
 /// <summary>Tells how medals are won. Only its buttons close it.</summary>
 [GallerySample]

@@ -8,7 +8,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>
 /// Turns what happens in the game into progress on the day's missions and the bingo's quests. It saves nothing itself: both are built from the

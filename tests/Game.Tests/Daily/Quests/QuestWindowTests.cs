@@ -1,11 +1,12 @@
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Social.Quests;
+using Brambello.Game.Daily.Quests;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Tests.Social.Quests;
+namespace Brambello.Game.Tests.Daily.Quests;
 
 public sealed class QuestWindowTests : LobbyWindowTest
 {

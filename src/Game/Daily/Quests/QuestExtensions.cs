@@ -2,7 +2,7 @@ using System.Globalization;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>The texts of a quest's row.</summary>
 public static class QuestExtensions

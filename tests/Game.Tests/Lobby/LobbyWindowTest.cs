@@ -5,7 +5,7 @@ using Brambello.Game.Tests.Flow;
 using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui;
 
-namespace Brambello.Game.Tests.Social;
+namespace Brambello.Game.Tests.Lobby;
 
 /// <summary>The whole game in its lobby, with a player who has come far enough for all that it offers.</summary>
 public abstract class LobbyWindowTest : WholeGameTest

@@ -3,7 +3,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>How far one quest has come. Every change is written into the player's state at once.</summary>
 public abstract class QuestCondition

@@ -1,6 +1,6 @@
 using Brambello.Game.Tables;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>A mission of the day or a quest of the bingo event: its row, and how far the player has come with it.</summary>
 public sealed class Quest

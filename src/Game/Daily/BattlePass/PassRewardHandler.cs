@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Social.BattlePass;
+namespace Brambello.Game.Daily.BattlePass;
 
 /// <summary>Pays a reward of the season's pass. Whether the player may have it was asked by the window.</summary>
 internal static class PassRewardHandler

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Social.Quests;
+namespace Brambello.Game.Daily.Quests;
 
 /// <summary>Pays missions, each once whatever it is asked.</summary>
 internal static class MissionRewardHandler

@@ -15,7 +15,7 @@ using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Widgets;
 
-namespace Brambello.Game.Social.BattlePass;
+namespace Brambello.Game.Daily.BattlePass;
 
 /// <summary>
 /// The month's ladder of levels, climbed with medals. While the stored season can't be confirmed as the present month, as without the server's time,

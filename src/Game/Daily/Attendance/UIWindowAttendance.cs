@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Social.Attendance;
+namespace Brambello.Game.Daily.Attendance;
 
 /// <summary>The calendar of daily gifts. Its first opening of a day pays the next gift; a day that was missed skips none.</summary>
 public sealed class UIWindowAttendance : UIBaseWindow
