@@ -1,5 +1,5 @@
 using Brambello.Game.Net;
-using Brambello.Game.Social.Challenge;
+using Brambello.Game.Stage.Challenge;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.LocalServer.Requests;

@@ -5,7 +5,6 @@ using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Social;
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;

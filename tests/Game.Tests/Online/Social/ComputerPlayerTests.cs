@@ -1,7 +1,7 @@
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Raids;
+using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
 using Brambello.LocalServer.Guilds;
 

@@ -1,6 +1,6 @@
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Raids;
+using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
 using Brambello.LocalServer.Mailing;
 using static Brambello.Game.Net.ResponseError;

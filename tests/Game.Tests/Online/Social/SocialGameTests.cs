@@ -1,9 +1,9 @@
 using Brambello.Game.Net;
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Raids;
+using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Rewards;

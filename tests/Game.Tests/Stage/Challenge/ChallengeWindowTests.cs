@@ -1,4 +1,3 @@
-using Brambello.Game.Social.Challenge;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Stage.Ready;

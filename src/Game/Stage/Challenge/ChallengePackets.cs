@@ -2,7 +2,7 @@ using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 
-namespace Brambello.Game.Social.Challenge;
+namespace Brambello.Game.Stage.Challenge;
 
 public sealed class RQChallengeInfoBody : PacketBody;
 

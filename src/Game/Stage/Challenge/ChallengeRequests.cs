@@ -1,7 +1,7 @@
 using Brambello.Game.Net;
 using Brambello.Game.State;
 
-namespace Brambello.Game.Social.Challenge;
+namespace Brambello.Game.Stage.Challenge;
 
 /// <summary>The requests for the weekly challenge's ranking, which they store in the player's state. Each answers whether it was taken.</summary>
 public static class ChallengeRequests
