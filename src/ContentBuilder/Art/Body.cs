@@ -10,7 +10,8 @@ public enum BodyKind { Puffed, Turned, Slab, Film }
 /// <param name="Waist">The straight part between the two sides of a puffed body, which makes walls and roofs.</param>
 /// <param name="Grid">Corners along the width, along the height of a turned body, around a slab.</param>
 /// <param name="Side">The colour of a slab's side.</param>
-public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Color Side)
+/// <param name="Crossed">A second copy of a puffed body stands across the first, so that a plant is no mere edge from the side.</param>
+public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Color Side, bool Crossed)
 {
     /// <summary>Null for a picture that stays flat.</summary>
     public static Body? Read(ArtElement picture)
@@ -18,7 +19,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
         if (!picture.Has("body")) return null;
         if (!Enum.TryParse<BodyKind>(picture.Text("body"), ignoreCase: true, out var kind)) throw picture.Error("a body is puffed, turned, slab or film");
         if (!Color.TryParse(picture.Text("side", "#00000000"), out var side)) throw picture.Error("side takes a colour like #c48e5c");
-        return new(kind, picture.Number("depth", 0.17f), picture.Number("waist", otherwise: 0), (int)picture.Number("grid", 24), side);
+        return new(kind, picture.Number("depth", 0.17f), picture.Number("waist", otherwise: 0), (int)picture.Number("grid", 24), side, picture.Flag("crossed"));
     }
 
     public Triangles Shape(Silhouette outline) => Kind switch
@@ -66,7 +67,17 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
                 if ((face[i], face[(i + 1) % face.Count]) is ({ Bulge: 0 } from, { Bulge: 0 } to))
                     list.Add(Corner(to, -1), Corner(from, -1), Corner(from, 1), Corner(to, 1));
         }
-        return list.Finish(smoothing: Waist > 0 ? 1 : 2);
+        var body = list.Finish(smoothing: Waist > 0 ? 1 : 2);
+        return Crossed ? WithCopyAcross(body) : body;
+    }
+
+    private static Triangles WithCopyAcross(Triangles body)
+    {
+        static Vector3 Across(Vector3 way) => new(way.Z, way.Y, -way.X);
+        int count = body.Corners.Length;
+        return new(
+            [.. body.Corners, .. body.Corners.Select(static corner => corner with { Position = Across(corner.Position), Normal = Across(corner.Normal) })],
+            [.. body.Indices, .. body.Indices.Select(index => (ushort)(index + count))]);
     }
 
     /// <summary>Turned around its upright middle like a piece on a lathe: trees, mushrooms, balls.</summary>
