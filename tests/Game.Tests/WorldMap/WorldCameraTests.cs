@@ -1,6 +1,8 @@
 using System.Numerics;
+using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Walking;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap;
@@ -95,6 +97,44 @@ public sealed class WorldCameraTests : FarmTest
         Assert.Equal(0, Angles.Signed(Rig.GetCamera().Node.WorldAngles.Y), 0.01f);
         Assert.Equal(500, Rig.GetCameraPositon().Y, 0.01f);
         Assert.True(Animal("pig").mBalloonDummy!.Shown);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("wheel 20 540,960\ndrag 200,900 1000,100\ndrag 200,900 1000,100")]
+    [InlineData("drag 540,300 540,1700\ndrag 540,300 540,1700")]
+    [InlineData(FollowCow + "drag 500,1500 300,300\ndrag 500,1500 300,300")]
+    [InlineData(FollowCow + "drag 900,900 100,900\ndrag 900,900 100,900")]
+    public void The_sea_reaches_behind_every_ground_from_wherever_the_camera_can_be(string moves)
+    {
+        Play(moves + "\nwait 1");
+        float horizon = SceneWorld.Find<Horizon>()!.Node.Position.Y;
+        var eye = Rig.GetCamera().Node;
+        var ahead = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(eye.WorldAngles.Y), 0, 0));
+        var grounds = SceneWorld.Find<World>()!.Node.GetAllBelow<WalkableGround>()
+            .ConvertAll(static ground => ground.Node.GetAllBelow<ModelRenderer>().First(static model => model.Surface == Surface.Ground));
+        Assert.Equal(4, grounds.Count);
+        foreach (var ground in grounds)
+        {
+            var outline = ground.Model!.Texture;
+            var reach = new Vector3(1, 0, (float)outline.Height / outline.Width) * ground.Node.LocalScale.X / 2;
+            var farRim = ground.Node.Position + reach * reach * ahead / (reach * ahead).Length();
+            Assert.True(eye.ToLocal(farRim).Z < 0 || OnScreen(farRim).Y < horizon, $"{outline.Name} floats in the sky.");
+        }
+    }
+
+    [Theory]
+    [InlineData(200)]
+    [InlineData(800)]
+    public void A_followed_animal_at_rest_turns_its_side_to_the_player(int to)
+    {
+        var cow = Animal("cow");
+        Play(FollowCow + $"drag 500,900 {to},900\nwait 1");
+        cow.Movement.ClearMove();
+        Seconds(1.2);
+        float view = Rig.GetCamera().Node.WorldAngles.Y;
+        Assert.True(Math.Abs(Angles.Signed(view)) > 45);
+        Assert.InRange(Math.Abs(Angles.Signed(cow.Node.WorldAngles.Y - view)), 60, 120);
     }
 
     [Theory]
