@@ -46,7 +46,7 @@ public sealed class OnlineLobbyTests : OnlineTest
     }
 
     [Fact]
-    public void Every_kind_of_event_has_an_icon_and_those_that_run_open_their_popups()
+    public void Every_kind_of_event_has_an_icon_and_those_that_run_have_a_caption_and_open_their_popups()
     {
         Assert.All(LiveEvent.All, rules => Assert.NotNull(game.SceneWorld.Assets.Sprite($"e_{rules.Kind}".ToLowerInvariant())));
 
@@ -54,6 +54,7 @@ public sealed class OnlineLobbyTests : OnlineTest
         Assert.NotEmpty(buttons);
         foreach (var button in buttons)
         {
+            Assert.NotEqual("", button.mCaption!.Text);
             button.OnClick();
             game.Seconds(2);
             Assert.IsAssignableFrom<UIEventBasePopup>(UIManager.Instance.GetTopUI());
