@@ -143,8 +143,11 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         return true;
     }
 
+    /// <summary>The account was withdrawn: its saves go, and so do the copies of them.</summary>
     public void DeleteAccountCaching()
     {
+        ReplacedStates.RemoveAll(GameCache.userKey);
+        new StageCachingFile().Delete();
         GameCache = new();
         TableCache = new();
         LogsCache = new();
@@ -260,7 +263,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     }
 
     /// <summary>A sync never destroys a state: the server may not have all of it. Only a new player's is not worth a file.</summary>
-    private bool SetStateAside() => (TableCache.syncId == 0 && !IsOfflineCaching()) || GameCache.WriteAside();
+    private bool SetStateAside() => (TableCache.syncId == 0 && !IsOfflineCaching()) || ReplacedStates.Add(GameCache);
 
     /// <summary>A sync id is the present time, but never the server's id, by which the change would count as uploaded.</summary>
     private long NewSyncId()

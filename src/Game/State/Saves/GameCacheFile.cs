@@ -40,15 +40,19 @@ public abstract class GameCacheFile : IPacked
     public void Delete()
     {
         Reset();
+        if (KeepsEarlier) TryDelete(GetFileName() + Earlier);
+        TryDelete(GetFileName());
+    }
+
+    internal static void TryDelete(string fileName)
+    {
         try
         {
-            string path = GetCachingPath(GetFileName());
-            if (KeepsEarlier) SaveDisk.Instance.Delete(path + Earlier);
-            SaveDisk.Instance.Delete(path);
+            SaveDisk.Instance.Delete(GetCachingPath(fileName));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{GetFileName()} can't be removed: {e.Message}");
+            Log.Error($"{fileName} can't be removed: {e.Message}");
         }
     }
 
@@ -80,16 +84,31 @@ public abstract class GameCacheFile : IPacked
     /// <summary>Writes the file, and gives back what was written: an object that shares nothing with the first.</summary>
     public static T? OverwriteFile<T>(T file) where T : GameCacheFile, new() => TryWrite(file) is { IsEmpty: false } bytes ? Unpack<T>(bytes) : null;
 
-    protected static bool WriteAside<T>(T file) where T : GameCacheFile
+    /// <summary>Null when the file is missing or can't be read. Nothing follows from that.</summary>
+    internal static T? Peek<T>(string fileName) where T : GameCacheFile, new()
     {
         try
         {
-            string path = SaveDisk.UnusedPath(GetCachingPath(file.GetFileName()) + ".replaced");
-            SaveDisk.Instance.Write(path, file, survivesPowerCut: true, keptAs: null);
-            Log.Info($"{file.GetFileName()} is about to be replaced, and is kept as {Path.GetFileName(path)}.");
+            if (SaveDisk.Instance.Read(GetCachingPath(fileName)) is not { } bytes) return null;
+            Checksum.Verify(bytes);
+            return Unpack<T>(bytes);
+        }
+        catch (Exception e) when (IsFileFailure(e))
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Writes the object under another name; false when it failed.</summary>
+    protected static bool WriteCopy<T>(T file, string name) where T : GameCacheFile
+    {
+        try
+        {
+            SaveDisk.Instance.Write(GetCachingPath(name), file, survivesPowerCut: true, keptAs: null);
+            Log.Info($"{file.GetFileName()} is about to be replaced, and is kept as {name}.");
             return true;
         }
-        catch (Exception e) when (IsWriteFailure(e))
+        catch (Exception e) when (IsFileFailure(e))
         {
             ReportWriteFailure(file, e);
             return false;
@@ -130,14 +149,14 @@ public abstract class GameCacheFile : IPacked
             file.isOnDisk = true;
             return bytes;
         }
-        catch (Exception e) when (IsWriteFailure(e))
+        catch (Exception e) when (IsFileFailure(e))
         {
             ReportWriteFailure(file, e);
             return default;
         }
     }
 
-    private static bool IsWriteFailure(Exception e) => e is IOException or UnauthorizedAccessException or MessagePackSerializationException;
+    private static bool IsFileFailure(Exception e) => e is IOException or UnauthorizedAccessException or MessagePackSerializationException;
 
     private static void ReportWriteFailure(GameCacheFile file, Exception e)
     {

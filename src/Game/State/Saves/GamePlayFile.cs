@@ -58,8 +58,8 @@ public sealed class GamePlayFile : GameTableFile
         return WriteFile(this);
     }
 
-    /// <summary>Keeps a copy on the disk that nothing is ever written over; false when it can't.</summary>
-    public bool WriteAside() => WriteAside(this);
+    /// <inheritdoc cref="GameCacheFile.WriteCopy"/>
+    internal bool WriteCopy(string name) => WriteCopy(this, name);
 
     public static new GamePlayFile? Read() => ReadFile<GamePlayFile>(FileName);
 

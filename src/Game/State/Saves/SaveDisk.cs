@@ -40,14 +40,11 @@ public class SaveDisk
     }
 
     /// <summary>Gives a damaged file a name under which nothing is ever written over it.</summary>
-    public static void SetAside(string path) => File.Move(path, UnusedPath(path + ".damaged"));
-
-    /// <summary>The stem with the first number that no file has.</summary>
-    public static string UnusedPath(string stem)
+    public static void SetAside(string path)
     {
         int number = 1;
-        while (File.Exists($"{stem}{number}")) number++;
-        return $"{stem}{number}";
+        while (File.Exists($"{path}.damaged{number}")) number++;
+        File.Move(path, $"{path}.damaged{number}");
     }
 
     public virtual void Delete(string path)
