@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
@@ -18,18 +17,10 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
     /// <summary>Runs a server without a game until the process is told to end. Its store is not that of a game beside it.</summary>
     public static void Serve(Arguments arguments, int port)
     {
-        using var ended = new ManualResetEventSlim();
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var end = new EndSignal();
         using var server = Starter(arguments, "served")(new(port));
         Console.WriteLine($"Games join with --server {new Uri(server.Address).Authority}");
-        ended.Wait();
-
-        void End(PosixSignalContext signal)
-        {
-            signal.Cancel = true;
-            ended.Set();
-        }
+        end.Wait();
     }
 
     /// <summary>Tells the game where its server is. Without one it plays offline.</summary>

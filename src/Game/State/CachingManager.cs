@@ -1,3 +1,4 @@
+using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Packing;
 using Brambello.Game.Core.Time;
@@ -235,6 +236,12 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <summary>The player has come somewhere without ever reaching the server.</summary>
     public bool IsOfflineCaching() =>
         TableCache.syncId == 0 && (GameCache.stageCache.final != 0 || GameCache.inventoryCache.pice.finalStage != 0);
+
+    /// <summary>An orderly end of the game pauses it first; a crash doesn't, and must not write what it has left half done.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused && HostSettings.Instance.Failure is null) WriteDirtyCaching();
+    }
 
     internal void OnWriteFailed(string message)
     {

@@ -46,6 +46,22 @@ public sealed class SaveFileTests : StateTest
         Assert.Equal(0, Store.GameCache.syncId);
     }
 
+    /// <summary>A crash may have come in the middle of a change.</summary>
+    [Theory]
+    [InlineData(true, 111)]
+    [InlineData(false, 100)]
+    public void An_orderly_end_writes_what_has_changed_and_a_crash_does_not(bool isOrderly, long gold)
+    {
+        Start();
+        Store.WriteGameCaching(changeId: false);
+        Store.Items.AddItem(Gold, 11);
+        Store.DirtyCaching();
+        if (isOrderly) Store.SceneWorld.Pause(true);
+        Store.SceneWorld.Quit();
+        Start();
+        Assert.Equal(gold, Store.Items.GetItemCount(Gold));
+    }
+
     [Fact]
     public void A_file_that_was_cut_anywhere_reads_as_missing()
     {
