@@ -43,6 +43,9 @@ internal sealed record Arguments
 
     public bool Simulator => ToolScene == SimulatorScene;
 
+    /// <summary>Shows or tries out a part of the game, and leaves the player's saves alone.</summary>
+    public bool IsTool => Gallery || ToolScene is not null;
+
     /// <exception cref="ArgumentException">Tells in words for the player what is wrong.</exception>
     public static Arguments Parse(ReadOnlySpan<string> words)
     {

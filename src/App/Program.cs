@@ -37,9 +37,10 @@ static void Play(Arguments arguments)
     using var run = new Run().Enter();
     Log.Sink = static entry =>
     {
-        if (entry.Level != LogLevel.Info) Console.Error.WriteLine(entry);
+        // What is logged after the game has failed only follows from that, and the player is told the reason below.
+        if (entry.Level != LogLevel.Info && HostSettings.Instance.Failure is null) Console.Error.WriteLine(entry);
     };
-    using var trial = arguments is ({ ToolScene: not null } or { Gallery: true }) and { DataFolder: null } ? new TrialFolder() : null;
+    using var trial = arguments.IsTool ? new TrialFolder() : null;
     Run.Set(ChooseFolders(arguments, trial));
     if (arguments.ServePort is { } port)
     {
@@ -62,7 +63,7 @@ static void Play(Arguments arguments)
     // A script's pictures are to be the same on every machine.
     HostSettings.Instance.DrawsInSoftware = script is null && window is { DrawsInSoftware: true };
     TemplateElements.AddTo(world.Builder);
-    TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.Gallery || arguments.ToolScene is not null;
+    TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.IsTool;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
     if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
     server.Connect();
@@ -101,7 +102,7 @@ static void CompileAhead(string step)
 static FileRoots ChooseFolders(Arguments arguments, TrialFolder? trial)
 {
     var usual = new FileRoots();
-    string folder = arguments.DataFolder ?? trial?.Name ?? usual.Persistent;
+    string folder = trial?.Name ?? arguments.DataFolder ?? usual.Persistent;
 
     // The device's id is the player's password, and saves follow one server: a joined one gets both of its own.
     if (arguments.Server is { } joined) folder += $"/joined/{joined.Socket.IdnHost.Replace(':', '-')}_{joined.Socket.Port}";

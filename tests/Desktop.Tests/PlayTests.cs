@@ -71,6 +71,27 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_save_that_the_disk_does_not_hand_out_is_named_in_one_sentence()
+    {
+        // A folder can't be read as a file.
+        Directory.CreateDirectory(Path.Combine(folder, "data/local", new string('a', 32), "pinfo.json"));
+        var (code, _, errors) = Play("wait 10", "--headless");
+        Assert.Equal(1, code);
+        Assert.StartsWith("The saved game can't be read", errors);
+        Assert.Single(errors.Trim().Split('\n'));
+    }
+
+    [Theory]
+    [InlineData("--stage", "10001")]
+    [InlineData("--gallery")]
+    public void A_tool_leaves_the_players_saves_alone(params string[] tool)
+    {
+        var (code, _, errors) = Play("wait 1", ["--headless", .. tool]);
+        Assert.Equal((0, ""), (code, errors));
+        Assert.False(Directory.Exists(Path.Combine(folder, "data")));
+    }
+
+    [Fact]
     public void Settings_outlive_the_game()
     {
         Play("wait 0.5", "--headless");
