@@ -66,6 +66,9 @@ internal static class StageEndHandler
         var stage = GameTableManager.Instance.GetStageTable(result.mMode, result.mStageId);
         if (stage is not null) SetRewardItems(stage, score, result);
         AddStageClearInfo(result);
+
+        // The win that opens the missions is the first that they count.
+        QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, count: 1, condition: 0);
         TutorialManager.Instance.StageStartTutorialEnd(stage);
         LogEventSend(result);
         LobbyAttendUpdateCheck(result.mStageId, result.mFirstClear);
@@ -198,7 +201,6 @@ internal static class StageEndHandler
     {
         if (result.mResult == StageResult.Won)
         {
-            QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, count: 1, condition: 0);
             if (result.mMode == StageModeType.Challenge) UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
             else UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
         }

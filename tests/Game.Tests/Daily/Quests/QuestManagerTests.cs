@@ -1,5 +1,7 @@
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Daily.Quests;
+using Brambello.Game.Stage;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.State;
 using Brambello.Game.Ui.Events;
@@ -62,6 +64,16 @@ public sealed class QuestManagerTests : StateTest
         Missions.StageEndUpdateQuest();
         Missions.StageEndUpdateQuest();
         Assert.Equal((30, 1), (Count(Destroy), Count(Complete)));
+    }
+
+    [Fact]
+    public void The_win_that_opens_the_missions_counts_even_if_the_game_is_killed_at_the_result()
+    {
+        Store.Stages.SetFinalStage(10002);
+        PuzzleStageManager.Instance.LastSelectedStage = 10003;
+        Send(new StageEndMsg(StageModeType.Normal, IsHome: false, stageId: 10003, StageResult.Won, score: 0, eventScore: 0));
+        Start();
+        Assert.Equal(1, Count(Win));
     }
 
     [Fact]
