@@ -18,6 +18,9 @@ public sealed class CrashPuzzleCache
     /// <summary>Moves or seconds left.</summary>
     public int CurrentLimit;
     public GameState CurrentScore = new();
+
+    /// <summary>Items that were spent before the stage and have yet to act.</summary>
+    public List<int> startItems = [];
     public QuestBlockConditionData? mBlockConditionData;
     public short mBuddy;
     public int nSkillCoolTime;

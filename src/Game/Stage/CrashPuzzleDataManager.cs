@@ -47,6 +47,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         saved.ContinueCount = stage.ContinueCount;
         saved.ContinueRegenCount = stage.ContinueRegenCount;
         saved.CurrentLimit = stage.CurrentLimit;
+        saved.startItems = stage.StageStartUseItemList;
         stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;

@@ -25,10 +25,10 @@ public sealed partial class PuzzleStageManager
         Counts.Initialize();
         Counts.StageLimitAdd(IsResumed ? CurrentLimit : stage.limitValue);
         ScoreEventCheck();
-        scroller.StartPhase(StartPhase);
-        PlayMusic();
         QuestManager.Instance.BlockDataClear();
         QuestManager.Instance.LoadCrashQuestBlockDataFromCache();
+        scroller.StartPhase(StartPhase);
+        PlayMusic();
         SkillManager.Instance.CreateSkill();
         CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
     }
@@ -40,7 +40,7 @@ public sealed partial class PuzzleStageManager
             board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
             if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true) SetAdViewBooster(board);
         }
-        if (StageStartUseItemList.Count > 0) UIStageSkillItemBoosterPopup.Open(CanBoosterEventShow);
+        if (StageStartUseItemList.Count > 0) UIStageSkillItemBoosterPopup.Open(OnStartItemsUsed);
         else CanBoosterEventShow();
     }
 
@@ -52,6 +52,12 @@ public sealed partial class PuzzleStageManager
         var drawn = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true).GetRandomItem();
         if (drawn is not null && board.GetCenterAvailableTile(drawn.mX, drawn.mY) is { } tile)
             board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, callback: null);
+    }
+
+    private void OnStartItemsUsed()
+    {
+        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
+        CanBoosterEventShow();
     }
 
     private void CanBoosterEventShow()

@@ -34,7 +34,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     public StageModeType LastStageType { get; set; } = StageModeType.Normal;
 
-    /// <summary>Items that were ticked before the stage.</summary>
+    /// <summary>Items that were ticked before the stage and have yet to act.</summary>
     public List<int> StageStartUseItemList { get; set; } = [];
 
     public StageState CurrentStageState { get; private set; }
@@ -223,6 +223,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         ContinueCount = saved.ContinueCount;
         ContinueRegenCount = saved.ContinueRegenCount;
         CurrentLimit = saved.CurrentLimit;
+        StageStartUseItemList = saved.startItems;
         scroller.CurrentPhaseNum = saved.CurrentPhaseNum;
         CurrentScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
         UpdateLimitText();

@@ -43,7 +43,8 @@ public sealed class UIStageItem : Component
     [Operation]
     public void OnClickButton()
     {
-        if (PuzzleStageManager.Instance.CurrentStageState != StageState.Started || !SkillManager.Instance.CanSkillUse()) return;
+        var stage = PuzzleStageManager.Instance;
+        if (stage.CurrentStageState != StageState.Started || !stage.IsSkillActionAble() || !SkillManager.Instance.CanSkillUse()) return;
         if (Count < 1)
         {
             ShopWindows.CreateSkillItemShopUI(mSkill, OnBought);

@@ -41,6 +41,7 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         mTurnFxObjects?.Node.Active = false;
         SoundManager.Instance.PlaySound(Sound);
         foreach (int item in Session.StageStartUseItemList) UseItem(item);
+        Session.StageStartUseItemList = [];
         for (int i = 0; i < mReplaceFxObjects.Count; i++)
         {
             if (i < mPosList.Count) mReplaceFxObjects[i]?.Position = mPosList[i];

@@ -84,6 +84,18 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
     }
 
+    /// <summary>Its window would stay below that of the result, and take the board's touches for moves.</summary>
+    [Fact]
+    public void No_shop_opens_while_the_last_move_falls()
+    {
+        Store.Items.AddItem(9010, -Count(9010));
+        OpenReady();
+        Play(Start + "\nwait 1");
+        Session.SetLimit(0);
+        Bar[0].OnClickButton();
+        Assert.Null(Shown<UIWindowStageItemShop>());
+    }
+
     [Fact]
     public void A_player_who_is_called_away_while_he_aims_keeps_the_item_and_finds_the_stage_paused()
     {

@@ -1,3 +1,4 @@
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage.Skills;
@@ -78,6 +79,16 @@ public sealed class SkillActionTests : SkillTest
     {
         Fire("None", "AddTurn", "None,", targetCount: 0, actionValue: 3, limitType);
         Assert.Equal(limit, Session.CurrentLimit);
+        Assert.Equal(limit, StageCachingFile.Read()!.mCrashPuzzleCache.CurrentLimit);
+    }
+
+    [Fact]
+    public void A_shuffled_board_is_saved_with_its_new_colours()
+    {
+        Fire("None", "Regen", "None,", targetCount: 0, actionValue: 0);
+        var saved = StageCachingFile.Read()!.level.tiles[TileLayer.Center];
+        Assert.NotEqual(Row, Letters);
+        Assert.Equal(Letters, string.Concat(Row.Select((_, x) => Blocks.Letter(saved[x].index))));
     }
 
     [Theory]

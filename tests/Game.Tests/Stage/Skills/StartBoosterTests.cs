@@ -1,5 +1,6 @@
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Skills;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage.Skills;
@@ -32,6 +33,23 @@ public sealed class StartBoosterTests : SkillTest
         EnterWith($"1,None,Replace,None,,0,1,0,{{{Blocks['h']}}}", LimitType.Time, limit: 60, phases: 3);
         Settle();
         Assert.Equal((60, 1), (Session.CurrentLimit, Letters.Count('h')));
+    }
+
+    /// <summary>They are spent on disk before the stage begins, and act when all its boards have been shown.</summary>
+    [Fact]
+    public void Items_that_have_yet_to_act_are_saved_with_the_stage_and_then_their_effect_is()
+    {
+        Session.StageStartUseItemList = [1];
+        EnterWith("1,None,AddTurn,None,,0,3,0,", phases: 3);
+        Assert.Equal((10, "1"), Saved());
+        Settle();
+        Assert.Equal((13, ""), Saved());
+
+        static (int, string) Saved()
+        {
+            var stage = StageCachingFile.Read()!.mCrashPuzzleCache;
+            return (stage.CurrentLimit, string.Join(' ', stage.startItems));
+        }
     }
 
     [Theory]

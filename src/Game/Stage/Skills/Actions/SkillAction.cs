@@ -59,7 +59,12 @@ public abstract class SkillAction : FsmState
     /// <summary>The action's show is about to play.</summary>
     protected virtual void OnDirectingSuccess(UISkillDirectingWindow window) { }
 
-    protected void Complete() => mSkill.ChangeState(SkillState.None);
+    /// <summary>The item was spent on disk before it acted. Where the board has nothing to settle, no move would save its effect.</summary>
+    protected void Complete()
+    {
+        mSkill.ChangeState(SkillState.None);
+        if (Session.IsSkillActionAble()) CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
+    }
 
     /// <summary>Marks what the booster is about to touch, and then lets it begin with its sound.</summary>
     protected void TargetingDisplay(IEnumerable<Tile> tiles, Action resolve)
