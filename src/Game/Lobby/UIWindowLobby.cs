@@ -65,14 +65,10 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     public override void SetInfo(IUIInfoData? data)
     {
-        Store.Stages.GetBestStageInfo(out mMode, out mBestStageIndex);
-        mEvnetGroup?.ShowEventData();
-        mWorldGroup?.ShowWorldData();
-        ShowBeginnerPackage(null);
-        ShowOptionGroup(isOpen: false);
-        ShowStartButton();
-        LobbyStepShowButton();
-        AllBadgeCheck(null);
+        WorldMapManager.Instance.SetWorldUIUXType(WorldUIUXType.NORMAL_MODE);
+        ShowAni(UILobbyState.SHOW);
+        mLobbyani.Alive()?.SetTrigger("idle");
+        Refresh();
         LogManager.SendOnce("A58_LobbyView");
         base.SetInfo(data);
     }
@@ -127,6 +123,7 @@ public sealed class UIWindowLobby : UIBaseWindow
         if (state == mLobbyMode) return;
         mLobbyMode = state;
         mLobbyani.SetIntegerEvent("show", (int)state);
+        LobbyStepShowButton();
     }
 
     public void OnChangeLoginScene() => UIFade.FadeInOut(FadeState.ALPHA, mChangeLoginSceneCallback, duration: 0.5f, startDelay: 0, delayTillEnd: 0.5f);
@@ -209,6 +206,18 @@ public sealed class UIWindowLobby : UIBaseWindow
     /// <summary>Its frames only show things, so nothing waits for them.</summary>
     protected override double DueIn => double.PositiveInfinity;
 
+    private void Refresh()
+    {
+        Store.Stages.GetBestStageInfo(out mMode, out mBestStageIndex);
+        mEvnetGroup?.ShowEventData();
+        mWorldGroup?.ShowWorldData();
+        ShowBeginnerPackage(null);
+        ShowOptionGroup(isOpen: false);
+        ShowStartButton();
+        LobbyStepShowButton();
+        AllBadgeCheck(null);
+    }
+
     private void GameStartCallBack(StageModeType mode, int stageIndex)
     {
         Store.Stages.SetLastSelectStage(mode, stageIndex);
@@ -242,12 +251,11 @@ public sealed class UIWindowLobby : UIBaseWindow
         if (isOpen) mOptionGroup?.Get<UILobbyOptionSticker>()?.Open();
     }
 
+    /// <summary>A new layout shows the buttons. While they make way for the world, it waits until they come back.</summary>
     private void LobbyStepShowButton()
     {
-        if (mLobbyani is null) return;
-        mLobbyani.SetTrigger("idle");
-        WorldMapManager.Instance.SetWorldUIUXType(WorldUIUXType.NORMAL_MODE);
-        mLobbyani.SetInt("step", UIUtils.IsNoticeLobbyOpen() ? FullLayout : ReducedLayout);
+        if (mLobbyMode == UILobbyState.HIDE) return;
+        mLobbyani.SetIntegerEvent("step", UIUtils.IsNoticeLobbyOpen() ? FullLayout : ReducedLayout);
     }
 
     private void AllBadgeCheck(IEvent? data)
@@ -267,7 +275,7 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     private void ShowBeginnerPackage(IEvent? data) => mBeginnerPackageGroup.SetActiveSelf(Store.BeginnerPackage.IsBeginnerPackageShowWidget());
 
-    private void OnRefresh(IEvent? data) => SetInfo(null);
+    private void OnRefresh(IEvent? data) => Refresh();
 
     private void OnStageReady(IEvent? data) => BestStageGoing();
 

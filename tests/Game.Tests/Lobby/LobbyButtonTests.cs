@@ -56,13 +56,19 @@ public sealed class LobbyButtonTests() : WholeGameTest("FirstScene")
     }
 
     [Fact]
-    public void Buttons_that_made_way_for_the_world_come_back_when_the_session_changes()
+    public void Buttons_that_made_way_for_the_world_stay_away_when_the_session_changes()
     {
         Play(ToLobby);
-        WorldMapManager.Instance.SetWorldUIUXType(WorldUIUXType.SCREEN_SHOT_MODE);
+        var map = WorldMapManager.Instance;
+        map.SetWorldUIUXType(WorldUIUXType.SCREEN_SHOT_MODE);
         Play("gone btn_stage 1");
+        Win(10003);
         UIEvent.Invoke<EventLocalMode>();
-        Play("until btn_stage 1");
+        Play("wait 0.5");
+        Assert.Equal((null, WorldUIUXType.SCREEN_SHOT_MODE), (SceneWorld.Find("btn_stage"), map.GetWorldUIUXType()));
+
+        map.SetWorldUIUXType(WorldUIUXType.NORMAL_MODE);
+        Play("until btn_shop 1");
     }
 
     [Fact]
