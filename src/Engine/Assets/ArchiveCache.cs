@@ -65,10 +65,10 @@ public sealed class ArchiveCache
     {
         try
         {
-            if (held != place)
+            using (var content = File.OpenRead(held))
             {
-                using var content = File.OpenRead(held);
-                await Store(place, hash, file => content.CopyToAsync(file, cancellation));
+                if (held == place) Verify(content, hash);
+                else await Store(place, hash, file => content.CopyToAsync(file, cancellation));
             }
             return Archive.Open(place);
         }
@@ -93,8 +93,7 @@ public sealed class ArchiveCache
                 await write(file);
                 file.Flush(flushToDisk: true);
                 file.Position = 0;
-                if (!ContentHash.Of(file).Equals(hash, StringComparison.OrdinalIgnoreCase))
-                    throw new InvalidDataException($"{Path.GetFileName(path)} came with a content that was not announced.");
+                Verify(file, hash);
             }
             File.Move(fresh, path, overwrite: true);
         }
@@ -102,5 +101,12 @@ public sealed class ArchiveCache
         {
             File.Delete(fresh);
         }
+    }
+
+    /// <summary>An archive opens when its index is whole. Damage in an entry would only show when the game needs it.</summary>
+    private static void Verify(FileStream file, string hash)
+    {
+        if (!ContentHash.Of(file).Equals(hash, StringComparison.OrdinalIgnoreCase))
+            throw new InvalidDataException($"The content of {file.Name} is not the one that was announced.");
     }
 }

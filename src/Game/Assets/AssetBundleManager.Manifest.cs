@@ -113,8 +113,15 @@ public sealed partial class AssetBundleManager
             TryOnDisk(() => DeleteVideoCache(file));
             return null;
         }
-        foreach (var entry in manifest.mBuildHash) SetCached(entry, File.Exists(VideoPath(entry.name)));
+        foreach (var entry in manifest.mBuildHash) SetCached(entry, HasClip(entry));
         return manifest;
+    }
+
+    private static bool HasClip(BundleHash entry)
+    {
+        string file = VideoPath(entry.name);
+        string hash = "";
+        return File.Exists(file) && TryOnDisk(() => hash = ContentHash.Of(File.ReadAllBytes(file))) && hash.IsLowerEquals(entry.hashCode);
     }
 
     private static void SetCached(BundleHash entry, bool isThere) =>

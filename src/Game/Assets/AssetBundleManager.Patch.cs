@@ -49,7 +49,7 @@ public sealed partial class AssetBundleManager
         BundleVolume += entry.size;
     }
 
-    /// <summary>Step 2: brings the missing archives into the cache.</summary>
+    /// <summary>Step 2: brings the missing archives into the cache. A retry begins at step 1, for other content may have gone out meanwhile.</summary>
     public IEnumerator<Wait> PatchAssetDownloadProcess(Action<int>? onFallback)
     {
         if (mAssetBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
@@ -57,14 +57,15 @@ public sealed partial class AssetBundleManager
         AddAssetCache(CachedAssetsVersion);
         foreach (var entry in Missing(mAssetBundleHashs))
         {
-            while (!entry.loaded)
+            yield return Wait.For(Follow(LoadBundleFromCacheOrDownload(entry), archive =>
             {
-                yield return Wait.For(Follow(LoadBundleFromCacheOrDownload(entry), archive =>
-                {
-                    archive.Dispose();
-                    SetCached(entry, isThere: true);
-                }, part => LoadingProgressCallBack(entry, part)));
-                if (!entry.loaded) yield return Wait.For(WaitDownloadRetryPopup());
+                archive.Dispose();
+                SetCached(entry, isThere: true);
+            }, part => LoadingProgressCallBack(entry, part)));
+            if (!entry.loaded)
+            {
+                yield return Wait.For(RetryFromChecksum(onFallback));
+                yield break;
             }
             UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
             yield return Wait.Frame;
@@ -72,7 +73,7 @@ public sealed partial class AssetBundleManager
         yield return Wait.Frame;
     }
 
-    /// <summary>Step 3: the missing clips. One that stays missing is replaced by the package's of the same name.</summary>
+    /// <summary>Step 3: the missing clips, with the same retry. One that stays missing is replaced by the package's of the same name.</summary>
     public IEnumerator<Wait> PatchVideoDownloadProcess(Action<int>? onFallback)
     {
         if (mVideoBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
@@ -81,16 +82,20 @@ public sealed partial class AssetBundleManager
         foreach (var entry in Missing(mVideoBundleHashs))
         {
             LoadingProgressCallBack(entry, persent: 0);
-            bool refused = false;
-            while (!entry.loaded && !refused && address.Length > 0 && IsOnlineMode())
+            if (address.Length > 0 && IsOnlineMode())
             {
-                bool arrived = false;
+                bool hasArrived = false;
                 yield return Wait.For(DownloadAssetFromCDN(AddressOf(address, entry), data =>
                 {
-                    arrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
-                    refused = arrived && !AddVideoCache(entry, data);
+                    hasArrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
+                    if (hasArrived) AddVideoCache(entry, data);
                 }, part => LoadingProgressCallBack(entry, part)));
-                if (!arrived) yield return Wait.For(WaitDownloadRetryPopup());
+                if (!hasArrived)
+                {
+                    yield return Wait.For(RetryFromChecksum(onFallback));
+                    yield return Wait.For(PatchVideoDownloadProcess(onFallback));
+                    yield break;
+                }
             }
             if (!entry.loaded)
             {
@@ -102,6 +107,15 @@ public sealed partial class AssetBundleManager
             yield return Wait.Frame;
         }
         yield return Wait.Frame;
+    }
+
+    /// <summary>Tells the player of the failure, and then goes through steps 1 and 2.</summary>
+    private IEnumerator<Wait> RetryFromChecksum(Action<int>? onFallback)
+    {
+        yield return Wait.For(WaitDownloadRetryPopup());
+        yield return Wait.For(PatchChecksumProcess());
+        LoadingProgressGroupShow(isDownloading: true);
+        yield return Wait.For(PatchAssetDownloadProcess(onFallback));
     }
 
     /// <summary>Step 4: opens every archive. When one is still missing, those of the package are opened instead, all of them.</summary>

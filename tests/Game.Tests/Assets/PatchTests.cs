@@ -16,6 +16,9 @@ namespace Brambello.Game.Tests.Assets;
 
 public sealed class PatchTests : AssetTest
 {
+    /// <summary>Where the contents of an archive begin.</summary>
+    private const int FirstContent = 12;
+
     private sealed class Player : Component;
 
     private readonly Store store = new(Store.InMemory);
@@ -112,7 +115,7 @@ public sealed class PatchTests : AssetTest
 
         LogIn();
         var patch = Begin();
-        Until(() => Log.Entries.Any(static e => e.Text.Contains("boards came with a content that was not announced")));
+        Until(() => Log.Entries.Any(static e => e.Text.Contains("not the one that was announced")));
         File.WriteAllBytes(Online + "/assetbundles/boards", whole);
         Until(() => Directory.Exists(Data + "/caches/1.2.4/" + HashOf("boards")) && File.Exists(Data + "/caches/1.2.4/" + HashOf("boards") + "/boards"));
         File.WriteAllText(Online + "/videoclips/outro", "second");
@@ -120,6 +123,45 @@ public sealed class PatchTests : AssetTest
 
         Assert.Equal("new", Texts("boards"));
         Assert.Equal("second", Clips("outro"));
+    }
+
+    [Fact]
+    public void Content_that_goes_out_during_a_patch_is_taken_by_the_retry()
+    {
+        Publish(Online, "1.2.4", ("boards", "new"));
+        PublishClips(Online, "1.0.1", 2, ("outro", "second"));
+        File.WriteAllText(Online + "/assetbundles/boards", "newer");
+        LogIn();
+        var patch = Begin();
+        Until(() => Log.Entries.Any(static e => e.Text.Contains("not the one that was announced")));
+        File.WriteAllText(Online + "/videoclips/outro", "third");
+        Publish(Online, "1.2.5", ("boards", "newer"));
+        Until(() => File.Exists($"{Data}/caches/1.2.5/{HashOf("boards")}/boards"));
+        PublishClips(Online, "1.0.2", 3, ("outro", "third"));
+        Until(() => patch.Ended);
+
+        Assert.Equal(("newer", "third"), (Texts("boards"), Clips("outro")));
+    }
+
+    [Fact]
+    public void A_damaged_file_in_the_cache_is_found_by_its_hash_and_fetched_again()
+    {
+        Publish(Online, "1.2.4", ("boards", "new"));
+        PublishClips(Online, "1.0.1", 2, ("outro", "second"));
+        LogIn();
+        Patch();
+        Restart();
+        string cached = $"{Data}/caches/1.2.4/{HashOf("boards")}/boards";
+        byte[] whole = File.ReadAllBytes(cached);
+        byte[] damaged = [.. whole];
+        damaged[FirstContent]++;
+        File.WriteAllBytes(cached, damaged);
+        File.WriteAllText(Data + "/video/outro", "sekond");
+
+        LogIn();
+        Assert.Equal(0, Patch());
+        Assert.Equal(("new", "second"), (Texts("boards"), Clips("outro")));
+        Assert.Equal(whole, File.ReadAllBytes(cached));
     }
 
     [Fact]
