@@ -2,7 +2,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 

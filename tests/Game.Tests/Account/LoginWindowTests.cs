@@ -7,7 +7,7 @@ using Brambello.Game.Flow;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 

@@ -9,7 +9,7 @@ using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.LocalServer.Mailing;

@@ -7,7 +7,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.LocalServer;
 using Brambello.LocalServer.Storage;
 using Brambello.LocalServer.Web;

@@ -4,7 +4,7 @@ using Brambello.Game.Net;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sync;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 

@@ -3,7 +3,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
 using Brambello.Engine.Touch;
 using Brambello.Game.Lobby;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;

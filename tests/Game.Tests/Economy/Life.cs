@@ -2,7 +2,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Economy;

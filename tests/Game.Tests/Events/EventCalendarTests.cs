@@ -1,6 +1,6 @@
 using Brambello.Game.Events;
 using Brambello.Game.State.Records;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Events;
 

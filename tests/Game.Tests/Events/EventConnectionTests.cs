@@ -5,7 +5,7 @@ using Brambello.Game.Events.Streak;
 using Brambello.Game.Flow;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 using static Brambello.Game.Events.LimitedEvent;
 

@@ -3,7 +3,7 @@ using Brambello.Game.Events;
 using Brambello.Game.Flow;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Events;

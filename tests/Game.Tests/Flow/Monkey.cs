@@ -2,7 +2,7 @@ using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Flow;

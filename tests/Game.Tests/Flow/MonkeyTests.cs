@@ -1,7 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Flow;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Flow;
 

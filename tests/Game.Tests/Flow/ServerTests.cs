@@ -5,7 +5,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Assets;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Flow;
 

@@ -1,7 +1,7 @@
 using Brambello.Game.Core.Language;
 using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Net;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Languages;
 

@@ -2,7 +2,7 @@ using Brambello.Engine.Platform;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Lobby;

@@ -4,7 +4,7 @@ using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Mails;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Lobby;

@@ -3,7 +3,7 @@ using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Stage;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Events.Booths;
 

@@ -1,6 +1,6 @@
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Stage;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Lobby.Tutorials;
 

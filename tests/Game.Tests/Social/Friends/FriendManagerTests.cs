@@ -3,7 +3,7 @@ using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Social.Friends;

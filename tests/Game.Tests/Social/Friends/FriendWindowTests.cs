@@ -3,6 +3,7 @@ using Brambello.Game.Lobby;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Friends.Rows;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Social.Friends;

@@ -2,7 +2,8 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Lobby;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online.Social;
+using Brambello.Game.Tests.LocalServer;
+using Brambello.Game.Tests.Net;
 
 namespace Brambello.Game.Tests.Social.Guilds;
 

@@ -3,6 +3,7 @@ using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Social.Raids.Rankings;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Rewards;
 using Brambello.Game.Ui.Widgets;

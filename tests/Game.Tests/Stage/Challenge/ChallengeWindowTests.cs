@@ -3,7 +3,7 @@ using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Results;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Social;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Stage.Challenge;

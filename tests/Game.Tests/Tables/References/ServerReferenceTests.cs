@@ -1,6 +1,6 @@
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Tables;
-using Brambello.Game.Tests.Online;
+using Brambello.Game.Tests.Net;
 using Brambello.LocalServer.Mailing;
 
 namespace Brambello.Game.Tests.Tables.References;

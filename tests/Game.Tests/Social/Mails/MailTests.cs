@@ -4,10 +4,11 @@ using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Social.Mails;
 
 public sealed class MailTests : OnlineTest
 {

@@ -4,9 +4,10 @@ using Brambello.Game.Account.Options;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Account;
 
 public sealed class AccountTests : OnlineTest
 {

@@ -2,7 +2,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Game.Lobby.Notices;
 using Brambello.Game.Net;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 public sealed class RemoteImageTests : OnlineTest
 {

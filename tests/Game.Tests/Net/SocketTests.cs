@@ -9,7 +9,7 @@ using Brambello.Game.Net;
 using Brambello.LocalServer;
 using Map = System.Collections.Generic.Dictionary<object, object?>;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>What only a real port and a real file show.</summary>
 public sealed class SocketTests : IDisposable

@@ -2,7 +2,7 @@ using Brambello.Game.Account.Options;
 using Brambello.Game.Social.Friends;
 using static Brambello.Game.Net.ResponseError;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 public sealed class FriendServerTests : SocialServerTest
 {

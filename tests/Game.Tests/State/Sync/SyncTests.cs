@@ -4,9 +4,10 @@ using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;
 using Brambello.Game.State.Sync;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.State.Sync;
 
 public sealed class SyncTests : OnlineTest
 {
@@ -145,12 +146,12 @@ public sealed class SyncTests : OnlineTest
     {
         string file = NewGame().Folder + "/store.db";
         long drawn;
-        using (var old = new LocalServer.Storage.Store(file))
+        using (var old = new Brambello.LocalServer.Storage.Store(file))
         {
             drawn = old.Id;
             old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; PRAGMA user_version = 2");
         }
-        using var opened = new LocalServer.Storage.Store(file);
+        using var opened = new Brambello.LocalServer.Storage.Store(file);
         Assert.Equal(new GameTableFile().storeId, opened.Id);
         Assert.NotEqual(drawn, opened.Id);
     }

@@ -5,7 +5,7 @@ using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
 using Brambello.LocalServer.Guilds;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 public sealed class ComputerPlayerTests : SocialServerTest
 {

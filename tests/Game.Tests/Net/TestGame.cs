@@ -20,7 +20,7 @@ using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>
 /// A device with the game on it: all tables, windows and managers, but no scenes, so nothing opens by itself.

@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.LocalServer.Guilds;
 using static Brambello.Game.Net.ResponseError;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 public sealed class GuildServerTests : SocialServerTest
 {

@@ -8,7 +8,7 @@ using Brambello.LocalServer;
 using Brambello.LocalServer.Storage;
 using Brambello.LocalServer.Web;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>The real server with the game's own content, in memory and without a port.</summary>
 public sealed class TestServer(TimeProvider clock, string? patchFolder = null) : IDisposable

@@ -4,7 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 public sealed class CertPublicKeyTests
 {

@@ -1,8 +1,7 @@
 using Brambello.Engine.Scenes;
-using Brambello.Game.Tests.Online;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Social;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>A player who is logged in and works windows that talk to the server.</summary>
 public abstract class OnlineWindowTest : OnlineTest

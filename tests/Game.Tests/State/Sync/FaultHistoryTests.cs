@@ -5,9 +5,10 @@ using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Saves;
 using Brambello.Game.State.Sync;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.State.Sync;
 
 /// <summary>A player plays on while everything fails at random. When all is well again, nothing is lost and nothing doubled.</summary>
 public sealed class FaultHistoryTests : OnlineTest

@@ -2,7 +2,7 @@ using Brambello.Engine.Net;
 using MessagePack;
 using Map = System.Collections.Generic.Dictionary<object, object?>;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>Talks to a server in maps made by hand. It shares no record with the game, so a misspelt member shows.</summary>
 internal sealed class RawClient : IDisposable

@@ -8,7 +8,7 @@ using Brambello.Game.Social.Mails;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui.Dialogs;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 public sealed class ConnectionTests : OnlineTest
 {

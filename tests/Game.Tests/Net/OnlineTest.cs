@@ -3,7 +3,7 @@ using Brambello.Game.Net;
 using Brambello.Game.State;
 using Brambello.Game.Ui;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>
 /// A server in memory and any number of games that talk to it. Only the game that a test plays moves on,

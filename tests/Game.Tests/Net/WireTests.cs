@@ -7,7 +7,7 @@ using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Web;
 using Map = System.Collections.Generic.Dictionary<object, object?>;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>The server as a stranger's client meets it, on a thread that plays no run.</summary>
 public sealed class WireTests : IDisposable

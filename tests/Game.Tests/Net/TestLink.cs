@@ -1,6 +1,6 @@
 using Brambello.Engine.Net;
 
-namespace Brambello.Game.Tests.Online;
+namespace Brambello.Game.Tests.Net;
 
 /// <summary>A connection that fails as a WebSocket can: it stalls or breaks, but never loses, doubles or swaps a single frame.</summary>
 public sealed class TestLink(ILink? link, Action<TestLink, string> onRequest) : ILink

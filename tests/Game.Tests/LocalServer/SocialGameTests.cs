@@ -5,10 +5,11 @@ using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Rewards;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 /// <summary>Real games on one server: what the replies leave on each device.</summary>
 public sealed class SocialGameTests : OnlineTest

@@ -12,7 +12,7 @@ using Brambello.Game.State.Records;
 using Brambello.LocalServer;
 using Brambello.LocalServer.Web;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 /// <summary>A logged-in client without a game. It can send what no game would, and the server answers it outside any run, as on its own threads.</summary>
 public sealed class Visitor

@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 using Brambello.LocalServer.Mailing;
 using static Brambello.Game.Net.ResponseError;
 
-namespace Brambello.Game.Tests.Online.Social;
+namespace Brambello.Game.Tests.LocalServer;
 
 public sealed class ContestServerTests : SocialServerTest
 {
