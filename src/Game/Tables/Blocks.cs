@@ -33,32 +33,105 @@ public enum BlockMatchType { None, Swap, Horizontal, Vertical, TShape, LShape, S
 
 public enum ComplimentType { None, Good, Great, Excellent, Awesome }
 
-/// <summary>One kind of block. The checks are on only at exactly 1.</summary>
+/// <summary>
+/// A row of "block.csv": one kind of piece. A column whose name ends in "Check" is a switch, on only at exactly 1. An effect is a row of
+/// "effect.csv", and 0 for none. Nothing reads <c>dirType</c>, <c>nearExplodeCheck</c> and <c>penetrateCheck</c>.
+/// </summary>
 public struct BlockData
 {
     public BlockType type;
+
+    /// <summary>Decides, with the type, which rules the piece follows.</summary>
     public BlockSubType sub;
+
+    /// <summary>The colour as which it matches. An empty cell is 0, which is Blue: a piece without a colour needs 10.</summary>
     public BlockColor color;
+
+    /// <summary>What else may lie in its cell: one piece for each layer.</summary>
     public TileLayer layer;
     public BlockAnchor dirType;
+
+    /// <summary>Whether its blast also hits pieces whose <c>specialExplodeCheck</c> is off: Penetrate does.</summary>
     public ExplodeType explodeType;
-    public byte moveCheck, matchCheck, destructCheck, proliferationCheck, genExplodeCheck, selectExplodeCheck,
-        nearExplodeCheck, specialExplodeCheck, alignSortCheck, collectCheck;
-    public int intervalTurn, cloneBlockID, cloneBlockCount;
+
+    /// <summary>It falls, and can be swapped.</summary>
+    public byte moveCheck;
+
+    /// <summary>It takes part in matches. On a cover: the piece below does.</summary>
+    public byte matchCheck;
+
+    /// <summary>Hits can destroy it.</summary>
+    public byte destructCheck;
+
+    /// <summary>Spreading blocks may take its place.</summary>
+    public byte proliferationCheck;
+
+    /// <summary>It goes off as soon as it is made, like the merged block of two specials.</summary>
+    public byte genExplodeCheck;
+
+    /// <summary>It goes off at a tap.</summary>
+    public byte selectExplodeCheck;
+    public byte nearExplodeCheck;
+
+    /// <summary>Blasts and items hit it.</summary>
+    public byte specialExplodeCheck;
+
+    /// <summary>It is drawn above the pieces of the rows above it, for pictures that reach out of their cell.</summary>
+    public byte alignSortCheck;
+
+    /// <summary>Destroyed, it flies to its goal.</summary>
+    public byte collectCheck;
+
+    /// <summary>Moves between two acts of a piece that acts by itself: attacks, spreads, climbs or heals.</summary>
+    public int intervalTurn;
+
+    /// <summary>The block that it throws, makes or leaves behind, and how many at once.</summary>
+    public int cloneBlockID, cloneBlockCount;
+
+    /// <summary>The id, which levels and saves hold, and the text with the piece's name.</summary>
     public int index, name;
+
     /// <summary>The family that the colours and damage steps of one block share.</summary>
     public int baseID;
-    public int refID, explodeRange, score, transitionStep;
-    /// <summary>The match rule whose matches create this block.</summary>
+
+    /// <summary>The block or family that belongs to it: a climber's rope, a train's last car, the heaps of a hedgehog.</summary>
+    public int refID;
+
+    /// <summary>The row of "block_explode_range.csv" with the cells of its blast.</summary>
+    public int explodeRange;
+
+    /// <summary>The points for destroying it.</summary>
+    public int score;
+
+    /// <summary>The hits that it takes.</summary>
+    public int transitionStep;
+
+    /// <summary>The row of "block_match.csv" whose matches create this block, or 0.</summary>
     public int matching;
+
+    /// <summary>How many its pool makes before a stage begins.</summary>
     public int poolCount;
+
+    /// <summary>Columns and rows that it covers.</summary>
     public int[]? size;
+
     /// <summary>Block ids that such a match must hold; a first entry of 0 asks for none.</summary>
     public int[]? recipe;
     public byte penetrateCheck;
+
+    /// <summary>The colour of the matches that hit it: beside it, and in its own cell. An empty cell is 0, which is Blue, and 10 is none.</summary>
     public BlockColor nearExplodeMatch, overlapExplodeMatch;
+
+    /// <summary>Effects for being made, being destroyed and attacking.</summary>
     public int genFX, destroyFX, attackFX;
-    public int[]? damageFX, explodeFX, transitionFX, transitionAnimStep;
+
+    /// <summary>Effects of a hit, of an explosion by its <c>ExplodeStep</c>, and of the change to each damage step.</summary>
+    public int[]? damageFX, explodeFX, transitionFX;
+
+    /// <summary>The look of each damage step: the value of the animator's parameter "TransitionStep".</summary>
+    public int[]? transitionAnimStep;
+
+    /// <summary>The sprite of its goal, its template, and the colour in which its points rise.</summary>
     public string icon, resource, scoreColor;
 }
 
