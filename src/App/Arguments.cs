@@ -14,7 +14,8 @@ internal sealed record Arguments
           --script FILE   plays a script, one step a line, and ends
           --headless      plays the script without a window
           --data DIR      keeps settings and saves in this folder
-          --seed N        makes chance the same each time
+          --seed N        draws the same random numbers each time
+          --date DAY      begins at noon of this day, such as 2027-01-15, for scripts that need its events
           --serve PORT    runs the server alone, for games that join it
           --server HOST   joins a server, such as 127.0.0.1:4000 or https://example.org, with saves of its own
           --content DIR   lets the server hand out this folder of packed content
@@ -30,6 +31,7 @@ internal sealed record Arguments
     public bool Headless { get; private init; }
     public string? DataFolder { get; private init; }
     public int? Seed { get; private init; }
+    public DateTimeOffset? Date { get; private init; }
     public ushort? ServePort { get; private init; }
     public ServiceAddress? Server { get; private init; }
     public string? ContentFolder { get; private init; }
@@ -64,11 +66,12 @@ internal sealed record Arguments
                 ["--script", var file, ..] => (read with { Script = file }, 2),
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),
+                ["--date", var day, ..] => (read with { Date = Noon(day) }, 2),
                 ["--stage", _, ..] => (read with { Stage = Whole<short>(words), ToolScene = KickStartScene }, 2),
                 ["--serve", _, ..] => (read with { ServePort = Whole<ushort>(words) }, 2),
                 ["--server", var address, ..] => (read with { Server = Address(address) }, 2),
                 ["--content", var folder, ..] => (read with { ContentFolder = folder }, 2),
-                ["--script" or "--data" or "--seed" or "--serve" or "--server" or "--content" or "--stage"] =>
+                ["--script" or "--data" or "--seed" or "--date" or "--serve" or "--server" or "--content" or "--stage"] =>
                     throw new ArgumentException($"{words[0]} needs a value after it."),
                 _ => throw new ArgumentException($"There is no option \"{words[0]}\".\n{Usage}"),
             };
@@ -84,6 +87,10 @@ internal sealed record Arguments
 
     private static ServiceAddress Address(string word) =>
         ServiceAddress.Parse(word) ?? throw new ArgumentException($"\"{word}\" is no server: one on another machine begins with https://.");
+
+    private static DateTimeOffset Noon(string day) => DateOnly.TryParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+        ? new(date, new(12, 0), TimeSpan.Zero)
+        : throw new ArgumentException($"\"{day}\" is no day such as 2027-01-15.");
 
     private static T Whole<T>(ReadOnlySpan<string> words) where T : struct, INumber<T> =>
         T.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)

@@ -7,6 +7,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
+using Brambello.Engine.Time;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.State.Saves;
@@ -42,6 +43,10 @@ static void Play(Arguments arguments)
     };
     using var trial = arguments.IsTool ? new TrialFolder() : null;
     Run.Set(ChooseFolders(arguments, trial));
+    if (arguments.Date is { } date)
+    {
+        DeviceClock.Shared.SetDate(date);
+    }
     if (arguments.ServePort is { } port)
     {
         ServerChoice.Serve(arguments, port);
