@@ -23,6 +23,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         CheckSpawners();
         CheckGoals();
         if (!new StartBoard(Level).HasMove()) throw phase.Phase.Wrong("the board begins without a possible move");
+        if (new OpeningMatch(Level).Find() is var (x, y)) throw phase.Phase.Wrong($"the board can begin with a match at {x},{y}");
     }
 
     private void CheckTile(LevelTile tile, Entry entry)
@@ -35,6 +36,7 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount))
             throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
+        if (block.sub == BlockSubType.MoveCollect && !CanMoveOn(tile, block)) throw entry.Wrong($"{block.resource} has no free shelter beside its own");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)
@@ -44,6 +46,15 @@ internal sealed class LevelCheck(PhaseReader phase)
                 if ((x, y) != (tile.x, tile.y) && Level.GetTile(block.layer, x, y) is not null)
                     throw entry.Wrong($"{block.resource} needs {width} x {height} free cells");
             }
+    }
+
+    /// <summary>It goes from shelter to shelter, but only into one without a piece below.</summary>
+    private bool CanMoveOn(LevelTile tile, BlockData block)
+    {
+        (int X, int Y)[] beside = [(tile.x - 1, tile.y), (tile.x + 1, tile.y), (tile.x, tile.y - 1), (tile.x, tile.y + 1)];
+        return IsShelter(tile.x, tile.y) && beside.Any(cell => IsShelter(cell.X, cell.Y) && Level.GetTile(block.layer, cell.X, cell.Y) is null);
+
+        bool IsShelter(int x, int y) => Level.GetTile(TileLayer.Upper, x, y) is { } cover && Block(cover.index)?.baseID == block.refID;
     }
 
     /// <summary>Pieces that only work with a spawner of their own.</summary>
