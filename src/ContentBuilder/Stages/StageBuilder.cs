@@ -29,16 +29,21 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
                 + $"{List(row.bgmSound)},{List(row.starScore)},{row.hintVideoLink},{List(row.starGold)}"
             : "");
 
-        // The weekly challenge plays the same boards under their plain numbers, and pays gold alone.
         Add("stage_special",
             "index,limitType,stage,gold,limitValue,bgmSound,starScore,heart,rewardId,rewardCnt,character,characterLv,starRewardId,starRewarCnt",
-            static stage => stage.Row is var row
-            ? $"{stage.Number},{row.limitType},{row.stage},{row.gold},{row.limitValue},{List(row.bgmSound)},{List(row.starScore)},0,0,0,0,0,,"
-            : "");
+            ChallengeRow);
 
         void Add(string name, string columns, Func<Stage, string> row) =>
             output.Add($"tables/{name}.csv", builtIn: false, AssetKind.Text,
                 Encoding.UTF8.GetBytes(string.Concat(read.Select(row).Prepend(columns).Select(static line => line + "\n"))));
+    }
+
+    /// <summary>The weekly challenge plays the same boards under their plain numbers. Only the hard ones, which end its waves, pay their items again.</summary>
+    private static string ChallengeRow(Stage stage)
+    {
+        var row = stage.Row;
+        var (reward, count) = stage.IsHard ? (row.rewardId, row.rewardCnt) : (0, 0);
+        return $"{stage.Number},{row.limitType},{row.stage},{row.gold},{row.limitValue},{List(row.bgmSound)},{List(row.starScore)},0,{reward},{count},0,0,,";
     }
 
     private static Stage? Read(StageReader reader, SourceFile source, Problems problems)

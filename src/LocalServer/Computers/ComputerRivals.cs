@@ -8,7 +8,10 @@ namespace Brambello.LocalServer.Computers;
 /// <summary>The computer players in the rankings. How far each has got follows from its zeal and from how much of the season has passed.</summary>
 internal sealed class ComputerRivals(GameServer server)
 {
-    private const int TrophiesOfStep = 3, BattlesOfSeason = 40;
+    /// <summary>A step is worth up to three trophies, but nobody wins all of them.</summary>
+    private const int TrophiesOfStep = 2;
+
+    private const int BattlesOfSeason = 40;
 
     /// <summary>The part of a boss's health that the most zealous takes in a whole season.</summary>
     private const double SeasonDamage = 0.25;

@@ -40,7 +40,7 @@ public sealed class ContestServerTests : SocialServerTest
     {
         Visitor best = NewVisitor(), last = NewVisitor(), idle = NewVisitor();
         long season = Lobby(best).season;
-        best.Upload(stagesWon: 2, trophies: 99, season);
+        best.Upload(stagesWon: 2, trophies: 3 * Conf.maxChallengeStep, season);
         last.Upload(stagesWon: 2, trophies: 1, season);
         var rewards = Core.Content.Table<ChallengeRankingRward>("stage_special_reward.csv");
         Clock.Now = season - 1;

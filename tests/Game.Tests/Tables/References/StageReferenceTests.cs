@@ -4,6 +4,8 @@ namespace Brambello.Game.Tests.Tables.References;
 
 public sealed class StageReferenceTests : RealTablesTest
 {
+    private const int Wave = 10;
+
     [Fact]
     public void What_the_tables_name_exists()
     {
@@ -24,12 +26,18 @@ public sealed class StageReferenceTests : RealTablesTest
     }
 
     [Fact]
-    public void Every_week_of_the_challenge_has_a_stage_of_its_own_for_each_step()
+    public void Every_week_of_the_challenge_has_new_stages_in_waves_that_end_on_a_reward()
     {
         Load();
-        var weeks = Rows<ChallengeSchedule>().ToList();
+        var weeks = Rows<ChallengeSchedule>().OrderBy(static week => week.index).ToList();
+        Assert.Equal(Enumerable.Range(1, 50), weeks.Select(static week => week.index));
 
-        Assert.Equal(Enumerable.Range(1, 50), weeks.Select(static week => week.index).Order());
-        Assert.All(weeks, static week => Assert.Equal(GameTableManager.Instance.ContentsConf!.maxChallengeStep, week.specialStage!.Distinct().Count()));
+        foreach (var (before, week) in weeks.Prepend(weeks[^1]).Zip(weeks))
+        {
+            Assert.Equal(Tables.ContentsConf!.maxChallengeStep, week.specialStage!.Distinct().Count());
+            Assert.Empty(week.specialStage!.Intersect(before.specialStage!));
+            Assert.All(week.specialStage!.Index(), static step =>
+                Assert.Equal((step.Item, (step.Index + 1) % Wave == 0), (step.Item, Tables.GetStageTable(StageModeType.Challenge, step.Item)!.rewardId > 0)));
+        }
     }
 }
