@@ -8,10 +8,10 @@ namespace Brambello.LocalServer.Computers;
 /// <summary>The computer players in the rankings. How far each has got follows from its zeal and from how much of the season has passed.</summary>
 internal sealed class ComputerRivals(GameServer server)
 {
-    /// <summary>A step is worth up to three trophies, but nobody wins all of them.</summary>
-    private const int TrophiesOfStep = 2;
-
     private const int BattlesOfSeason = 40;
+
+    /// <summary>A step brings up to three trophies. Who plays every day wins a little more than two, and comes out among the first ten.</summary>
+    private const double TrophiesOfStep = 2.5;
 
     /// <summary>The part of a boss's health that the most zealous takes in a whole season.</summary>
     private const double SeasonDamage = 0.25;
@@ -32,7 +32,7 @@ internal sealed class ComputerRivals(GameServer server)
     {
         long season = Seasons.EndAt(time);
         var keys = Roster.Keys(server);
-        int mostTrophies = TrophiesOfStep * server.Content.ContentsConf.maxChallengeStep;
+        double mostTrophies = TrophiesOfStep * server.Content.ContentsConf.maxChallengeStep;
         foreach (long key in keys) server.Trophies.Set(key, season, (int)Math.Round(mostTrophies * Progress(key, since: 0, time)), time);
 
         var members = keys.Select(server.Members.Find).OfType<Membership>().Where(member => !member.IsApplicant && member.Since <= time);

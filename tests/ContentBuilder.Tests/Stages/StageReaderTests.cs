@@ -78,6 +78,7 @@ public sealed class StageReaderTests : IDisposable
     [InlineData("goal P 5", 5, "there are 0")]
     [InlineData("goal R 5\n  posts 4,0", 6, "4,0 is no cell")]
     [InlineData("goal R 5\n  over\n    . . .", 6, "1 rows instead of 4")]
+    [InlineData("goal R 5\n  spawner mix 1 Y with G 3,3", 3, "begin with a match at 3,3")]
     public void A_mistake_is_told_with_its_line(string lines, int line, string message)
     {
         var mistake = Assert.Throws<StageException>(() => Read($"stage 1\nlimit 9 moves\nphase\n  colours R G B Y\n  {lines}\n{Board}"));
@@ -92,10 +93,14 @@ public sealed class StageReaderTests : IDisposable
     [InlineData("RRGRr\n    r r r r v\n    r r r r .", "reaches over the edge")]
     [InlineData("RRGRr\n    r n r r r", "nothing without its spawner")]
     [InlineData("RRGRi", "doesn't belong into")]
+    [InlineData("rrRGR", "begin with a match at 2,0")]
+    [InlineData("RRGRh.\n  over\n    ....l.", "no free shelter")]
+    [InlineData("RRGRhr\n  over\n    ....ll", "no free shelter")]
     public void A_board_that_cannot_be_played_is_refused(string rows, string message)
     {
+        const string Legend = "legend\n  v vending\n  n nest\n  i ice\n  h hedgehog\n  l leaves";
         var mistake = Assert.Throws<StageException>(() =>
-            Read($"stage 1\nlimit 9 moves\nlegend\n  v vending\n  n nest\n  i ice\nphase\n  colours R G B\n  goal R 5\n  board\n    {rows}"));
+            Read($"stage 1\nlimit 9 moves\n{Legend}\nphase\n  colours R G B\n  goal R 5\n  board\n    {rows}"));
         Assert.Contains(message, mistake.Message);
     }
 }

@@ -10,6 +10,9 @@ public sealed record Diary
     /// <summary>Wins of the numbered stages after which something could be built.</summary>
     public int WinsThatBuilt { get; set; }
 
+    /// <summary>Times when the player had all stages and all of the week's challenge behind them.</summary>
+    public int TriesWithoutStage { get; set; }
+
     /// <summary>Continues that were paid with diamonds, and those that the player wanted and could not pay.</summary>
     public int ContinuesBought { get; set; }
 

@@ -16,6 +16,8 @@ namespace Brambello.Game.Tests.Economy;
 /// </summary>
 public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
 {
+    private const int FourWeeks = 28;
+
     /// <summary>A Monday on which a month and a week of events begin.</summary>
     private static readonly DateTimeOffset FirstDay = new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero);
 
@@ -48,6 +50,15 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         game.Upload();
         Assert.Empty(life.Errors);
         CheckServersCopy();
+        if (habits == Habits.Regular) GoOn(life);
+    }
+
+    /// <summary>After the last stage, too, there is one to play whenever the player wants to.</summary>
+    private void GoOn(Life life)
+    {
+        life.LiveOn(FourWeeks);
+        output.WriteLine($"Four weeks later: {life.Player.Diary}\n{life.Player.Ledger}");
+        Assert.Equal(0, life.Player.Diary.TriesWithoutStage);
     }
 
     private static void CheckGold(Ledger ledger, Diary diary)

@@ -7,7 +7,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Economy;
 
-/// <summary>A player's days, from a new account until every stage is won and every theme built. The game is started anew each morning.</summary>
+/// <summary>A player's days, from a new account until every stage is won and every theme built, and on. The game is started anew each morning.</summary>
 public sealed class Life
 {
     private const int Hour = 3600, Day = 24 * Hour, MostDays = 100;
@@ -18,10 +18,13 @@ public sealed class Life
     private readonly WorldRound world;
     private readonly DailyRound daily;
     private readonly Shopping shopping;
+    private readonly long firstMidnight;
 
+    /// <param name="clock">Stands at the midnight before the first day.</param>
     public Life(TestGame game, SetClock clock, Habits habits, int seed)
     {
         this.clock = clock;
+        firstMidnight = clock.Now;
         this.seed = seed;
         Player = new(habits, new(game, clock));
         stages = new(Player);
@@ -41,18 +44,21 @@ public sealed class Life
 
     private bool IsOver => Diary.Days >= Player.Habits.LeastDays && StageRound.HasWonAll && WorldRound.NextTheme is null;
 
-    /// <summary>The clock stands at the midnight before the first day.</summary>
+    /// <summary>Lives until there is nothing new.</summary>
     public void Live()
     {
-        long firstMidnight = clock.Now;
         do
         {
             Assert.True(Diary.Days < MostDays, $"The player never gets to the end: {Diary}");
-            LiveDay(firstMidnight + Diary.Days * Day);
-            Diary.Days++;
-            Assert.Empty(Errors);
+            LiveDay();
         }
         while (!IsOver);
+    }
+
+    /// <summary>Goes on with what comes anew each day and week.</summary>
+    public void LiveOn(int days)
+    {
+        for (; days > 0; days--) LiveDay();
     }
 
     /// <summary>Starts the game and goes to the lobby, through all that it shows on the way.</summary>
@@ -73,8 +79,9 @@ public sealed class Life
         Player.Book(Source.Gifts);
     }
 
-    private void LiveDay(long midnight)
+    private void LiveDay()
     {
+        long midnight = firstMidnight + Diary.Days * Day;
         foreach (var (sitting, (hour, tries)) in Player.Habits.Sittings.Index())
         {
             clock.Now = Math.Max(clock.Now, midnight + hour * Hour);
@@ -82,6 +89,8 @@ public sealed class Life
             Play(tries);
             if (UIUtils.IsNoticeLobbyOpen()) ClaimAndShop(isLastSitting: sitting == Player.Habits.Sittings.Length - 1);
         }
+        Diary.Days++;
+        Assert.Empty(Errors);
     }
 
     private void Play(int tries)
@@ -99,6 +108,7 @@ public sealed class Life
             world.TendAnimals();
             if (world.Build() && isWon) Diary.WinsThatBuilt++;
         }
+        Diary.TriesWithoutStage += tries;
     }
 
     private void ClaimAndShop(bool isLastSitting)
