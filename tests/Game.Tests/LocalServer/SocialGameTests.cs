@@ -122,12 +122,13 @@ public sealed class SocialGameTests : OnlineTest
         var game = NewPlayer();
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Store.Challenge.SetChallengeStep();
-        Store.Challenge.AddTrophyCount(15);
+        int mostTrophies = 3 * GameTableManager.Instance.ContentsConf!.maxChallengeStep;
+        Store.Challenge.AddTrophyCount(mostTrophies);
         Store.WriteGameCaching(changeId: true);
         game.Upload();
         Do(game, static (web, done) => web.RequestChallengeLobby(done));
         Do(game, static (web, done) => web.RequestChallengeMyRank(done));
-        Assert.Equal((1, 15), (Store.Challenge.GetRanking(), Store.Challenge.GetMyRankingList()[0].trophy));
+        Assert.Equal((1, mostTrophies), (Store.Challenge.GetRanking(), Store.Challenge.GetMyRankingList()[0].trophy));
 
         Found(game, "Moon");
         Do(game, static (web, done) => web.RequestRaidList(done));
