@@ -23,7 +23,8 @@ internal sealed class LevelCheck(PhaseReader phase)
         CheckSpawners();
         CheckGoals();
         if (!new StartBoard(Level).HasMove()) throw phase.Phase.Wrong("the board begins without a possible move");
-        if (new OpeningMatch(Level).Find() is var (x, y)) throw phase.Phase.Wrong($"the board can begin with a match at {x},{y}");
+        if (new OpeningMatch(Level).Find() is var (x, y))
+            throw phase.Phase.Wrong($"the board can begin with a match at {x},{y}");
     }
 
     private void CheckTile(LevelTile tile, Entry entry)
@@ -36,7 +37,8 @@ internal sealed class LevelCheck(PhaseReader phase)
         if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount))
             throw entry.Wrong("this bucket can't be filled");
         if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
-        if (block.sub == BlockSubType.MoveCollect && !CanMoveOn(tile, block)) throw entry.Wrong($"{block.resource} has no free shelter beside its own");
+        if (block.sub == BlockSubType.MoveCollect && !CanMoveOn(tile, block))
+            throw entry.Wrong($"{block.resource} has no free shelter beside its own");
         if (!block.IsMultipleSize()) return;
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)

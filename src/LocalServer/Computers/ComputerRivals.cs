@@ -10,7 +10,7 @@ internal sealed class ComputerRivals(GameServer server)
 {
     private const int BattlesOfSeason = 40;
 
-    /// <summary>A step brings up to three trophies. Who plays every day wins a little more than two, and comes out among the first ten.</summary>
+    /// <summary>A step brings up to three trophies. People who play every day win a little more than two, and get among the first ten or so.</summary>
     private const double TrophiesOfStep = 2.5;
 
     /// <summary>The part of a boss's health that the most zealous takes in a whole season.</summary>

@@ -58,7 +58,8 @@ public sealed class Life
     /// <summary>Goes on with what comes anew each day and week.</summary>
     public void LiveOn(int days)
     {
-        for (; days > 0; days--) LiveDay();
+        for (; days > 0; days--)
+            LiveDay();
     }
 
     /// <summary>Starts the game and goes to the lobby, through all that it shows on the way.</summary>

@@ -38,7 +38,8 @@ public sealed class AskedColorTests : RealTablesTest
 
     private static List<BlockColor> Asked()
     {
-        var blocks = Rows<QuestTable>().Concat(Rows<QuestBaseTable>()).Where(static quest => quest.subType == QuestSubType.Destroy).Select(static quest => quest.target)
+        var missions = Rows<QuestTable>().Concat(Rows<QuestBaseTable>()).Where(static quest => quest.subType == QuestSubType.Destroy);
+        var blocks = missions.Select(static quest => quest.target)
             .Concat(Rows<EventTreasureTable>().Select(static chest => chest.index))
             .Concat(Rows<EventNightShiftQuestTable>().SelectMany(static shift => shift.target!));
         var colors = blocks.Select(static block => Tables.GetBlockData(block)!.Value.color).Where(static color => color != BlockColor.None).Distinct().ToList();
