@@ -113,5 +113,10 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         return state;
     }
 
-    private AdrewardTabData? OfToday(AdrewardTabData? ads) => ads is { adrewards.Count: > 0 } && ads.expire > Clock.Now ? ads : null;
+    /// <summary>A counter that the device has dropped was uploaded as 0.</summary>
+    private AdrewardTabData? OfToday(AdrewardTabData? ads)
+    {
+        ads?.adrewards.RemoveAll(static ad => ad.count == 0);
+        return ads is { adrewards.Count: > 0 } && ads.expire > Clock.Now ? ads : null;
+    }
 }

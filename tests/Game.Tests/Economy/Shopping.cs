@@ -11,7 +11,7 @@ namespace Brambello.Game.Tests.Economy;
 public sealed class Shopping(Player player)
 {
     private const int ToolBox = 950504, PicnicBag = 950503, GoldForDiamonds = 2201;
-    private const int GoldOfAStage = 150, LastDayForThePass = 15, PlentyOfGold = 2500, PlentyOfContinues = 5;
+    private const int GoldOfAStage = 120, LastDayForThePass = 15, PlentyOfGold = 2500, PlentyOfContinues = 5;
 
     private static CachingManager Store => CachingManager.Instance;
 
