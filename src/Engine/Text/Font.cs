@@ -17,6 +17,10 @@ public sealed class Font
     private const int NoBreakSpace = 0xA0, NarrowNoBreakSpace = 0x202F;
 
     private readonly List<SKFont> faces = [];
+
+    /// <summary>The machine's fonts that have helped out before. They are asked first, so that a script keeps to one of them.</summary>
+    private readonly List<SKFont> machineFaces = [];
+
     private readonly Queue<Func<SKTypeface?>> unopened;
     private readonly Dictionary<int, Glyph> glyphs = [];
 
@@ -55,7 +59,7 @@ public sealed class Font
     internal Glyph Find(int rune)
     {
         if (glyphs.TryGetValue(rune, out var glyph)) return glyph;
-        return glyphs[rune] = FindHere(rune) ?? Reserve?.FindHere(rune) ?? FindInSystem(rune) ?? Read(faces[0], rune);
+        return glyphs[rune] = FindHere(rune) ?? Reserve?.FindHere(rune) ?? FindInMachine(rune) ?? Read(faces[0], rune);
     }
 
     private Glyph? FindHere(int rune)
@@ -68,11 +72,24 @@ public sealed class Font
         return face is null ? null : Read(face, rune);
     }
 
-    private static Glyph? FindInSystem(int rune)
+    private Glyph? FindInMachine(int rune)
     {
-        if (SKFontManager.Default.MatchCharacter(rune) is not { } typeface) return null;
-        var face = Face(typeface);
-        return face.ContainsGlyph(rune) ? Read(face, rune) : null;
+        var face = machineFaces.Find(f => f.ContainsGlyph(rune));
+        if (face is null && OpenFromMachine(rune) is { } found) machineFaces.Add(face = found);
+        return face is null ? null : Read(face, rune);
+    }
+
+    /// <summary>On Linux, Skia matches no character to a font, so all families are asked for it: first their bold faces, which suit the game's fonts.</summary>
+    private static SKFont? OpenFromMachine(int rune)
+    {
+        var machine = SKFontManager.Default;
+        string[] families = machine.GetFontFamilies();
+        return families.Select(family => machine.MatchFamily(family, SKFontStyle.Bold))
+            .Concat(families.Select(family => machine.MatchFamily(family)))
+            .Prepend(machine.MatchCharacter(rune))
+            .OfType<SKTypeface>()
+            .Select(Face)
+            .FirstOrDefault(face => face.ContainsGlyph(rune));
     }
 
     private SKFont? OpenNext()

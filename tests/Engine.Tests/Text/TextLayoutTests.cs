@@ -5,6 +5,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Tests.Drawing;
 using Brambello.Engine.Text;
+using SkiaSharp;
 
 namespace Brambello.Engine.Tests.Text;
 
@@ -91,7 +92,7 @@ public sealed class TextLayoutTests : WorldTest
     [InlineData("가나다라마바사", 3, "가나다|라마바|사")]
     public void Asian_lines_break_by_their_own_rules(string text, int widthInCharacters, string expected)
     {
-        var font = text[0] > 0xAC00 ? GameFonts.Korean : GameFonts.Japanese;
+        var font = text[0] >= 0xAC00 ? GameFonts.Korean : GameFonts.Japanese;
         float em = new TextLayout { Font = font, Text = text[..1], Overflow = Overflow.ResizeFreely }.Size.X;
         var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text };
         Assert.Equal(expected, string.Join("|", Enumerable.Range(0, layout.LineCount).Select(layout.LineText)));
@@ -118,6 +119,24 @@ public sealed class TextLayoutTests : WorldTest
         Assert.NotEqual(Width("스", GameFonts.Latin), next);
 
         static float Width(string text, Font font) => new TextLayout { Font = font, Text = text, Overflow = Overflow.ResizeFreely }.Size.X;
+    }
+
+    [Fact]
+    public void A_character_that_no_packed_font_has_comes_from_the_machines_fonts()
+    {
+        const string omega = "Ω";
+        var machine = SKFontManager.Default;
+        var helper = machine.GetFontFamilies()
+            .Select(family => new Font(family, [() => machine.MatchFamily(family, SKFontStyle.Bold)]))
+            .FirstOrDefault(font => font.Has(omega[0]));
+        Assert.SkipWhen(helper is null, "This machine has no font with Greek letters.");
+        Assert.False(GameFonts.Latin.Has(omega[0]));
+
+        var layout = Text(omega);
+        Assert.Equal(new TextLayout { Font = helper, Overflow = Overflow.ResizeFreely, FontSize = 30, Text = omega }.Size.X, layout.Size.X);
+        Assert.NotEqual(Text("\U0010fffd").Size.X, layout.Size.X);
+        Draw(layout, Color.White);
+        Assert.Equal(0, SettledAllocation());
     }
 
     [Fact]
