@@ -28,7 +28,7 @@ internal static class GuildReplies
             name = Store.Player.GetUserName(),
             departmentId = reply.body.departmentId,
             state = (short)GuildJoinState.JOINED,
-            finalStage = Store.Stages.GetBestStageNormal(),
+            finalStage = Store.Stages.GetBestClearStageNormal(),
             time = Store.Attendance.GetLastGamePlayTime(),
         };
         var guild = new GuildData

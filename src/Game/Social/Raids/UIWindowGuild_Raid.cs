@@ -17,7 +17,7 @@ namespace Brambello.Game.Social.Raids;
 /// <summary>The raid tab of the guild window: the current boss, and below it the season's other ones. It appears when the server has told them.</summary>
 public sealed class UIWindowGuild_Raid : UIGuildPageBase
 {
-    private const int SentToMailbox = 1011030, NotAvailable = 1200061;
+    private const int SentToMailbox = 1011030, NoBattle = 2220019;
     private const string EMPTY_STRING = "-";
 
     public Label? mRemainSeasonLabel, mBossNameLabel, mBossLevelLabel, mBossHpLabel, mRemainStartLabel, mSummonerLabel;
@@ -61,13 +61,13 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mListView.Reset();
     }
 
-    /// <summary>The game has no raid battle yet, so this only reads the level and says so.</summary>
+    /// <summary>The game has no raid battle, so this only reads the level and says so.</summary>
     [Operation]
     public void OnClickStartGame()
     {
         if (mCurrentMission is not { SecondsToFight: > 0 } boss) return;
         if (GameTableManager.GetNullableData<StageMapTable>(boss.mapid) is { mapId: [var level, ..] }) LevelFile.Load(level);
-        UIWindowToast.Show(NotAvailable);
+        UIWindowToast.Show(NoBattle);
     }
 
     [Operation]

@@ -44,6 +44,20 @@ public sealed class RaidPageTests : OnlineWindowTest
     }
 
     [Fact]
+    public void The_founders_row_tells_the_last_stage_that_was_won()
+    {
+        Assert.Equal(10020, Assert.Single(Guild.GetMyGuildMemberDatas()).finalStage);
+    }
+
+    [Fact]
+    public void The_fight_button_says_that_there_is_no_battle()
+    {
+        raid.OnClickStartGame();
+        Settle();
+        Assert.Equal(GameTableManager.GetText(2220019), Toast);
+    }
+
+    [Fact]
     public void A_tab_that_is_left_before_its_reply_stays_hidden()
     {
         Tap("tab_my_guild");
