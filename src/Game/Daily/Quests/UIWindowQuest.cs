@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
+using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
@@ -19,7 +20,7 @@ namespace Brambello.Game.Daily.Quests;
 /// <summary>The day's missions. It only lists them and sends claims; <see cref="MissionRewardHandler"/> pays.</summary>
 public sealed class UIWindowQuest : UIWindowCache
 {
-    private const int NothingToCollect = 1001019;
+    private const int NothingToCollect = 1001019, BeginAfterStage = 2060037;
     private const float CellWidth = 576, CellHeight = 150;
 
     private readonly List<Quest> mMission = [], mMissionTopQuest = [];
@@ -29,6 +30,10 @@ public sealed class UIWindowQuest : UIWindowCache
     /// <summary>Covers the button that claims all while nothing can be claimed.</summary>
     public Node? mAllReceiveDisable;
     public UISortTopQuest? mTopQuest;
+
+    /// <summary>Tells a new player from when on missions count; it covers the button that claims them all.</summary>
+    public Node? mGateNote;
+    public Label? mGateText;
 
     private bool mIsDoneQuest;
 
@@ -100,6 +105,9 @@ public sealed class UIWindowQuest : UIWindowCache
         UIManager.Instance.OpenModalWindow<UIWindowQuest>();
     }
 
+    [GallerySample("early")]
+    internal static void EarlySample() => UIManager.Instance.OpenModalWindow<UIWindowQuest>();
+
     /// <summary>Hearts and the ad keep their own buttons: the hearts may not fit, and the ad has to be watched.</summary>
     private static bool CanClaimWithOthers(Quest quest) => quest.mCondition.IsClaimable && !quest.IsAdvertisement && !PaysHearts(quest);
 
@@ -116,6 +124,14 @@ public sealed class UIWindowQuest : UIWindowCache
         mTopQuest?.SetSortTopInfo(mMissionTopQuest, ReceiveItem);
         mIsDoneQuest = missions.IsFindDoneQuest();
         mAllReceiveDisable.SetActiveSelf(!mIsDoneQuest);
+        ShowGate();
+    }
+
+    private void ShowGate()
+    {
+        mGateNote.SetActiveSelf(!UIUtils.IsNoticeLobbyOpen());
+        int opening = GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0;
+        mGateText.SetText(UIUtils.StringFormat(BeginAfterStage, StageProgress.ConvertStageNum(opening)));
     }
 
     private void OnScrollUpdateItem(int index, Node cell)
