@@ -11,7 +11,9 @@ public enum LimitDayType { None, Once, Day, Week, Month }
 
 public struct ItemTable
 {
-    public short show, sortTop;
+    /// <summary>0: no list of contents names it.</summary>
+    public short show;
+    public short sortTop;
     /// <summary>1: owned until a time; each one adds <see cref="limitTime"/> seconds.</summary>
     public short limitType;
     /// <summary>1: such a time runs by the server's clock.</summary>

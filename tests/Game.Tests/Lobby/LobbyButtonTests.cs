@@ -2,6 +2,8 @@ using Brambello.Engine.Tweens;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
+using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -42,6 +44,20 @@ public sealed class LobbyButtonTests() : WholeGameTest("FirstScene")
         Win(10003);
         Assert.Equal("4", Lobby.mStageLabelGroup.Text);
         Play("until btn_shop 0");
+    }
+
+    [Fact]
+    public void The_free_button_opens_the_shop_at_the_gift_that_it_counts()
+    {
+        Play(ToLobby);
+        Win(10003);
+        Play("tap mBtn\nuntil UIWindowShop\nwait 0.5");
+        var shop = UIManager.Instance.FindUIWindow<UIWindowShop>(active: true)!;
+        int freeGold = GameTableManager.Instance.ContentsConf!.freeGold;
+        var gift = shop.Node.GetAllBelow<UIScrollItemGoods>(hiddenToo: false).Single(cell => cell.mTable.index == freeGold);
+        var view = shop.mListView.mScrollView.Panel!;
+        float above = view.Node.ToLocal(gift.Node.Position).Y - view.FinalClip.Y;
+        Assert.InRange(above, -view.FinalClip.W / 2, view.FinalClip.W / 2);
     }
 
     [Fact]

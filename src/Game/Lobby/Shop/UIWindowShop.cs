@@ -44,6 +44,12 @@ public sealed class UIWindowShop : UIWindowGoodsShop
         base.SetInfo(data);
     }
 
+    /// <summary>Scrolls to the line of an offer; one that isn't in the list leaves it where it is.</summary>
+    public void ShowOffer(int index)
+    {
+        if (UIScrollItemShopGroup.LineOf(index) is { } line) mListView.SetFocusImmediate(line, backwards: false);
+    }
+
     public override void OnScrollUpdateItem(int index, Node cell) => cell.Get<UIScrollItemShopGroup>()?.SetItemInfo(index, OnBuytem, Refresh);
 
     public override void OnBuytem(ShopTable row)

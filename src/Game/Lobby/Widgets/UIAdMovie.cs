@@ -1,10 +1,13 @@
 using Brambello.Engine.Scenes;
+using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Lobby.Shop;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Lobby.Widgets;
@@ -28,6 +31,13 @@ public sealed class UIAdMovie : Component
         mObjNew.SetActiveSelf(TimeManager.Instance.GetCurrentServerTimeLong >= (taken?.available ?? 0));
         mBtn.SetActiveSelf(left > 0);
         mLabelCount.SetText(GameAccountManager.IsLogging() ? $"{left}/{offer.limitCount}" : $"*/{offer.limitCount}");
+    }
+
+    [Operation]
+    public void OnGiftClick()
+    {
+        ShopWindows.CreateShopUI();
+        if (GameTableManager.Instance.ContentsConf is { } conf) UIManager.Instance.FindUIWindow<UIWindowShop>(active: true)?.ShowOffer(conf.freeGold);
     }
 
     public void DisableCount() => mObjCount.SetActiveSelf(false);

@@ -8,12 +8,13 @@ namespace Brambello.Game.Ui.Rewards;
 /// <summary>What a package item holds.</summary>
 public static class PackageContents
 {
-    /// <summary>Empty for an item that is no package. Content without a count is left out.</summary>
+    /// <summary>What players are told of: empty for an item that is no package. Content without a count is left out, and so is what isn't shown.</summary>
     public static RewardItem[] Of(int itemId)
     {
         if (GameTableManager.GetNullableData<ItemTable>(itemId) is not { package: 1 }) return [];
         if (GameTableManager.GetNullableData<PackageTable>(itemId) is not { content: { } items, count: { } counts }) return [];
-        return [.. items.Zip(counts, static (item, count) => new RewardItem { itemId = item, quantity = int.CreateSaturating(count) })];
+        var contents = items.Zip(counts, static (item, count) => new RewardItem { itemId = item, quantity = int.CreateSaturating(count) });
+        return [.. contents.Where(static content => GameTableManager.GetNullableData<ItemTable>(content.itemId) is not { show: 0 })];
     }
 
     /// <summary>Shows the contents as icons with counts, as far as there are widgets, and hides the spare ones.</summary>

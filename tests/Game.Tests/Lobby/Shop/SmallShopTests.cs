@@ -132,14 +132,16 @@ public sealed class SmallShopTests : ShopTest
     }
 
     [Fact]
-    public void The_no_ads_shop_closes_on_a_purchase_and_then_says_that_it_runs()
+    public void The_bag_of_the_month_closes_its_shop_and_takes_away_the_ads_without_a_word()
     {
         Windows.OpenModalWindow<UIWindowShopAdRemove>();
+        Assert.DoesNotContain(Conf.adRemove, PackageContents.Of(NoAds).Select(static content => content.itemId));
         Cell<UIWindowShopAdRemove>(NoAds).OnPriceButtonClick();
         Shown<UIShopBuyPopup>().OnConfirmClick();
         Assert.False(IsShown<UIWindowShopAdRemove>());
         var shop = Windows.OpenModalWindow<UIWindowShopAdRemove>()!;
         Assert.Equal([false, false, true], shop.mExplainGroups.Select(group => group!.Active));
+        Assert.True(Store.Hearts.IsUseAdRemovePeriod());
     }
 
     [Fact]
