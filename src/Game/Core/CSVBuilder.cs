@@ -4,7 +4,7 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.Game.Core;
 
-/// <summary>Values as fields of a CSV line.</summary>
+/// <summary>Writes values as fields of a CSV line. The game doesn't use most of it yet.</summary>
 public static class CSVBuilder
 {
     /// <summary>The values' texts with commas between; quoting is the caller's business.</summary>

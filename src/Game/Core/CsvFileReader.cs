@@ -1,12 +1,12 @@
 namespace Brambello.Game.Core;
 
-/// <summary>The fields of one line; the reader fills it anew with each line.</summary>
+/// <summary>The fields of one line, which the reader overwrites with each line.</summary>
 public sealed class CsvRow : List<string>
 {
     public string? LineText { get; set; }
 }
 
-/// <summary>Reads fields line by line. A field in quotes may hold commas, and two quotes for one, but no line end.</summary>
+/// <summary>Reads fields line by line. A field in quotes may hold commas, and two quotes for one, but no line end. The game doesn't use it yet.</summary>
 public sealed class CsvFileReader : StreamReader
 {
     public CsvFileReader(Stream stream) : base(stream)
@@ -17,7 +17,7 @@ public sealed class CsvFileReader : StreamReader
     {
     }
 
-    /// <summary>False at the end and at an empty line, which leave the fields as they were.</summary>
+    /// <summary>Returns false at the end and at an empty line, which leave the fields as they were.</summary>
     public bool ReadRow(CsvRow row)
     {
         row.LineText = ReadLine();

@@ -2,7 +2,7 @@ using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.Core;
 
-/// <summary>The server's answer to where the game is served from, and whether it is.</summary>
+/// <summary>The server's reply: where the game is served from, and whether it is in maintenance.</summary>
 public sealed class DomainInfo : IPacked
 {
     /// <summary>0 means maintenance until <see cref="endDown"/>.</summary>
@@ -17,7 +17,7 @@ public sealed class DomainInfo : IPacked
     public string service = "";
     public string apk = "";
 
-    /// <summary>Where pictures and videos come from.</summary>
+    /// <summary>The base address of videos.</summary>
     public string resource = "";
     public List<Version> versions = [];
     public short lastStage;
@@ -39,7 +39,7 @@ public sealed class DomainInfo : IPacked
 /// <summary>Where one version of the game finds its content.</summary>
 public sealed class Version : IPacked
 {
-    /// <summary>1 while the store reviews it.</summary>
+    /// <summary>1 while the store reviews this version.</summary>
     public short isReview;
     public string version = "";
     public string resource = "";

@@ -1,6 +1,9 @@
 namespace Brambello.Game.Core;
 
-/// <summary>Members of an enumeration by name or value. A decimal number counts as a name, also of a value that no member has.</summary>
+/// <summary>
+/// Finds members of an enumeration by name or value. The game doesn't use most of it yet. A decimal number counts as a name, also of a value that no
+/// member has.
+/// </summary>
 public static class EnumUtil
 {
     public static bool TryParse<T>(string? text, bool ignoreCase, out T value) where T : struct, Enum

@@ -6,7 +6,7 @@ using Brambello.Game.Core.Json;
 
 namespace Brambello.Game.Core;
 
-/// <summary>Where the run finds text assets by path; null when there is none of that path.</summary>
+/// <summary>Loads the run's text assets by path. Each function returns null when there is none.</summary>
 public sealed class TextAssets
 {
     public Func<string, byte[]?> FromArchives { get; set; } = path => ResourcesManager.Load<byte[]>(path, bundle: true);

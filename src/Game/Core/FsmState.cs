@@ -1,6 +1,6 @@
 namespace Brambello.Game.Core;
 
-/// <summary>One state of a machine: a scene, a skill, what an animal does. Whoever owns the machine drives it.</summary>
+/// <summary>One state of a state machine: a scene, a step of a skill, an animal's behaviour. The machine's owner drives it.</summary>
 public abstract class FsmState
 {
     private bool isEnter;
@@ -11,14 +11,14 @@ public abstract class FsmState
 
     public virtual Type GetRTTI() => GetType();
 
-    /// <summary>False when the state was entered already.</summary>
+    /// <summary>Returns false when the state was entered already.</summary>
     public virtual bool OnEnter()
     {
         if (isEnter) return false;
         return isEnter = true;
     }
 
-    /// <summary>False when the state was not entered.</summary>
+    /// <summary>Returns false when the state was not entered.</summary>
     public virtual bool OnExit()
     {
         if (!isEnter) return false;

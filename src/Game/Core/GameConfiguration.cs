@@ -7,7 +7,7 @@ namespace Brambello.Game.Core;
 /// <summary>The server environment that a build talks to.</summary>
 public enum DomainType { Dev, Alpha, Beta, Qa, Production }
 
-/// <summary>What a build decides before any server answers, and the addresses that follow from the server's answer.</summary>
+/// <summary>The settings that are built into the game, and the addresses that follow from the server's reply.</summary>
 public sealed class GameConfiguration
 {
     public const string Asset = "game_conf";
@@ -26,12 +26,12 @@ public sealed class GameConfiguration
     /// <summary>The game's page in a social network.</summary>
     public string mSocialURL = "";
 
-    /// <summary>What the service that counts installs knows the game by.</summary>
+    /// <summary>The game's key and id at the service that counts installs.</summary>
     public string mAttributionKey = "", mAttributionAppId = "";
 
     public bool mFpsLog = true;
 
-    /// <summary>-1 leaves it to the screen.</summary>
+    /// <summary>Frames a second; -1 leaves it to the screen.</summary>
     public int mFrameRate = -1;
 
     public bool mRunInBackground = true;
@@ -43,7 +43,7 @@ public sealed class GameConfiguration
     public string mSubtitlesOpening = "";
     public string mGoogleStoreURL = "";
 
-    /// <summary>What the ad network knows the game by.</summary>
+    /// <summary>The game's key at the ad network.</summary>
     public string mAdAppKey = "";
 
     /// <summary>The public key of the server's certificate in hexadecimal digits, for a request that is to trust no other.</summary>
@@ -52,13 +52,13 @@ public sealed class GameConfiguration
     [JsonIgnore] public string mServerInfoURL = "";
     [JsonIgnore] public DomainInfo? mDomainInfo;
 
-    /// <summary>The content base of this version of the game, empty until the server named it.</summary>
+    /// <summary>The base address of this version's content, empty until the server has named it.</summary>
     [JsonIgnore] public string mResource = "";
 
-    /// <summary>The store still reviews this version.</summary>
+    /// <summary>Whether the store still reviews this version.</summary>
     [JsonIgnore] public bool mAppReview = true;
 
-    /// <summary>Seconds, or 0 for the game's own.</summary>
+    /// <summary>Seconds that a request may take, or 0 for the game's own setting.</summary>
     [JsonIgnore] public int mWebRequestTimeOut;
 
     /// <summary>The environment that the build was made for.</summary>
@@ -119,7 +119,7 @@ public sealed class GameConfiguration
         host.Quality = startsLow ? 0 : LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, DefaultQuality);
     }
 
-    /// <summary>Takes the server's answer; false when it knows nothing of this version of the game.</summary>
+    /// <summary>Takes over the server's reply; returns false when that knows nothing of this version of the game.</summary>
     public bool SetDomainAndVesionCheck(DomainInfo? info)
     {
         mDomainInfo = info;
@@ -143,7 +143,7 @@ public sealed class GameConfiguration
 
     public string GetAssetManifestUrl() => Join(GetPatchPlatformUrl(), "Android");
 
-    /// <summary>Where files of a kind come from. Pictures are the same for every environment.</summary>
+    /// <summary>Returns the address of a folder of downloads. Images come from one address for every environment.</summary>
     public string GetResourcePatchUrl(string path)
     {
         if (mDomainInfo is null || mResource.IsNullOrEmpty()) return "";

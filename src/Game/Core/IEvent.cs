@@ -1,4 +1,4 @@
 namespace Brambello.Game.Core;
 
-/// <summary>Marks what an event tells its listeners.</summary>
+/// <summary>The data that an event hands to its listeners.</summary>
 public interface IEvent;

@@ -21,25 +21,25 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
         }
     }
 
-    /// <summary>Whether anybody has asked for it yet; asking this makes none. Stays true when it was destroyed since.</summary>
+    /// <summary>Whether it was ever made; asking makes none. It stays true after the manager was destroyed.</summary>
     public static bool IsInstance() => Run.Of<Statics>().instance is not null;
 
-    /// <summary>True for a manager that ends with its scene.</summary>
+    /// <summary>Returns true for a manager that ends with its scene.</summary>
     public virtual bool IsDestroy() => false;
 
-    /// <summary>Calls after these seconds of game time; without a delay at once.</summary>
+    /// <summary>Runs the action after so many seconds of game time; without a delay, at once.</summary>
     public void DelayAction(double delay, Action? action) => After(delay, delay, action);
 
-    /// <summary>Calls when the wait is over.</summary>
+    /// <summary>Runs the action when the wait is over.</summary>
     public void DelayAction(Wait wait, Action? action)
     {
         if (action is not null) Start(CallAfter(wait, action));
     }
 
-    /// <summary>The same by real time, however fast the game runs.</summary>
+    /// <summary>Runs the action after so many seconds of real time, however fast the game runs.</summary>
     public void RealTimeDelayAction(double delay, Action? action) => After(delay, Wait.Real(delay), action);
 
-    /// <summary>Calls when the condition holds.</summary>
+    /// <summary>Runs the action when the condition holds.</summary>
     public void RealTimeDelayAction(Func<bool> condition, Action? action) => DelayAction(Wait.Until(condition), action);
 
     private void After(double delay, Wait wait, Action? action)

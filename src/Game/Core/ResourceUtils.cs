@@ -30,10 +30,10 @@ public static class ResourceUtils
 
     public static string ToRootPath(string? path) => Below(Roots.AppData, path);
 
-    /// <summary>In the folder that the game writes to.</summary>
+    /// <summary>Returns the path of a file in the folder that the game writes to.</summary>
     public static string ToCacheAssetsPath(string? path) => Below(Roots.Persistent, path);
 
-    /// <summary>Among the archives and clips that came with the game.</summary>
+    /// <summary>Returns the path of an archive or clip that came with the game.</summary>
     public static string ToStreamingAssetsPath(string? path) => Below(Roots.PackageAssets, path);
 
     public static string GetDataPath() => ToRootPath(DATA_DIR);

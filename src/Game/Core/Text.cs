@@ -4,7 +4,7 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Core;
 
-/// <summary>Splits and builds texts.</summary>
+/// <summary>Splits and builds texts. The game doesn't use most of it yet.</summary>
 public static class Text
 {
     /// <summary>The numbers above 0 of a comma list, null when there is none.</summary>
@@ -19,7 +19,7 @@ public static class Text
     public static string[]? Split2Str(string? text, params char[] separators) =>
         text.IsNullOrEmpty() ? null : text.Split(separators, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Fills in the values; without any the format stays as it is, braces too. So does one that a table has wrong.</summary>
+    /// <summary>Fills the values into the format. Without values, or with a format that is invalid, it returns the format as it is.</summary>
     public static string Format(string format, params object?[] values)
     {
         if (values.Length == 0) return format;

@@ -7,7 +7,7 @@ public static class TexturesUtils
 {
     private const int PixelSize = 4;
 
-    /// <summary>A picture with another laid over it, by the other's alpha; places count from the top left.</summary>
+    /// <summary>Returns a texture with another one blended over it. Positions count from the top left. The game doesn't use it yet.</summary>
     public static Texture? MergeTextures(Texture? src, Texture? dest, int startX, int startY)
     {
         if (src is null or { Destroyed: true } || dest is null or { Destroyed: true }) return null;
@@ -34,7 +34,7 @@ public static class TexturesUtils
         return copy;
     }
 
-    /// <summary>Parts from 0 to 1, with the alpha taken out of the colour.</summary>
+    /// <summary>Converts a pixel to values from 0 to 1, without premultiplied alpha.</summary>
     private static Vector4 Straight(ReadOnlySpan<byte> pixel)
     {
         float alpha = pixel[3] / 255f;

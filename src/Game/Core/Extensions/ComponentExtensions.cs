@@ -3,29 +3,29 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Adds, copies and takes away components, and switches those that may be missing.</summary>
+/// <summary>Adds, copies and removes components, and switches those that may be null. The game doesn't use most of it yet.</summary>
 public static class ComponentExtensions
 {
     public static T GetOrAddComponent<T>(this Node node) where T : Component, new() => node.GetOrAdd<T>();
 
-    /// <summary>Adds one of the same type to another object, switched on or off alike and with the values of all public fields.</summary>
+    /// <summary>Adds a copy to another object, enabled or not like the original, with the values of all its public fields.</summary>
     public static T CopyComponent<T>(this T source, Node destination) where T : Component
     {
         var type = source.GetType();
         var copy = (T)Activator.CreateInstance(type)!;
         copy.Enabled = source.Enabled;
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(copy, field.GetValue(source));
-        // Its first steps run inside this call, and must find the values there.
+        // Adding it calls its first steps, which need the values.
         destination.Add(copy);
         return copy;
     }
 
-    /// <summary>False when there is none.</summary>
+    /// <summary>Removes such a component; returns false when there is none.</summary>
     public static bool RemoveComponent<T>(this Node node) where T : Component => Remove(node.Get<T>());
 
     public static bool RemoveComponent(this Node node, Component? component) => Remove(component);
 
-    /// <summary>Takes away the first on the object or shown below it.</summary>
+    /// <summary>Removes the first such component on the object or shown below it.</summary>
     public static bool RemoveComponentInChildren<T>(this Node node) where T : Component => Remove(node.GetBelow<T>());
 
     /// <summary>Destroys every shown object that has such a component, maybe the given one too.</summary>

@@ -6,7 +6,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Changes to lists and maps that may be missing, and of elements that may be missing or destroyed.</summary>
+/// <summary>Changes lists and maps that may be null, and whose elements may be null or destroyed. The game doesn't use most of it yet.</summary>
 public static class GenericExtensions
 {
     private sealed class Statics
@@ -14,10 +14,12 @@ public static class GenericExtensions
         public readonly RandomSource rng = new(RandomSource.Instance.Seed);
     }
 
-    /// <summary>Draws for <see cref="ShuffleRandom"/> alone, so that shuffling leaves the run's other draws as they are.</summary>
+    /// <summary>
+    /// The random generator of <see cref="ShuffleRandom"/> alone, so that shuffling doesn't change the numbers that the run's own one gives.
+    /// </summary>
     private static RandomSource rng => Run.Of<Statics>().rng;
 
-    /// <summary>Any element but the first one equal to <paramref name="excluded"/>.</summary>
+    /// <summary>Returns a random element, but not the first one equal to <paramref name="excluded"/>.</summary>
     public static T? GetRandomWithoutItem<T>(this List<T>? list, T excluded)
     {
         int index = list.IsNullOrEmpty() ? -1 : list.IndexOf(excluded);
@@ -58,7 +60,7 @@ public static class GenericExtensions
         foreach (var item in items) list.AddIfNotContains(item);
     }
 
-    /// <summary>Overwrites a stretch of the list, all of it or nothing.</summary>
+    /// <summary>Overwrites a range of the list. If the range doesn't fit, it changes nothing and returns false.</summary>
     public static bool SetRangeItem<T>([NotNullWhen(true)] this List<T>? list, int position, T[]? items)
     {
         int start = Math.Max(0, position);
@@ -116,6 +118,7 @@ public static class GenericExtensions
     };
 }
 
+/// <summary>The game doesn't use it yet.</summary>
 public static class StringBuilderExtensions
 {
     /// <summary>Adds the elements' texts in a row. Call it by the class name: a builder has an Append for any object.</summary>

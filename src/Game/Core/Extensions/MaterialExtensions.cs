@@ -4,13 +4,13 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Changes to materials that may be missing. Each sets only the properties that it has.</summary>
+/// <summary>Changes materials that may be null. Only properties that a material has are set. The game doesn't use it yet.</summary>
 public static class MaterialExtensions
 {
-    /// <summary>By name; a missing shader equals none.</summary>
+    /// <summary>Compares two shaders by name. A missing shader equals no other.</summary>
     public static bool EqualShader([NotNullWhen(true)] this Shader? a, [NotNullWhen(true)] Shader? b) => a is not null && a.Name == b?.Name;
 
-    /// <summary>For all models that are shown on and below the object.</summary>
+    /// <summary>Sets the shader of all models that are shown on and below the object.</summary>
     public static void SetMaterialShader(this Node node, Shader? shader)
     {
         if (shader is null) return;
@@ -27,7 +27,7 @@ public static class MaterialExtensions
     public static void SetMaterialFloat(this IReadOnlyList<Material?>? materials, MaterialProperty property, float value) =>
         materials.ForEach(material => material.SetFloat(property, value));
 
-    /// <summary>For all renderers of a type that are shown on and below the object.</summary>
+    /// <summary>Sets the property for all renderers of a type that are shown on and below the object.</summary>
     public static void SetMaterialFloat<T>(this Node? node, string property, float value) where T : Renderer
     {
         if (node.Gone()) return;

@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Percentages, chances and vectors.</summary>
+/// <summary>Percentages, probabilities and vectors. The game doesn't use most of it yet.</summary>
 public static class MathExtensions
 {
     private const float Shortest = 0.00001f;
@@ -22,12 +22,12 @@ public static class MathExtensions
 
     public static float ToSqrMag(this float value) => value * value;
 
-    /// <summary>True so many times in a hundred.</summary>
+    /// <summary>Returns true with this probability in percent.</summary>
     public static bool ToRandomProb(this int percent) => Happens(percent, 100);
 
     public static bool ToRandomProb(this float rate) => Happens(rate.ToPercentage(), 100);
 
-    /// <summary>True so many times in a thousand.</summary>
+    /// <summary>Returns true with this probability in per mille.</summary>
     public static bool ToRandomProb2(this int perMille) => Happens(perMille, 1000);
 
     public static bool ToRandomProb2(this float rate) => Happens(rate.ToPercentage2(), 1000);
@@ -44,7 +44,7 @@ public static class MathExtensions
     public static int ToRandomMul(this int value, float min, float max) =>
         value == 0 ? 0 : (int)MathF.Floor(RandomSource.Instance.Between(min, max) * value);
 
-    /// <summary>A point near this one at the same height.</summary>
+    /// <summary>Returns a random point near this one, at the same height.</summary>
     public static Vector3 ToRandom(this Vector3 point, float range)
     {
         float x = RandomSource.Instance.Between(point.X - range, point.X + range);
@@ -71,10 +71,10 @@ public static class MathExtensions
 
     public static Vector3 ToRotationVector(this Quaternion rotation, Vector3 v) => Vector3.Transform(v, rotation);
 
-    /// <summary>From the object's directions and place to the world's; its scale does not count.</summary>
+    /// <summary>Converts from the object's space to the world's, without the object's scale.</summary>
     public static Vector3 ToTransformVector(this Node node, Vector3 v) => Vector3.Transform(v, node.Rotation) + node.Position;
 
-    /// <summary>From the world into the object's own space; a missing object changes nothing.</summary>
+    /// <summary>Converts from the world's space to the object's. Without an object the point stays as it is.</summary>
     public static Vector3 MultiplyPosition(this Node? node, Vector3 point) => node.Gone() ? point : node.ToLocal(point);
 
     public static float Distance(this Vector3 a, Vector3 b) => Vector3.Distance(a, b);

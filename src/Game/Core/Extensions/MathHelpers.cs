@@ -3,14 +3,14 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>More operations of <see cref="Math"/>: draws with bounds in any order, two ways to round, headings and planes.</summary>
+/// <summary>More operations of <see cref="Math"/>: random numbers, two ways to round, headings and planes. The game doesn't use it yet.</summary>
 public static class MathHelpers
 {
     private const float DegreesPerRadian = 57.29578f, TwoPi = 6.2831855f, HalfPi = 1.5707964f, QuarterPi = 0.7853982f;
 
     extension(Math)
     {
-        /// <summary>A whole number between the two, either of which can come out; with a sign it may be negated.</summary>
+        /// <summary>Returns a random whole number between the two, both included, whichever is larger; with a sign it may be negated.</summary>
         public static int RandomInt(int min, int max, bool sign)
         {
             if (min > max) (min, max) = (max, min);
@@ -18,7 +18,7 @@ public static class MathHelpers
             return sign ? value * Math.RandomSign() : value;
         }
 
-        /// <summary>1 two times in three, else -1.</summary>
+        /// <summary>Returns 1 two times in three, and else -1.</summary>
         public static int RandomSign() => Math.RandomInt(min: 0, max: 2, sign: false) != 0 ? 1 : -1;
 
         public static bool RandomBool() => Math.RandomInt(min: 0, max: 1, sign: false) == 0;
@@ -27,10 +27,10 @@ public static class MathHelpers
 
         public static float RandomFloat01() => Math.RandomFloat(0, 1);
 
-        /// <summary>Halves go away from zero.</summary>
+        /// <summary>Rounds halves away from zero.</summary>
         public static int RoundFromZeroToInt(float value) => (int)Math.Round((double)value, MidpointRounding.AwayFromZero);
 
-        /// <summary>So many percent of the rate in hundredths, to a whole number; halves go to the even one.</summary>
+        /// <summary>Returns this percentage of the rate as a whole number. Halves are rounded to the even one.</summary>
         public static float Rate2Percent(float percent, float rate) => MathF.Round((float)((double)rate * 0.01f * percent));
 
         public static float SqrMag(float value) => value * value;
@@ -70,7 +70,7 @@ public static class MathHelpers
             return Vector3.Dot(axis, Vector3.Cross(a, b)) < 0 ? -angle : angle;
         }
 
-        /// <summary>Starts slowly; the value runs from 0 to 1.</summary>
+        /// <summary>Interpolates from start to end, slowly at first. The value runs from 0 to 1.</summary>
         public static float EaseInCirc(float start, float end, float value) => start - (end - start) * (MathF.Sqrt(1 - value * value) - 1);
     }
 }

@@ -4,7 +4,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Changes to and searches below objects that may be missing or destroyed, which then do nothing.</summary>
+/// <summary>Changes objects, and searches below them. Nothing happens with one that is missing or destroyed. The game doesn't use most of it yet.</summary>
 public static class ObjectExtensions
 {
     public static void SetActiveSelf(this Node? node, bool active)
@@ -31,7 +31,7 @@ public static class ObjectExtensions
         foreach (var child in node.Children) child.SetLayerRecursively(layer);
     }
 
-    /// <summary>Only for the shown objects that have such a component.</summary>
+    /// <summary>Sets the layer of the shown objects that have such a component.</summary>
     public static void SetComponentLayer<T>(this Node? node, int layer) where T : Component
     {
         if (node.Gone() || !node.Active) return;
@@ -42,7 +42,7 @@ public static class ObjectExtensions
 
     public static Node? FindTagRootObject(this SceneWorld? world, string tag) => FindRoot(world, root => root.Tag == tag);
 
-    /// <summary>A direct child by name or path; else, if wanted, the first below, where a deeper one under an earlier child wins.</summary>
+    /// <summary>Finds a direct child by name or path. If there is none, a recursive search goes on below each child in turn.</summary>
     public static Node? FindChildTransform(this Node? node, string name, bool recursively = false)
     {
         if (recursively) return node.FindChildRecursively(name);
@@ -71,8 +71,8 @@ public static class ObjectExtensions
     }
 
     /// <summary>
-    /// To the parent's origin, unturned and in its own size. Call it by the class name: an object has a SetParent of its own, which keeps its
-    /// place.
+    /// Moves the object to the parent's origin, without rotation or scale. Call it by the class name: an object has a SetParent of its own, which
+    /// keeps its place.
     /// </summary>
     public static void SetParent(Node? node, Node? parent)
     {
@@ -81,7 +81,7 @@ public static class ObjectExtensions
         node.ResetPlace();
     }
 
-    /// <summary>All direct children but those whose name contains a text.</summary>
+    /// <summary>Shows or hides all direct children but those whose name contains the text.</summary>
     public static void SetActiveChild(this Node? node, bool active, string exclude)
     {
         if (node.Gone()) return;
@@ -89,7 +89,7 @@ public static class ObjectExtensions
             if (!child.Name.Contains(exclude)) child.Active = active;
     }
 
-    /// <summary>The first direct child whose name contains a text.</summary>
+    /// <summary>Shows or hides a direct child: the first one with this text in its name.</summary>
     public static void SetActiveChildWithName(this Node? node, bool active, string name)
     {
         if (node.Gone()) return;
@@ -101,13 +101,13 @@ public static class ObjectExtensions
         }
     }
 
-    /// <summary>Turns it in the world, in degrees.</summary>
+    /// <summary>Sets the object's rotation in the world, in degrees.</summary>
     public static void SetRotate(this Node? node, float x, float y, float z)
     {
         if (!node.Gone()) node.WorldAngles = new Vector3(x, y, z);
     }
 
-    /// <summary>Runs the operation on every shown component that declares it; nobody has to.</summary>
+    /// <summary>Calls the operation on every shown component that has one of this name.</summary>
     public static void BroadcastDontReceiverMessage(this Node? node, string operation)
     {
         if (node.Gone() || !node.Active) return;

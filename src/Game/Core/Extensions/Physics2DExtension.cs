@@ -6,7 +6,7 @@ namespace Brambello.Game.Core.Extensions;
 
 public static class Physics2DExtension
 {
-    /// <summary>Everything of one layer that lies under the pointer, back to front; null without a camera.</summary>
+    /// <summary>Lists everything of one layer under the pointer, from back to front; returns null without a camera. The game doesn't use it yet.</summary>
     public static List<TouchArea>? RaycastAll(this Camera? camera, string layerName)
     {
         if (camera.Gone()) return null;

@@ -5,7 +5,7 @@ using Brambello.Game.Assets;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Colours, drawing order and pictures of sprites that may be missing.</summary>
+/// <summary>Sets colour, drawing order and sprite of renderers that may be missing. The game doesn't use most of it yet.</summary>
 public static class SpriteExtensions
 {
     /// <summary>Colours the sprites of the direct children that are active.</summary>
@@ -27,7 +27,7 @@ public static class SpriteExtensions
             if (renderers[i].Alive() is { } renderer) renderer.SortingOrder = order;
     }
 
-    /// <summary>Each renderer comes by its own offset above the base.</summary>
+    /// <summary>Sets the order of each renderer to the base plus its own offset.</summary>
     public static void SetSortingOrder(this IReadOnlyList<Renderer?>? renderers, int[] offsets, int order)
     {
         for (int i = 0; i < renderers?.Count; i++)
@@ -40,10 +40,10 @@ public static class SpriteExtensions
             if (renderers[i].Alive() is { } renderer) renderer.SortingLayer = layer;
     }
 
-    /// <summary>Shows a piece's picture on the first sprite on or below the object.</summary>
+    /// <summary>Shows a piece's sprite in the first sprite renderer on or below the object.</summary>
     public static void SetBlockSprite(this Node? node, string name) => node.Alive()?.GetBelow<SpriteRenderer>().SetBlockSprite(name);
 
-    /// <summary>Shows a piece's picture; the name may be a file's. An unknown one leaves the picture that is there.</summary>
+    /// <summary>Shows a piece's sprite. Its name may have a file extension, and an unknown one changes nothing.</summary>
     public static void SetBlockSprite(this SpriteRenderer? renderer, string name)
     {
         if (renderer.Gone()) return;

@@ -9,7 +9,9 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Tests and conversions of texts that may be missing. A number that can't be read is logged and counts as 0.</summary>
+/// <summary>
+/// Tests and conversions of texts that may be missing, most of which the game doesn't use yet. A number that can't be read is logged and counts as 0.
+/// </summary>
 public static partial class StringExtensions
 {
     private const NumberStyles Whole = NumberStyles.Integer, Fraction = NumberStyles.Float | NumberStyles.AllowThousands;
@@ -23,7 +25,7 @@ public static partial class StringExtensions
 
     public static bool IsAlphaNumericKorean([NotNullWhen(true)] this string? text) => !text.IsNullOrEmpty() && LatinOrHangul().IsMatch(text);
 
-    /// <summary>-1 for an empty text, where the other conversions give 0.</summary>
+    /// <summary>Returns -1 for an empty text, where the other conversions return 0.</summary>
     public static int ToInt(this string? text) => text.IsNullOrEmpty() ? -1 : Parse<int>(text, Whole);
 
     public static byte ToByte(this string? text) => Parse<byte>(text, Whole);
@@ -38,7 +40,7 @@ public static partial class StringExtensions
 
     public static double ToDouble(this string? text) => Parse<double>(text, Fraction);
 
-    /// <summary>The member of that name in any letter case, the default for any other text.</summary>
+    /// <summary>Returns the member of this name in any letter case, the default for any other text.</summary>
     public static T ToEnum<T>(this string? text) where T : struct, Enum => EnumUtil.TryParse(text, out T value) ? value : default;
 
     /// <summary>The numbers between the separators; without any, each character is a number.</summary>
@@ -51,7 +53,7 @@ public static partial class StringExtensions
             : [.. text.Split(separators).Select(ToByte)];
     }
 
-    /// <summary>"HelloWorld" as "Hello world".</summary>
+    /// <summary>Writes "HelloWorld" as "Hello world".</summary>
     public static string ToDisplayCamelCase(this string text)
     {
         var words = new StringBuilder().Append(text[0]);

@@ -8,7 +8,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Extensions;
 
-/// <summary>Sets widgets that may be missing.</summary>
+/// <summary>Changes widgets that may be missing.</summary>
 public static class UIExtension
 {
     private static readonly Color grey = new(0.5f, 0.5f, 0.5f);
@@ -18,7 +18,7 @@ public static class UIExtension
         if (!label.Gone()) label.Text = text;
     }
 
-    /// <param name="snap">Whether the widget takes the size of its picture, also when that is no sprite of an atlas.</param>
+    /// <param name="snap">Whether the widget takes the size of its image, also when that is no sprite of an atlas.</param>
     public static void SetSprite(this Widget? widget, string name, bool snap = false)
     {
         if (widget.Gone()) return;
@@ -41,7 +41,7 @@ public static class UIExtension
         if (!slider.Gone()) slider.Value = value;
     }
 
-    /// <summary>The only thing that a click on the button does from now on.</summary>
+    /// <summary>Replaces everything that a click on the button does.</summary>
     public static void OnClickEvent(this Button? button, Action? callback)
     {
         if (button.Gone()) return;
@@ -49,7 +49,7 @@ public static class UIExtension
         button.Clicked.Add(_ => callback?.Invoke());
     }
 
-    /// <summary>The same for any object that takes touches.</summary>
+    /// <summary>Replaces everything that a click on the object does.</summary>
     public static void SetOnClickEvent(this Node? node, Action? callback)
     {
         if (node.Gone()) return;
@@ -57,7 +57,7 @@ public static class UIExtension
         ClickListener.On(node).Clicked = _ => callback?.Invoke();
     }
 
-    /// <summary>Shows the object at the index and hides all others.</summary>
+    /// <summary>Shows only the object at this index.</summary>
     public static void ShowGroupArrayObject(this IReadOnlyList<Node?>? objects, int index)
     {
         for (int i = 0; i < objects?.Count; i++) objects[i].SetActiveSelf(i == index);
@@ -68,8 +68,8 @@ public static class UIExtension
     /// <summary>
     /// Lets a button take clicks or not. One that doesn't turns grey, which enabling it again does not undo.
     /// </summary>
-    /// <param name="notApplySprites">Pictures that keep their colour.</param>
-    /// <param name="isOnlyCol">Whether all keep it.</param>
+    /// <param name="notApplySprites">Sprites that keep their colour.</param>
+    /// <param name="isOnlyCol">Whether all sprites keep their colour.</param>
     public static void SetButtonEnable(this Button? button, bool enable, string[]? notApplySprites = null, bool isOnlyCol = false)
     {
         if (button.Gone()) return;
@@ -83,7 +83,7 @@ public static class UIExtension
     public static void SetButtonEnable(this Node? node, bool enable, string[]? notApplySprites = null, bool isOnlyCol = false) =>
         node.Alive()?.Get<Button>().SetButtonEnable(enable, notApplySprites, isOnlyCol);
 
-    /// <summary>Lets a button take clicks or not, and shows that by one picture or another in normal colours.</summary>
+    /// <summary>Lets a button take clicks or not, and shows that by its sprite, in normal colours.</summary>
     public static void SetButtonEnable_image(this Button? button, bool enable, string active, string deactive)
     {
         if (button.Gone()) return;
@@ -105,11 +105,11 @@ public static class UIExtension
     public static void ScrollToTarget(this ScrollView? view, Vector3 target, bool isImmediately, Action? onFinished = null) =>
         Scroll(view, target, isImmediately, onFinished, constrain: true);
 
-    /// <summary>The same, also beyond the content's ends.</summary>
+    /// <summary>Brings a point of the world into the middle of the view, also beyond the content's ends.</summary>
     public static void ScrollToTargetDontConstrain(this ScrollView? view, Vector3 target, bool isImmediately, Action? onFinished = null) =>
         Scroll(view, target, isImmediately, onFinished, constrain: false);
 
-    /// <summary>Any of a stage's pieces of music, 0 when it has none.</summary>
+    /// <summary>Returns a random piece of the stage's music, 0 when it has none.</summary>
     public static int GetBgmSound(this StageTableBase? stage) => stage?.bgmSound.GetRandomItem() ?? 0;
 
     private static void Scroll(ScrollView? view, Vector3 target, bool isImmediately, Action? onFinished, bool constrain)

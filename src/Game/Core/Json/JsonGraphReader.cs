@@ -11,7 +11,7 @@ internal sealed class JsonGraphReader(JsonRecords records)
     private readonly Dictionary<string, object> shared = [];
     private FieldInfo? place;
 
-    /// <summary>The field that was read last: where an error sits.</summary>
+    /// <summary>The field that was read last. Error messages name it.</summary>
     public string Place => place is null ? "the root" : $"{place.DeclaringType!.Name}.{place.Name}";
 
     /// <param name="filled">The list or map that the owner's constructor made, to take the entries.</param>
@@ -153,7 +153,7 @@ internal sealed class JsonGraphReader(JsonRecords records)
         _ => throw Misfit(json, type),
     };
 
-    /// <summary>One name, or several with commas between; a number in quotes is no name.</summary>
+    /// <summary>Reads one or several names of an enumeration, with commas between. A number in quotes is no name.</summary>
     private static object ReadName(string names, Type type) =>
         names.AsSpan().TrimStart() is [var first, ..] && (char.IsLetter(first) || first == '_') && Enum.TryParse(type, names, out object? value)
             ? value

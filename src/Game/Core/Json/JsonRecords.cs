@@ -17,7 +17,7 @@ public sealed class JsonRecords(string tagNamespace, params IEnumerable<Type> ty
     private readonly Dictionary<Type, JsonRecord> byType =
         types.ToDictionary(type => type, type => new JsonRecord(type, $"{tagNamespace}.{type.Name}"));
 
-    /// <summary>For files that people write by hand: a misspelt key would be passed over, and its usual value taken.</summary>
+    /// <summary>Whether an unknown key is an error. Files that people write by hand need that: a misspelt key would go unnoticed.</summary>
     public bool RefusesUnknownKeys { get; init; }
 
     private readonly Dictionary<string, Type> byTag = types.ToDictionary(type => $"{tagNamespace}.{type.Name}");

@@ -11,14 +11,14 @@ namespace Brambello.Game.Core.Language;
 /// <summary>The fonts of the language.</summary>
 public sealed partial class LocailManager
 {
-    /// <summary>Labels have it where the language has none of its own.</summary>
+    /// <summary>The font of labels in a language that has none of its own.</summary>
     private const string BuiltInFont = "baloo-extrabold";
 
     private Font? mCurrentTitleFont, mCurrentDecriptionFont, mCurrentNumberFont;
 
     private static Fonts Fonts => Run.Of<Fonts>();
 
-    /// <summary>Null where labels are to keep their own font.</summary>
+    /// <summary>Returns null when labels keep their own font.</summary>
     public Font? GetTitleFont() => mCurrentTitleFont;
 
     /// <inheritdoc cref="GetTitleFont"/>
@@ -51,7 +51,7 @@ public sealed partial class LocailManager
         if (isFontChangeEvent) UIEvent.Invoke<EventLangueChange>();
     }
 
-    /// <summary>"none" stands for the machine's own font.</summary>
+    /// <summary>Loads a font. "none" stands for the system's own one.</summary>
     private static Font? LoadFont(string? fontName) =>
         fontName is null ? null
         : fontName.Contains("none") ? Fonts.System

@@ -2,14 +2,14 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Game.Core.Language;
 
-/// <summary>The language the game speaks: the one the player chose, else the device's.</summary>
+/// <summary>The language of the game: the one that the player chose, else the device's.</summary>
 public sealed partial class LocailManager : Singleton<LocailManager>
 {
     /// <param name="Device">What devices call it.</param>
     /// <param name="Code">The two letters in the names of its files.</param>
     private sealed record Language(LanguageType Type, string Device, string Code);
 
-    /// <summary>Those that the game speaks, in the order of the font table.</summary>
+    /// <summary>The languages of the game, in the order of the font table.</summary>
     private static readonly Language[] mLanguages =
     [
         new(LanguageType.Korean, "ko", "kr"),
@@ -31,7 +31,7 @@ public sealed partial class LocailManager : Singleton<LocailManager>
     private LanguageType mLanguageType = LanguageType.Unknown;
     private string mCountryCode = "";
 
-    /// <summary>The two letters of each language that the game speaks.</summary>
+    /// <summary>The two-letter code of each of the game's languages.</summary>
     public static IEnumerable<string> CountryCodes => mLanguages.Select(static language => language.Code);
 
     public static LanguageType? LanguageOfCountryCode(string code) => mLanguages.FirstOrDefault(known => known.Code == code)?.Type;
@@ -50,7 +50,7 @@ public sealed partial class LocailManager : Singleton<LocailManager>
         Log.Info($"found prefs language type [{chosen}].");
     }
 
-    /// <summary>The device's language, English when the game does not speak it.</summary>
+    /// <summary>Returns the device's language, or English when the game doesn't have it.</summary>
     public LanguageType GetLanguage()
     {
         string device = LocalNotification.GetNativeLanaguage().ToLowerInvariant();
@@ -60,7 +60,7 @@ public sealed partial class LocailManager : Singleton<LocailManager>
             : language;
     }
 
-    /// <summary>Speaks another language from now on; texts and fonts follow when they are loaded again.</summary>
+    /// <summary>Changes the language. Texts and fonts follow when they are loaded again.</summary>
     public void ChangeLanguage(LanguageType type, bool isSetPrefs)
     {
         mLanguageType = type;

@@ -3,7 +3,7 @@ using Brambello.Engine.Time;
 
 namespace Brambello.Game.Core.Logs;
 
-/// <summary>Marked and coloured lines for the developer's log.</summary>
+/// <summary>Writes lines with a tag and a colour to the developer's log. The game doesn't use most of it yet.</summary>
 public static class DLogger
 {
     private static string Now => DeviceClock.LocalNow.ToString("yyyy-MM-dd-HH:mm:ss", CultureInfo.InvariantCulture);
@@ -29,7 +29,7 @@ public static class DLogger
 
     public static string CallStackFuncName() => GetCallStackTrace(5);
 
-    /// <summary>The function at a depth of the call stack, empty beyond its end.</summary>
+    /// <summary>Returns the function at a depth of the call stack, empty beyond its end.</summary>
     public static string GetCallStackTrace(int stack)
     {
         string[] calls = Environment.StackTrace.Split(" at ", StringSplitOptions.RemoveEmptyEntries);

@@ -7,10 +7,10 @@ public sealed class LogValue
 {
     private const int mSkillItemMax = 6;
 
-    /// <summary>Moves from continues.</summary>
+    /// <summary>The moves that were bought with continues.</summary>
     public int ContCnt { get; set; }
 
-    /// <summary>Moves that skills granted.</summary>
+    /// <summary>The moves that skills gave.</summary>
     public int AdditionalLimit { get; set; }
 
     public int UseLimit { get; set; }
@@ -58,7 +58,7 @@ public sealed class LogValue
         return string.Join('.', SkillItemUseCnts);
     }
 
-    /// <summary>False when the item isn't in the list.</summary>
+    /// <summary>Returns false when the item isn't in the list.</summary>
     private bool SetSkillItemUseCount(int[]? skillIndexArray, int index, int startIndex)
     {
         int place = skillIndexArray.GetIndexOf(index);

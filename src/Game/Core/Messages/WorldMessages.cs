@@ -12,7 +12,9 @@ public readonly record struct DecoBuildingMsg(int itemIndex, int itemCount, int 
 
 public readonly record struct BuildImmediatelyMsg(int index, long useDiamond) : IMessage;
 
-/// <summary>Each animal sends its own one again and again: a value would be boxed in the middle of an idle lobby.</summary>
+/// <summary>
+/// A class, and not a value as other messages are: each animal sends its own one again and again, so that an idle lobby allocates nothing.
+/// </summary>
 public sealed class CreateProduceItemMsg : IMessage
 {
     public int index;

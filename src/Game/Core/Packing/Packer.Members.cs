@@ -56,7 +56,7 @@ public ref partial struct Packer
         if (Begins(name)) Items(ref list, Text);
     }
 
-    /// <summary>Lists of numbers in a list. A missing one is read as empty: its place means something.</summary>
+    /// <summary>A list of lists of numbers. A missing inner list is read as an empty one, so that the others keep their index.</summary>
     public void Rows<T>(scoped ref List<List<T>> list, [CallerArgumentExpression(nameof(list))] string name = "") where T : struct, IBinaryInteger<T>
     {
         if (Begins(name)) Items(ref list, Row);

@@ -7,7 +7,7 @@ namespace Brambello.Game.Core.Packing;
 // Plain classes don't name their members: all their public fields are.
 public ref partial struct Packer
 {
-    /// <param name="classes">All that may stand in it.</param>
+    /// <param name="classes">The classes that may occur in it.</param>
     public void Plain<T>(scoped ref T value, PackedClasses classes, [CallerArgumentExpression(nameof(value))] string name = "") where T : class
     {
         if (!Begins(name)) return;

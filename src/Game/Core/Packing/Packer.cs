@@ -14,7 +14,7 @@ public ref partial struct Packer
 
     private enum Work { Counts, Writes, Reads }
 
-    /// <summary>The map that is being read, and how far.</summary>
+    /// <summary>The map that is being read, and how far it has been read.</summary>
     private ref struct Members
     {
         public MessagePackReader Start;
@@ -44,7 +44,7 @@ public ref partial struct Packer
         reader = new(document);
     }
 
-    /// <param name="namesClasses">Every record tells its class as its first member: saves do, messages don't.</param>
+    /// <param name="namesClasses">Whether every record names its class as its first member: in saves it does, in messages it doesn't.</param>
     public static void Write<T>(T record, IBufferWriter<byte> output, bool namesClasses) where T : IPacked
     {
         var packer = new Packer(output, namesClasses);
@@ -53,7 +53,7 @@ public ref partial struct Packer
     }
 
     /// <param name="needsMember">A document without any member that the record knows counts as damaged.</param>
-    /// <param name="mostListItems">In all lists together. An empty record takes a byte in the document, and a hundred times as much once it is read.</param>
+    /// <param name="mostListItems">The limit for all lists together. An empty record takes a byte in the document, and a hundred in memory.</param>
     /// <exception cref="MessagePackSerializationException">The document is damaged, or holds more.</exception>
     public static T Read<T>(ReadOnlyMemory<byte> document, bool needsMember = false, int mostListItems = int.MaxValue) where T : IPacked, new()
     {
@@ -71,7 +71,7 @@ public ref partial struct Packer
         }
     }
 
-    /// <summary>True when a value is to be written or read now.</summary>
+    /// <summary>Returns true when a value is to be written or read now.</summary>
     private bool Begins(string name)
     {
         switch (work)
@@ -112,7 +112,7 @@ public ref partial struct Packer
         return false;
     }
 
-    /// <summary>Is called with the length of a list before anything is made for it.</summary>
+    /// <summary>Checks the length of a list before memory is allocated for it.</summary>
     private int Claim(int items)
     {
         if (items > listItemsLeft) throw new MessagePackSerializationException("The document holds too many list items.");

@@ -2,18 +2,19 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Core.Pools;
 
-/// <summary>Keeps objects of one kind for the next time. Those that it keeps are hidden below it.</summary>
+/// <summary>A pool of objects of one kind. The free ones are hidden below it.</summary>
 public class ObjectPoolBase : Component
 {
     private readonly Stack<Node> mPoolStack = new();
     private Func<Node, Node?>? mPoolTemplate;
 
-    /// <summary>How many it makes in advance, and how many it keeps at most.</summary>
+    /// <summary>How many objects it makes in advance.</summary>
     public int mInitialSize { get; private set; }
 
+    /// <summary>How many free objects it keeps at most.</summary>
     public int mLimitSize { get; private set; } = 5;
 
-    /// <param name="template">Makes one more below the given object, null when it can't.</param>
+    /// <param name="template">Makes one more object below the given one, or returns null when it can't.</param>
     public bool Initialize(int poolSize, Func<Node, Node?>? template)
     {
         mInitialSize = poolSize;
@@ -33,7 +34,7 @@ public class ObjectPoolBase : Component
         return made;
     }
 
-    /// <summary>The one that came back last, or a new one; null when none can be made.</summary>
+    /// <summary>Returns the object that came back last, or a new one; null when none can be made.</summary>
     public Node? GetObject()
     {
         while (mPoolStack.TryPop(out var kept))
@@ -45,7 +46,7 @@ public class ObjectPoolBase : Component
         return CreateInstance();
     }
 
-    /// <summary>An object goes to the pool that made it; without one, or when that is full, it is destroyed.</summary>
+    /// <summary>Returns an object to the pool that made it. Without a pool, or when that is full, the object is destroyed.</summary>
     public void ReturnObject(Node obj)
     {
         var owner = obj.Get<PooledObject>();
@@ -89,7 +90,7 @@ public class ObjectPoolBase : Component
         }
     }
 
-    /// <summary>Takes back all that is out and still lies below it.</summary>
+    /// <summary>Takes back all objects that are in use and still lie below the pool.</summary>
     public void Reset()
     {
         foreach (var child in Node.Children)

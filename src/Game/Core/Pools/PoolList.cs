@@ -1,6 +1,6 @@
 namespace Brambello.Game.Core.Pools;
 
-/// <summary>Objects to use again: the free ones, and those that are out. It neither makes nor destroys any.</summary>
+/// <summary>Two lists of reusable objects: the free ones, and those in use. It neither makes nor destroys any.</summary>
 public sealed class PoolList<T> : IDisposable where T : class
 {
     private readonly List<T> usePool = [], availablePool = [];

@@ -6,23 +6,23 @@ namespace Brambello.Game.Core.Pools;
 /// <summary>Knows the pool that an object came from.</summary>
 public sealed class PooledObject : Component
 {
-    /// <summary>Null when it has none any more.</summary>
+    /// <summary>Null once the pool has dropped the object.</summary>
     public ObjectPoolBase? pool { get; internal set; }
 }
 
-/// <summary>Gives its object back after a time.</summary>
+/// <summary>Returns its object to the pool after a time.</summary>
 public sealed class AutoKillPooled : Component
 {
     private double begun;
 
     public float time = 2;
 
-    /// <summary>Whether its time goes on.</summary>
+    /// <summary>Whether its time is running.</summary>
     public bool onUpdate = true;
 
     protected override double DueIn => onUpdate ? SceneWorld.Clock.Until(begun + time) : double.PositiveInfinity;
 
-    /// <summary>Starts the time anew.</summary>
+    /// <summary>Starts the time again, with this length.</summary>
     public void Restart(float seconds)
     {
         (time, begun) = (seconds, SceneWorld.Clock.Now);
@@ -42,7 +42,7 @@ public static class PuzzlePoolExtension
 {
     public static bool IsPoolObject([NotNullWhen(true)] this Node? node) => node.Alive()?.Get<PooledObject>()?.pool is not null;
 
-    /// <summary>To the pool that it came from, else it is destroyed.</summary>
+    /// <summary>Returns the object to the pool that it came from, or destroys it.</summary>
     public static void ReturnOrDestroy(this Node? node)
     {
         if (node.Gone()) return;

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Time;
 
-/// <summary>How time goes by for the animals.</summary>
+/// <summary>The timer of the animals' needs.</summary>
 public sealed partial class TimeManager
 {
     private Routine? mActorStatusUpdate;

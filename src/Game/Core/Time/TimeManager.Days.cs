@@ -18,10 +18,10 @@ public sealed partial class TimeManager
     /// <summary>Tomorrow as a number like 20240131.</summary>
     public int DayExpire { get; set; }
 
-    /// <summary>The week ends next Monday.</summary>
+    /// <summary>Next Monday as such a number.</summary>
     public int WeekExpire { get; set; }
 
-    /// <summary>The first of next month.</summary>
+    /// <summary>The first day of next month as such a number.</summary>
     public int MonthExpire { get; set; }
 
     public bool IsDayExpireOverLocalTime(long time) => time < DayExprieLong;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brambello.Game.Core.Time;
 
-/// <summary>How fast play runs.</summary>
+/// <summary>The speed of play, and a watch for it.</summary>
 public sealed partial class TimeManager
 {
     private float mDeltaTime, mAccumTime;

@@ -69,7 +69,7 @@ public sealed partial class TimeManager
         return true;
     }
 
-    /// <summary>The same, and tells the server of it. The callback runs when that has ended, however it did.</summary>
+    /// <summary>Does the same, and tells the server. The callback runs afterwards, also when that has failed.</summary>
     public void SetTimeZone(string? timeZoneId, Action? responseCallback)
     {
         if (SetTimeZone(timeZoneId) && !WebManager.Instance.RequestUserTimeZone(timeZoneId!, _ => responseCallback?.Invoke())) responseCallback?.Invoke();

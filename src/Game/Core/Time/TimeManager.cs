@@ -83,7 +83,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
         CheckFreeOffers();
     }
 
-    /// <summary>A free offer of the shops that has come back gets its badge.</summary>
+    /// <summary>Shows a shop's badge when its free offer has come back.</summary>
     private void CheckFreeOffers()
     {
         var tables = GameTableManager.Instance;

@@ -42,7 +42,7 @@ public sealed class EveryRecordTests : RunTest
     private static IEnumerable<FieldInfo> FieldsOf(Type type) =>
         type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => !field.IsDefined(typeof(NonSerializedAttribute)));
 
-    /// <summary>A value that differs from the old one.</summary>
+    /// <summary>Returns a value that differs from the old one.</summary>
     private object? Filled(Type type, object? old, int depth)
     {
         if (type == typeof(bool)) return old is not true;
@@ -64,7 +64,7 @@ public sealed class EveryRecordTests : RunTest
         return made;
     }
 
-    /// <summary>Small enough for a byte.</summary>
+    /// <summary>Returns a number that differs from the old one, and is small enough for a byte.</summary>
     private int NextNumber(object? old)
     {
         do lastNumber = lastNumber % 120 + 1;
