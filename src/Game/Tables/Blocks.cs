@@ -15,7 +15,7 @@ public enum BlockSubType
     RowLine, ColLine, Spawn, ColorChange, LockTransform, ManualColorTransform, ColorExplode, Bucket,
 }
 
-/// <summary>As the colour that damages a block: Random is any colour, None is never.</summary>
+/// <summary>As the colour of the match that damages a block, Random means any colour and None no match at all.</summary>
 public enum BlockColor { Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, Random, None }
 
 public enum TileLayer { Lowest, Lower, Center, Upper, Row, Column, All }
@@ -135,7 +135,7 @@ public struct BlockData
     public string icon, resource, scoreColor;
 }
 
-/// <summary>What a match must measure; <c>coordinate</c> holds the least count along the row and along the column.</summary>
+/// <summary>The size of a match; <c>coordinate</c> holds the least count along the row and along the column.</summary>
 public struct BlockMatchData
 {
     public int index, priority, sound;
@@ -145,13 +145,13 @@ public struct BlockMatchData
     public BlockMatchData(int priority) => this.priority = priority;
 }
 
-/// <summary>How gladly the hint shows a swap of these two families, in this order.</summary>
+/// <summary>The priority with which the hint shows a swap of these two families, in this order.</summary>
 public struct BlockMixhintData
 {
     public int index, mixA, mixB, priority;
 }
 
-/// <summary>Rectangles (column offset, column reach, row offset, row reach) and single cells (column, row) around a blast.</summary>
+/// <summary>The cells of a blast: rectangles, each with offset and reach of its columns and then of its rows, and single cells as column and row.</summary>
 public struct BlockExplodeRangeData
 {
     public int index;

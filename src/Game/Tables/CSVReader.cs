@@ -13,7 +13,7 @@ namespace Brambello.Game.Tables;
 /// </summary>
 public static class CSVReader
 {
-    /// <summary>So many records a frame are read of the big tables.</summary>
+    /// <summary>The records of a big table that are read in one frame.</summary>
     private const int RecordsPerFrame = 52;
 
     /// <summary>A line's end, and a comma outside double quotes.</summary>
@@ -80,7 +80,7 @@ public static class CSVReader
         return rows;
     }
 
-    /// <summary>The lines of a file on disk, null when it can't be read.</summary>
+    /// <summary>Returns the lines of a file on disk, null when it can't be read.</summary>
     public static string[]? ReadCSV(string file)
     {
         try
@@ -94,7 +94,7 @@ public static class CSVReader
         }
     }
 
-    /// <summary>The cells of a line, in which a vertical bar is a letter like any other.</summary>
+    /// <summary>Returns the cells of a line, in which a vertical bar is a character like any other.</summary>
     public static List<string> GetColumn(string line)
     {
         List<Range> cells = [];

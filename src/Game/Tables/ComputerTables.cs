@@ -31,7 +31,7 @@ public struct ComputerGuildTable
     public int index;
     public string name;
 
-    /// <summary>Ids of texts, which are stored in the place of words.</summary>
+    /// <summary>Ids of texts, which are stored in place of the words.</summary>
     public string memo, notice;
 
     public int badge, joinLv;
@@ -45,6 +45,6 @@ public struct ComputerLineTable
 
     public int index;
 
-    /// <summary>The id of a text, which is stored in the place of words.</summary>
+    /// <summary>The id of a text, which is stored in place of the words.</summary>
     public string text;
 }

@@ -9,7 +9,7 @@ namespace Brambello.Game.Tables;
 /// <summary>Reads a cell into a field's value; null leaves the field as it is. What makes no sense reads as 0 and is flagged.</summary>
 internal delegate object? CellConverter(ReadOnlySpan<char> cell, out bool bad);
 
-/// <summary>What a cell of a table's header names.</summary>
+/// <summary>The column that a cell of a table's header names.</summary>
 /// <param name="Field">Null when the record has no such field.</param>
 /// <param name="Convert">Null when no cell can be read into that field.</param>
 internal readonly record struct FieldTypeActionData(string Name, FieldInfo? Field, CellConverter? Convert);

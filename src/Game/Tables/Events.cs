@@ -113,7 +113,7 @@ public struct EventWaffleGachaTable
     public string icon;
 }
 
-/// <summary>Marks of an event that colour blocks carry.</summary>
+/// <summary>The marks of a live event that colour blocks carry.</summary>
 public struct EventBlockCollectTable
 {
     public BlockSubType[]? blockColors;

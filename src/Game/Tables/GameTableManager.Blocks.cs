@@ -23,7 +23,7 @@ public sealed partial class GameTableManager
         yield return null;
     }
 
-    /// <summary>The match rules are kept by their type alone, in the file's order.</summary>
+    /// <summary>Loads the match rules, which are kept by their type alone, in the file's order.</summary>
     public bool LoadBlockMatchTable(string fileName)
     {
         mBlockMatchs.Clear();
@@ -61,7 +61,7 @@ public sealed partial class GameTableManager
 
     public int? GetBlockIndexByColor(BlockColor color) => mBlockColors.TryGetValue(color, out int index) ? index : null;
 
-    /// <summary>The block without a colour, which changes those of others.</summary>
+    /// <summary>Returns the colour block without a colour of its own, which changes it after each move.</summary>
     public BlockData? GetColorChanageBlockData() => GetBlockDataByColor(BlockColor.None);
 
     public List<int> GetBlockIndexByType(BlockType blockType)
@@ -163,7 +163,7 @@ public sealed partial class GameTableManager
         return specials.GetRandomItem();
     }
 
-    /// <summary>What losing a stage again and again adds to the chance of its helpful colour.</summary>
+    /// <summary>Returns the weight that a helpful colour gains when a stage was lost several times in a row.</summary>
     public int GetContsDefeatsBonusProb(int defeatCount)
     {
         if (SystemConf is not { contsDefeatsBonusProb: [int step, int most, ..] } conf || defeatCount < conf.contsDefeatsCntRange) return 0;

@@ -25,7 +25,7 @@ public sealed partial class GameTableManager
         ContentsConf = ConverterRowColumnFromBundle<ContentsConfiguration>("config_FE.csv");
     }
 
-    /// <summary>Seconds that a request may take; the server's own word goes first.</summary>
+    /// <summary>Seconds that a request may take; the server's own setting comes first.</summary>
     public int WebRequestTimeOut =>
         Run.Get<GameConfiguration>() is { mWebRequestTimeOut: not 0 } server ? server.mWebRequestTimeOut
         : ContentsConf is { webRequestTimeOut: > 0 } conf ? conf.webRequestTimeOut

@@ -22,10 +22,10 @@ public sealed partial class GameTableManager
 
     public List<GachaTable>? GetGachaGroup(int group) => GachaTypeTable.GetValueOrDefault(group);
 
-    /// <summary>A list of the caller's own; null for a group with nothing to draw.</summary>
+    /// <summary>Returns a new list of the entries that can be drawn, null when there are none.</summary>
     public List<GachaTable>? GetGachaGroupAvailableItem(int group) => GetGachaGroup(group)?.ToList();
 
-    /// <summary>One entry of a group, drawn by weight.</summary>
+    /// <summary>Returns a random entry of a group, drawn by weight.</summary>
     public GachaTable? GetRandomGacha(int group)
     {
         if (GetGachaGroup(group) is not { } entries) return null;
@@ -40,7 +40,7 @@ public sealed partial class GameTableManager
 
     public ItemTable? GetItemTable(int index) => FindNullableData<ItemTable>(index);
 
-    /// <summary>Null when there is no item of that type.</summary>
+    /// <summary>Returns null when there is no item of that type.</summary>
     public List<ItemTable>? GetItemListOfType(ItemType type) =>
         NullIfEmpty(Rows<ItemTable>().Cast<ItemTable>().Where(item => (ItemType)item.invenType == type));
 

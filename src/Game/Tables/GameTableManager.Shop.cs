@@ -4,10 +4,10 @@ public sealed partial class GameTableManager
 {
     private readonly Dictionary<int, List<ShopTable>> ShopOfTapTable = [];
 
-    /// <summary>How often the player took an offer in its present period; null if never. The player's state answers it.</summary>
+    /// <summary>Returns how often the player took an offer in its present period, null if never. The player's state sets it.</summary>
     public Func<int, int?> PurchasesOf { get; set; } = _ => null;
 
-    /// <summary>Looks anew whether a shop has something free to take. The windows do it.</summary>
+    /// <summary>Checks again whether a shop has something free to take, and shows its badge. The windows set it.</summary>
     public Action<ShopType> RefreshFreeBadge { get; set; } = _ => { };
 
     /// <summary>Unix time at which the next free offer comes back, 0 when none is known.</summary>
@@ -52,7 +52,7 @@ public sealed partial class GameTableManager
 
     public void SetShopBadgAllCheck() => ShopAllBadgeRefrsh();
 
-    /// <summary>Looks anew at the shop that sells an offer.</summary>
+    /// <summary>Checks the badge of the shop that sells an offer.</summary>
     public void SetShopBadgCheck(int index)
     {
         if (FindData<ShopTable>(index, out var offer)) SetShopBadgeCheck((ShopType)offer.tab);

@@ -22,7 +22,7 @@ public sealed partial class GameTableManager
     /// <summary>The lines of a story scene.</summary>
     public List<StoryTable>? GetStoryGroupTable(int index) => StoryGroupTable.GetValueOrDefault(index);
 
-    /// <summary>The episodes. The game has none, so no load sequence asks for them.</summary>
+    /// <summary>Loads the episodes. The game has none, so nothing calls it.</summary>
     public void LoadOvaTable() => AddTable<OvaTable>("ova.csv");
 
     public List<OvaTable>? GetOvaTables() => NullIfEmpty(Rows<OvaTable>().Cast<OvaTable>());

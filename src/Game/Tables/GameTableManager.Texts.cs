@@ -10,14 +10,14 @@ public sealed partial class GameTableManager
 
     private static string LanguageCode => LocailManager.Instance.LanguageTypeToCountryCode();
 
-    /// <summary>The text in the player's language; empty when there is none.</summary>
+    /// <summary>Returns the text in the player's language, empty when there is none.</summary>
     public static string GetText(int index) => index >= FirstSystemText
         ? Instance.FindData<ResourceTextTable>(index, out var built) ? built.text : ""
         : Instance.FindData<TextTable>(index, out var text) ? text.text : "";
 
     public void LoadBuiltInTextTable() => AddTableFromResources<ResourceTextTable>($"text_system_{LanguageCode}.csv");
 
-    /// <summary>After the player chose another language: its built-in texts. The others come with the next patch.</summary>
+    /// <summary>Loads the built-in texts of a language that the player has just chosen. The others come with the next patch.</summary>
     public void LoadReourceLocailTable()
     {
         ClearTextTable<ResourceTextTable>();

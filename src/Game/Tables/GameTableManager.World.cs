@@ -2,7 +2,7 @@ namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager
 {
-    /// <summary>How the ids of a theme's things are numbered: its animals and their levels begin so far above the theme's own id.</summary>
+    /// <summary>The ids of a theme: its animals and their levels begin so far above the theme's own id.</summary>
     private const int ThemeRange = 10000, FirstActor = 2000, FirstActorLevel = 4000;
 
     // What belongs to each theme, by index.

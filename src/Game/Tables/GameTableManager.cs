@@ -21,7 +21,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     /// <summary>Does nothing; the game's start calls it with the other managers.</summary>
     public void Initialize() { }
 
-    /// <summary>Loads an archive table. False when there is no such file.</summary>
+    /// <summary>Loads an archive table. Returns false when there is no such file.</summary>
     public bool AddTable<T>(string fileName) => AddTable(typeof(T), fileName);
 
     private bool AddTable(Type type, string fileName)
@@ -31,7 +31,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
         return true;
     }
 
-    /// <summary>Loads a table that is built into the game. False when there is none.</summary>
+    /// <summary>Loads a table that is built into the game. Returns false when there is none.</summary>
     public bool AddTableFromResources<T>(string fileName)
     {
         if (Run.Of<TextAssets>().BuiltIn(ResourceUtils.GetTableDataPath(fileName)) is not { } bytes) return false;

@@ -1,5 +1,6 @@
 namespace Brambello.Game.Tables;
 
+/// <summary>The game doesn't use it yet.</summary>
 public enum GuildBadgeType { Basic, Premium }
 
 public struct GuildBadgeTable

@@ -1,6 +1,6 @@
 namespace Brambello.Game.Tables;
 
-/// <summary>Items with a purse of their own.</summary>
+/// <summary>Items that count as currencies, by their ids.</summary>
 public enum GoodsType { Heart = 5, Diamond = 6, Advertisement = 7, GoodsPiece = 8, Cash = 9, Gold = 10 }
 
 public enum ItemType { NONE = -1, GOODS = 0, AVATAR = 1, ITEMS = 2, ADREMOVE = 3, INVEN_SHOW = 5 }
@@ -44,7 +44,7 @@ public struct PackageTable
     public string shopImg;
 }
 
-/// <summary>The picture of a piece of an item.</summary>
+/// <summary>The images of a piece of an item.</summary>
 public struct PieceTable
 {
     public short target, targetType;
@@ -52,7 +52,7 @@ public struct PieceTable
     public string imgBG, imgTop;
 }
 
-/// <summary>A player's picture; its id is that of the item that unlocks it.</summary>
+/// <summary>A profile picture; its id is that of the item that unlocks it.</summary>
 public struct AvatarTable
 {
     public int index, name;

@@ -1,6 +1,6 @@
 namespace Brambello.Game.Tables;
 
-/// <summary>The scene that makes a window in advance.</summary>
+/// <summary>The scene that creates a window in advance.</summary>
 public enum PreLoadType { None, Always, Lobby, Stage }
 
 public enum SoundType { BGM, UI, Play, Voice, AMB }
@@ -87,7 +87,7 @@ public struct EffectTable
     public byte animEvent;
     public float lifeTime;
     public short fe;
-    /// <summary>Above 0: made when a stage loads.</summary>
+    /// <summary>Above 0, the effect is loaded with each stage.</summary>
     public short be;
     public short bundle;
     public int index, poolCount, fxSound, attach;

@@ -60,6 +60,7 @@ public struct ChallengeRankingRward
     public int index, rewardId, rewardCount;
 }
 
+/// <summary>The game doesn't use it yet.</summary>
 public struct StageRewardTable
 {
     public short stageIndex;

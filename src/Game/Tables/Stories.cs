@@ -39,7 +39,7 @@ public struct TutorialStoryTable
     public int[]? emotion, stringArray;
 }
 
-/// <summary>A page of pictures, or of clips where <c>type</c> is 1.</summary>
+/// <summary>A page of images, or of clips where <c>type</c> is 1.</summary>
 public struct TutorialPageTable
 {
     public short type;

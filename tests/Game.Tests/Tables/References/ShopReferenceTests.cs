@@ -27,7 +27,7 @@ public sealed class ShopReferenceTests : RealTablesTest
         Assert.Empty(Faults);
     }
 
-    /// <summary>There are few pictures to draw, and then a ticket is worth nothing.</summary>
+    /// <summary>There are few profile pictures to draw, and then a ticket is worth nothing.</summary>
     [Fact]
     public void Nothing_that_is_bought_again_and_again_holds_a_picture_ticket()
     {
@@ -47,7 +47,7 @@ public sealed class ShopReferenceTests : RealTablesTest
         Assert.True(BestRate(Diamond, Diamond) < 1 && BestRate(Gold, Gold) < 1);
     }
 
-    /// <summary>The most of one currency that any row gives for one of another.</summary>
+    /// <summary>Returns the most of one currency that any row gives for one of another.</summary>
     private double BestRate(int paid, int got) => Rows<ShopTable>()
         .Where(row => row.moneyType == paid && row.price > 0)
         .Select(row => (double)AmountOf(got, row) / row.price)
