@@ -28,7 +28,7 @@ public sealed partial class AssetBundleManager
 
     public ulong CachedAssetsVerCode { get; private set; }
 
-    /// <summary>Where archives come from.</summary>
+    /// <summary>The address from which archives are downloaded.</summary>
     public string CachedDownloadUrl { get; private set; } = "";
 
     private static GameConfiguration? Configuration => Run.Get<GameConfiguration>();
@@ -79,7 +79,7 @@ public sealed partial class AssetBundleManager
         manifest.ChecksumHash(mAssetBundleHashs);
     }
 
-    /// <summary>What came with the game: all of it is there.</summary>
+    /// <summary>Reads the manifest of what came with the game: all of it is there.</summary>
     private static BundleManifest? LoadManifestFromFile(string folder)
     {
         var manifest = ReadManifest(ResourceUtils.ToStreamingAssetsPath($"{folder}/{ManifestName}"));
@@ -87,7 +87,7 @@ public sealed partial class AssetBundleManager
         return manifest;
     }
 
-    /// <summary>What the last patch knew of archives, null when the game itself is newer.</summary>
+    /// <summary>Reads the archive manifest of the last patch; returns null when the game itself is newer.</summary>
     private BundleManifest? LoadAssetManifestFromCache()
     {
         string file = ResourceUtils.ToCacheAssetsPath(CachedAssets);
@@ -145,10 +145,10 @@ public sealed partial class AssetBundleManager
         if (CacheFolder(version) is { } folder) TryOnDisk(() => mArchiveCache.Use(folder));
     }
 
-    /// <summary>False when there are none of that version, or one is open.</summary>
+    /// <summary>Deletes the archives of a version. Returns false when there are none, or one is open.</summary>
     private bool ClearAssetCache(string version) => CacheFolder(version) is { } folder && mArchiveCache.Delete(folder);
 
-    /// <summary>Null for a version that would lead to another folder.</summary>
+    /// <summary>Returns the folder for a version's archives, or null for a version that would lead to another folder.</summary>
     private static string? CacheFolder(string version)
     {
         if (FileRoots.IsPlainName(version)) return ResourceUtils.ToCacheAssetsPath($"{CACHE_FOLDER}/{version}");
@@ -156,7 +156,7 @@ public sealed partial class AssetBundleManager
         return null;
     }
 
-    /// <summary>Keeps a downloaded clip. False when it can't be written.</summary>
+    /// <summary>Keeps a downloaded clip. Returns false when it can't be written.</summary>
     private static bool AddVideoCache(BundleHash entry, byte[] data)
     {
         if (!TryOnDisk(() => AtomicFile.WriteBytes(VideoPath(entry.name), data))) return false;
@@ -164,7 +164,7 @@ public sealed partial class AssetBundleManager
         return true;
     }
 
-    /// <summary>Forgets all downloaded clips with their manifest.</summary>
+    /// <summary>Deletes all downloaded clips and their manifest.</summary>
     private static void DeleteVideoCache(string manifestFile)
     {
         File.Delete(manifestFile);
@@ -188,7 +188,7 @@ public sealed partial class AssetBundleManager
         }
     }
 
-    /// <summary>Where a clip can be played from, empty when it isn't there.</summary>
+    /// <summary>Returns the address from which a clip can be played, empty when it isn't there.</summary>
     public string GetVideoURLFromCache(string fileName) => mVideoBundleHashs.GetValueOrDefault(fileName) switch
     {
         { loaded: true, cache: AssetCacheType.Caching } => VideoPath(fileName),

@@ -17,7 +17,7 @@ namespace Brambello.Game.Assets;
 /// </summary>
 public sealed partial class AssetBundleManager
 {
-    /// <summary>The only error of a patch, which is also the text that tells of it.</summary>
+    /// <summary>The only error of a patch. The number is also the id of the text that reports it.</summary>
     private const int PatchFailed = 100000076;
 
     private const int RetryTitle = 100000146, RetryMessage = 100000147, RetryButton = 100000145;
@@ -161,14 +161,14 @@ public sealed partial class AssetBundleManager
         UIWindowLoading.SetDownloadCount(downloadCount: 0, mDownloadList.Count);
     }
 
-    /// <summary>The player is logged in, and the server has told where content lies.</summary>
+    /// <summary>Whether the player is logged in and the server has told where content lies.</summary>
     private static bool IsOnlineMode() => GameAccountManager.IsLogging() && Configuration?.GetPatchPlatformUrl() is { Length: > 0 };
 
     private static IEnumerable<BundleHash> Missing(OrderedDictionary<string, BundleHash> table) => table.Values.Where(static entry => !entry.loaded);
 
     private static string AddressOf(string folder, BundleHash entry) => $"{folder.TrimEnd('/')}/{Uri.EscapeDataString(entry.name)}";
 
-    /// <summary>Asks until a manifest comes or the session ends.</summary>
+    /// <summary>Asks for a manifest until it comes or the session ends.</summary>
     private static IEnumerator<Wait> DownloadAssetsManifest(string? url, Action<BundleManifest> onCompleted)
     {
         BundleManifest? manifest = null;
@@ -191,7 +191,7 @@ public sealed partial class AssetBundleManager
         ? LoadBundleFromFileSync(entry.name)
         : LoadBundleFromCacheOrDownload(entry, IsOnlineMode());
 
-    /// <summary>Waits for work that goes on elsewhere. Its result is handed over when it succeeds.</summary>
+    /// <summary>Waits for work in the background, and hands over its result when it succeeds.</summary>
     private static IEnumerator<Wait> Follow<T>(Background<T> work, Action<T> onCompleted, Action<float>? onProgress = null) where T : class
     {
         using (work)

@@ -7,7 +7,7 @@ namespace Brambello.Game.Assets;
 /// <summary>The archives that the game's content comes in: which are open, and which of them holds an asset.</summary>
 public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManager>
 {
-    /// <summary>Where all paths in the archives begin.</summary>
+    /// <summary>The folder in which all paths in the archives begin.</summary>
     private const string Root = "Assets/Datas/";
 
     private const string Fonts = "fonts";
@@ -19,7 +19,10 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
 
     public void Initialize() => ClearAssetCache();
 
-    /// <summary>An asset by its path below the content's root, with extension and in any letter case; null when no open archive has it.</summary>
+    /// <summary>
+    /// Loads an asset; returns null when no open archive has it. Its path starts below the content's root, has its extension, and may be in any
+    /// letter case.
+    /// </summary>
     public T? DataResourceLoad<T>(string path) where T : class
     {
         path = Root + path;
@@ -33,10 +36,10 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     /// <summary>Whether some open archive has an asset of this path.</summary>
     public bool Contains(string path) => FindBundleName(Root + path) != "";
 
-    /// <summary>The open archive that has an asset, by its whole path; empty when none has it.</summary>
+    /// <summary>Returns the name of the open archive that has an asset, by its whole path; empty when none has it.</summary>
     public string FindBundleName(string path) => FindBundle(path)?.Assetbundle.Name ?? "";
 
-    /// <summary>Gives back an asset that was loaded, by its whole path. An archive of which nothing is used any more is closed.</summary>
+    /// <summary>Releases an asset, given by its whole path. An archive of which nothing is used any more is closed.</summary>
     public void UnLoadAsset(string path)
     {
         if (FindBundle(path) is not { } bundle || bundle.UnloadAsset()) return;
@@ -65,7 +68,7 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
         }
     }
 
-    /// <summary>The same, while the game goes on.</summary>
+    /// <summary>Opens an archive that came with the game, in the background.</summary>
     private static Background<Archive> LoadBundleFromFileSync(string bundleName) => Archive.OpenInBackground(BuiltInPath(bundleName));
 
     private static string BuiltInPath(string bundleName) =>

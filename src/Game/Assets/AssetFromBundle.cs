@@ -12,7 +12,7 @@ internal sealed class AssetFromBundle(Archive archive)
 
     public Archive Assetbundle => archive;
 
-    /// <summary>An asset that is in use is handed out again, whatever the type asked for.</summary>
+    /// <summary>Loads an asset. One that is in use is returned again, whatever type is asked for.</summary>
     public object? LoadAsset(string assetName, Type type)
     {
         if (mAssetMap.TryGetValue(assetName, out var used) && used.TryGetTarget(out object? asset) && !IsDestroyed(asset)) return asset;
@@ -22,7 +22,7 @@ internal sealed class AssetFromBundle(Archive archive)
         return asset;
     }
 
-    /// <summary>Closes the archive; pictures from it are destroyed.</summary>
+    /// <summary>Closes the archive, and destroys the textures from it.</summary>
     public void Unload()
     {
         foreach (var used in mAssetMap.Values)
@@ -32,7 +32,7 @@ internal sealed class AssetFromBundle(Archive archive)
         archive.Dispose();
     }
 
-    /// <summary>Gives back one asset; false when it was the last one.</summary>
+    /// <summary>Releases one asset; returns false when it was the last one.</summary>
     public bool UnloadAsset() => --mReferenceCount > 0;
 
     private static bool IsDestroyed(object asset) => PictureOf(asset) is { Destroyed: true };

@@ -8,7 +8,7 @@ public enum BundleType
 /// <summary>A folder of the content, and the archive that it is packed into.</summary>
 public readonly record struct AssetInfo(string Path, string BundleName);
 
-/// <summary>Tells which archive has which kind of content.</summary>
+/// <summary>Tells which archive has which kind of content. The game doesn't use it yet.</summary>
 public static class BundleConstant
 {
     public static readonly IReadOnlyDictionary<BundleType, AssetInfo> mBundleInfo = new Dictionary<BundleType, AssetInfo>
@@ -25,10 +25,10 @@ public static class BundleConstant
         [BundleType.COMMON] = new("Assets/Datas/commons", "commons"),
     };
 
-    /// <summary>Empty for a kind that the table lacks.</summary>
+    /// <summary>Returns an empty text for a kind that the table lacks.</summary>
     public static string GetBundleName(IReadOnlyDictionary<BundleType, AssetInfo> table, BundleType kind) => table.GetValueOrDefault(kind).BundleName ?? "";
 
-    /// <summary>Empty for a kind without an archive.</summary>
+    /// <summary>Returns an empty text for a kind without an archive.</summary>
     public static string GetBundlePath(IReadOnlyDictionary<BundleType, AssetInfo> table, BundleType kind) =>
         GetBundleName(table, kind) == "" ? "" : table[kind].Path;
 }

@@ -29,7 +29,7 @@ public sealed class BundleHash
 
     public AssetCacheType cache;
 
-    /// <summary>It is there and needs no download.</summary>
+    /// <summary>Whether the file is there and needs no download.</summary>
     public bool loaded;
 }
 
@@ -45,7 +45,9 @@ public sealed class BundleManifest
 
     public List<BundleHash> mBuildHash = [];
 
-    /// <summary>Null when the text is no manifest. Names become file names here, so entries with a name that leads elsewhere are left out.</summary>
+    /// <summary>
+    /// Reads a manifest; returns null when the text is none. Names become file names here, so entries with a name that leads elsewhere are left out.
+    /// </summary>
     public static BundleManifest? Read(ReadOnlySpan<byte> json)
     {
         try
@@ -65,7 +67,7 @@ public sealed class BundleManifest
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, ManifestJson.Default.BundleManifest);
 
-    /// <summary>The version as one number: 1.2.3 is 1002003000, and 1.2.3.4 one of those after it.</summary>
+    /// <summary>Returns the version as one number: 1.2.3 is 1002003000, and 1.2.3.4 is 1002003004.</summary>
     public ulong ToVersionCode()
     {
         string[] parts = mBundleVersion.Split('.');
@@ -97,7 +99,7 @@ public sealed class BundleManifest
             if (!table.TryGetValue(entry.name, out var present) || present.version < entry.version) table[entry.name] = entry;
     }
 
-    /// <summary>Lets an entry stand for the file of its name here. False when there is none.</summary>
+    /// <summary>Makes an entry refer to this manifest's file of the same name. Returns false when there is none.</summary>
     public bool CopyBundleHashFromName(BundleHash target)
     {
         if (mBuildHash.Find(entry => entry.name == target.name) is not { } found) return false;

@@ -19,18 +19,18 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     private readonly AssetCaches mAssetCaches = new();
     private readonly Dictionary<string, Sprite> mBlockSpriteAtlas = [];
 
-    /// <summary>From now on cached loads are kept.</summary>
+    /// <summary>Does nothing: the call creates the manager, without which no built-in asset is cached.</summary>
     public void Initialize() { }
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Loads an asset; returns null when there is none.</summary>
     public static T? Load<T>(string filePath, bool bundle) where T : class =>
         bundle ? LoadBundle<T>(filePath, cache: false) : LoadResource<T>(filePath, cache: false);
 
-    /// <summary>The same, kept until the next scene.</summary>
+    /// <summary>Loads an asset and keeps it until the next scene.</summary>
     public static T? LoadCache<T>(string filePath, bool bundle) where T : class =>
         bundle ? LoadBundle<T>(filePath, cache: true) : LoadResource<T>(filePath, cache: true);
 
-    /// <summary>From the archives, which keep what was loaded whether or not it is asked for.</summary>
+    /// <summary>Loads an asset from the archives, which cache it in any case.</summary>
     public static T? LoadBundle<T>(string? filePath, bool cache) where T : class =>
         string.IsNullOrEmpty(filePath) || !AssetBundleManager.IsInstance() ? null : AssetBundleManager.Instance.DataResourceLoad<T>(filePath);
 
@@ -41,7 +41,7 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
         return cache && IsInstance() ? Instance.GetCache<T>(filePath) : LoadBuiltIn<T>(filePath);
     }
 
-    /// <summary>A built-in resource, by its path without extension.</summary>
+    /// <summary>Returns a built-in asset from the cache, by its path without extension. One that is missing there is loaded.</summary>
     public T? GetCache<T>(string filePath) where T : class
     {
         if (mAssetCaches.Find<T>(filePath) is { } known) return known;
@@ -69,14 +69,14 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
         yield return Wait.Frame;
     }
 
-    /// <summary>A scene ends with this.</summary>
+    /// <summary>Does the same at the end of a scene, and lets go of the block sprites too.</summary>
     public static IEnumerator<Wait> UnloadUnusedSceneAssets()
     {
         Instance.ClearBlockSpriteAtlas();
         return UnloadUnusedAssets(GCCollect: true);
     }
 
-    /// <summary>False when there are no block sprites.</summary>
+    /// <summary>Returns false when there are no block sprites.</summary>
     public bool LoadBlockSpriteAtlas()
     {
         if (mBlockSpriteAtlas.Count == 0 && LoadBuiltIn<Atlas>(BlockSprites) is { } atlas)

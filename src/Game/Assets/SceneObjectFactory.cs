@@ -4,16 +4,16 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.Assets;
 
-/// <summary>Makes objects from templates, and takes them away again.</summary>
+/// <summary>Creates objects from templates, and destroys them.</summary>
 public static class SceneObjectFactory
 {
-    /// <summary>Time for those who still hold an object to let go of it.</summary>
+    /// <summary>Seconds from hiding an object to destroying it, in which others can let go of it.</summary>
     private const double Farewell = 0.1;
 
-    /// <summary>Waits on an object for its end.</summary>
+    /// <summary>Owns the timer that destroys its object.</summary>
     private sealed class Countdown : Component;
 
-    /// <summary>Null when there is no such template.</summary>
+    /// <summary>Creates an object from a template; returns null when there is no such template.</summary>
     public static Node? CreateObject(string resource, bool bundle, Node? parentObject = null)
     {
         var template = ResourcesManager.LoadCache<Template>(resource, bundle);
@@ -31,7 +31,7 @@ public static class SceneObjectFactory
         return node;
     }
 
-    /// <summary>In the middle of its parent, without a turn or scale of its own.</summary>
+    /// <summary>Builds a template at its parent's origin, without rotation or scale of its own.</summary>
     public static Node? CreateObejct(Template? template, Node parentObject)
     {
         if (template is null) return null;

@@ -27,7 +27,7 @@ public abstract class AssetTest : IDisposable
 
     protected static AssetBundleManager Bundles => AssetBundleManager.Instance;
 
-    /// <summary>An archive in the package, with files of the given texts.</summary>
+    /// <summary>Writes an archive in the package, with files of the given texts.</summary>
     protected void Pack(string name, params ReadOnlySpan<(string Path, string Text)> files) => Write($"{Package}/assetbundles/{name}", "assets/datas/", files);
 
     /// <summary>The resources that are built into the game.</summary>
@@ -73,7 +73,7 @@ public abstract class AssetTest : IDisposable
         }
     }
 
-    /// <summary>The next start of the game on the same machine.</summary>
+    /// <summary>Starts the game again on the same machine.</summary>
     protected void Restart()
     {
         End();

@@ -16,7 +16,7 @@ namespace Brambello.Game.Tests.Assets;
 
 public sealed class PatchTests : AssetTest
 {
-    /// <summary>Where the contents of an archive begin.</summary>
+    /// <summary>The offset at which the contents of an archive begin.</summary>
     private const int FirstContent = 12;
 
     private sealed class Player : Component;
@@ -254,7 +254,7 @@ public sealed class PatchTests : AssetTest
         GameSceneManager.Instance.Configuration = configuration;
     }
 
-    /// <summary>Plays a whole patch, and gives its error or 0.</summary>
+    /// <summary>Plays a whole patch, and returns its error or 0.</summary>
     private int Patch()
     {
         int error = 0;
@@ -279,7 +279,7 @@ public sealed class PatchTests : AssetTest
         }
     }
 
-    /// <summary>What stands in the archives of these names, "-" for one that isn't open.</summary>
+    /// <summary>Returns the texts in the archives of these names, "-" for one that isn't open.</summary>
     private static string Texts(params string[] names) => string.Join(' ', names.Select(name =>
         ResourcesManager.Load<byte[]>(name + "/text.txt", true) is { } text ? Encoding.UTF8.GetString(text) : "-"));
 

@@ -5,13 +5,13 @@ using Brambello.Game.Puzzle.Board;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Lets animations of a window or character play effects.</summary>
+/// <summary>Lets animations of a window or character play effects. The game doesn't use it yet.</summary>
 public sealed class AniEvent : Component
 {
     [Operation]
     public void ShowEffect(int index) => EffectManager.Instance.GetPoolOrInstanceObject(index);
 
-    /// <summary>On this object, which does not work for effects that have a pool.</summary>
+    /// <summary>Shows the effect on this object. That doesn't work for effects that have a pool.</summary>
     [Operation]
     public void ShowEffectAttachParent(int index) => Attach(index);
 

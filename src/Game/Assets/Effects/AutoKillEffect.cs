@@ -4,7 +4,7 @@ using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Takes its object back, or away, a time after it was shown.</summary>
+/// <summary>Returns its object to the pool, or destroys it, some time after it was shown. The game doesn't use it yet.</summary>
 public class AutoKillEffect : Component
 {
     private double begun;
@@ -22,5 +22,5 @@ public class AutoKillEffect : Component
     }
 }
 
-/// <summary>The same for the show of an item.</summary>
+/// <summary>Does the same for the effect of an item. The game doesn't use it yet.</summary>
 public sealed class AutoKillSkillObject : AutoKillEffect;

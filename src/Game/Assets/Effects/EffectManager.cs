@@ -10,19 +10,19 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Assets.Effects;
 
 /// <summary>
-/// Hands out the effects of the effect table: from a pool when there is one for it, else newly made. Each sounds, and goes back
-/// by itself after its row's lifetime.
+/// Plays the effects of the effect table. An effect comes from its pool if it has one, else it is made; it plays its sound, and ends by itself after
+/// its row's lifetime.
 /// </summary>
 public sealed class EffectManager : MonoSingleton<EffectManager>
 {
     private const int MatchingLocked = 119034, ExplosionDark = 119036;
 
-    /// <summary>Lies below the board that is played; gone when there is none.</summary>
+    /// <summary>The parent of effects while a board is played; destroyed with the board.</summary>
     private Node? mFxPools;
 
     public Dictionary<int, EffectPool> mEffectPool { get; set; } = [];
 
-    /// <summary>Where effects lie that are not given a place.</summary>
+    /// <summary>The parent of effects that aren't given one.</summary>
     private Node Root => mFxPools.Alive() ?? Node;
 
     public void Initialize() { }
@@ -44,7 +44,7 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
 
     public EffectPool? GetPool(int effectIndex) => mEffectPool.GetValueOrDefault(effectIndex).Alive();
 
-    /// <summary>An effect that plays. One from a pool stays below that, whatever the parent. Null when there is no such effect.</summary>
+    /// <summary>Plays an effect. One from a pool stays below its pool, whatever the parent. Returns null when there is no such effect.</summary>
     /// <param name="sounds">False when the caller plays its sound.</param>
     public Node? GetPoolOrInstanceObject(int effectIndex, Node? parent = null, Vector3? position = null, bool sounds = true)
     {
@@ -58,11 +58,11 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
 
     public Node? GetExplosionDarkPool() => GetPoolOrInstanceObject(ExplosionDark);
 
-    /// <summary>A new one that belongs to no pool.</summary>
+    /// <summary>Makes an effect that belongs to no pool.</summary>
     public Node? CreateInstance(int effectIndex, Node? parent) =>
         FindRow(effectIndex) is { } row ? SceneObjectFactory.CreateObject(PathOf(row), row.bundle == 1, parent.Alive() ?? Node) : null;
 
-    /// <summary>Lets an effect sound, and end after its lifetime.</summary>
+    /// <summary>Plays the sound of an effect, and ends the effect after its lifetime.</summary>
     public void SetOption(Node? effectObject, int effectIndex, bool sounds = true)
     {
         if (effectObject.Gone() || FindRow(effectIndex) is not { } row) return;
@@ -86,7 +86,7 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
         yield return Wait.Frame;
     }
 
-    /// <summary>The show of an item, in its own size whatever the parent's scale.</summary>
+    /// <summary>Makes the effect of an item, in its own size whatever the parent's scale.</summary>
     public static Node? CreateSkillEffectTemplate(int index, Node? parent)
     {
         if (GameTableManager.GetNullableData<SkillDirectingTable>(index) is not { } row) return null;
@@ -98,7 +98,7 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
         return made;
     }
 
-    /// <summary>Takes back every pooled effect that is out.</summary>
+    /// <summary>Returns every pooled effect to its pool.</summary>
     public void EffectPoolReset()
     {
         foreach (var pool in mEffectPool.Values) pool.Alive()?.Reset();

@@ -2,12 +2,12 @@ using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Keeps copies of one effect.</summary>
+/// <summary>A pool of one effect.</summary>
 public sealed class EffectPool : ObjectPoolBase
 {
     public int EffectIndex { get; private set; }
 
-    /// <summary>False when the effect has no template; such a pool hands out nothing.</summary>
+    /// <summary>Returns false when the effect has no template; such a pool hands out nothing.</summary>
     public bool Initialize(int size, int effectIndex)
     {
         EffectIndex = effectIndex;

@@ -2,7 +2,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Stays where another object is.</summary>
+/// <summary>Keeps its object where another one is. The game doesn't use it yet.</summary>
 public sealed class GetBipTranform : Component
 {
     public Node? mDummyPos;

@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Lets a picture run through its frame.</summary>
+/// <summary>Scrolls the texture of a renderer. The game doesn't use it yet.</summary>
 public sealed class MaterialMoveUV : Component
 {
     private Material? mMaterial;
@@ -13,7 +13,7 @@ public sealed class MaterialMoveUV : Component
 
     public Renderer mRenderer = null!;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>The speed, in textures a second.</summary>
     public float mUVx, mUVy;
 
     protected override double DueIn => double.PositiveInfinity;

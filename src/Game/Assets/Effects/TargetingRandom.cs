@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Shows one of several looks: any, but always the same for one object.</summary>
+/// <summary>Shows one of several objects: a random one, but always the same. The game doesn't use it yet.</summary>
 public sealed class TargetingRandom : Component
 {
     public List<Node> mObjects = [];

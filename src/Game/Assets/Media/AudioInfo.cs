@@ -3,7 +3,7 @@ using Brambello.Engine.Sound;
 
 namespace Brambello.Game.Assets.Media;
 
-/// <summary>One place that a sound comes from. How loud it is, its row of the sound table and the player's setting decide together.</summary>
+/// <summary>An audio source. Its volume is that of its row in the sound table, times the player's setting.</summary>
 public sealed class AudioInfo : Component
 {
     /// <summary>The row's volume; 0 until something plays.</summary>
@@ -23,7 +23,7 @@ public sealed class AudioInfo : Component
         if (mAudio is not null) mAudio.Volume = mDataVolume * volume;
     }
 
-    /// <summary>The part of the volume that is not the row's; 1 while that can't be told.</summary>
+    /// <summary>Returns the volume without the row's factor, 1 while that is unknown.</summary>
     public float GetVolume() => mAudio is null || mDataVolume == 0 ? 1 : mAudio.Volume / mDataVolume;
 
     public Clip? GetAudioClip() => mAudio?.Clip;

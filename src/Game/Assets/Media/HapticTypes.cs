@@ -1,4 +1,4 @@
 namespace Brambello.Game.Assets.Media;
 
-/// <summary>What a touch feels like, by the device's numbers.</summary>
+/// <summary>Kinds of vibration, by the device's numbers.</summary>
 public enum HapticTypes { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact }

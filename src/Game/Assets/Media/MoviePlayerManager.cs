@@ -74,7 +74,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         video.Play();
     }
 
-    /// <summary>Plays the opening. The callback hears true when it has ended, false when it can't be played.</summary>
+    /// <summary>Plays the opening. The callback gets true when it has ended, false when it can't be played.</summary>
     public void ResourcePlayMovie(string filePath, Action<bool>? reachedback)
     {
         if (mMovieScreen.Alive()?.OnPlay(ResourcesManager.Load<VideoClip>(filePath, bundle: false)) == true) MovieOnAction(reachedback);
@@ -101,7 +101,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         }
     }
 
-    /// <summary>A screen on its side is turned upright first, behind a fade.</summary>
+    /// <summary>Ends the film. A screen on its side is turned upright first, behind a fade.</summary>
     public void StopMovie()
     {
         if (!SceneWorld.Screen.IsLandscape)
@@ -134,7 +134,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
             ? $"{GameConfiguration.Load()?.VideoURL}/{path}"
             : "";
 
-    /// <summary>Where the server keeps an episode; weak devices get a smaller one.</summary>
+    /// <summary>Returns the address of an episode on the server; weak devices get a smaller file.</summary>
     public static string GetPathCDN(OvaTable row)
     {
         string[]? paths = IsKorean ? row.kr : row.jp;

@@ -10,13 +10,13 @@ public static class SmiLoader
 {
     private const string TopMark = "an8}", TopColor = "[00ffff]";
 
-    /// <summary>Those built into the game, in the player's language; null when there are none.</summary>
+    /// <summary>Reads subtitles that are built into the game, in the player's language; returns null when there are none.</summary>
     public static List<SubtitleSMI>? OpenFromResourceSMI(string? fileName) =>
         GetPath(fileName, isBundle: false) is { } path && ResourcesManager.Load<byte[]>(ResourceUtils.GetSubtitlesDataPath(path), bundle: false) is { } bytes
             ? SMIParsing(new StreamReader(new MemoryStream(bytes)))
             : null;
 
-    /// <summary>Those in the archives, in the player's language; null when there are none.</summary>
+    /// <summary>Reads subtitles from the archives, in the player's language; returns null when there are none.</summary>
     public static List<SubtitleSMI>? OpenFromBundleSMI(string? fileName) =>
         GetPath(fileName, isBundle: true) is { } path
         && FileUtils.CreateStreamReader(ResourceUtils.GetSubtitlesDataPath(path), Encoding.UTF8, bundle: true) is { } reader
@@ -31,7 +31,7 @@ public static class SmiLoader
         return folders.IsInOfRange(language) ? $"{folders[language]}/{fileName}" : null;
     }
 
-    /// <summary>The place of the player's language among the subtitle folders, -1 for none.</summary>
+    /// <summary>Returns the index of the player's language among the subtitle folders, -1 for none.</summary>
     public static int GetLanguageCodeIndex(bool isBundle) => LocailManager.Instance.GetLanguageCode() switch
     {
         LanguageType.Korean when !isBundle => 0,
@@ -43,7 +43,7 @@ public static class SmiLoader
         _ => -1,
     };
 
-    /// <summary>Closes the reader. Null when it holds no subtitles.</summary>
+    /// <summary>Reads the subtitles and closes the reader. Returns null when there are none.</summary>
     public static List<SubtitleSMI>? SMIParsing(TextReader reader)
     {
         using var file = reader;
@@ -76,7 +76,7 @@ public static class SmiLoader
         return subtitles;
     }
 
-    /// <summary>Gathers the lines of one text, and leaves the line that ended it.</summary>
+    /// <summary>Reads the lines of one text. Afterwards <paramref name="line"/> is the line that ended it.</summary>
     private static string ReadText(TextReader file, ref string? line)
     {
         var text = new StringBuilder();
@@ -98,7 +98,7 @@ public static class SmiLoader
         return line.AsSpan(0, end).Contains("Class", StringComparison.Ordinal) ? line[end..] : line;
     }
 
-    /// <summary>What labels understand: fonts go, and tags that they don't know show.</summary>
+    /// <summary>Converts a text to the markup of labels: font tags are dropped, and tags that labels don't know stay visible.</summary>
     private static string ToMarkup(string text)
     {
         var markup = new StringBuilder(text.Contains(TopMark) ? TopColor : "");

@@ -31,7 +31,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     private const double FadeTime = 0.3, ReleaseDelay = 0.1;
 
-    /// <summary>Music and ambience die away under what follows them.</summary>
+    /// <summary>Seconds in which music and ambience fade out, while what follows them plays already.</summary>
     private const float MusicFadeOut = 0.8f;
 
     private readonly PoolList<AudioInfo> mEffectSoundPoolSource = new();
@@ -105,7 +105,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         }
     }
 
-    /// <summary>Stops what <see cref="PlaySound(int)"/> answered.</summary>
+    /// <summary>Stops the sound whose source <see cref="PlaySound(int)"/> returned.</summary>
     public void StopSound(AudioInfo? audioInfo)
     {
         if (audioInfo.Gone() || audioInfo.GetAudioClip() is null) return;
@@ -113,7 +113,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         else if (audioInfo.mAudio!.Playing) StopSound(audioInfo.mAudio);
     }
 
-    /// <summary>Ends one play of its clip, which stays with the source.</summary>
+    /// <summary>Stops a source, which keeps its clip.</summary>
     public void StopSound(Source? source)
     {
         if (source?.Clip is not { } clip) return;
@@ -121,7 +121,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         CountEnd(clip);
     }
 
-    /// <summary>Paused music stays as it is.</summary>
+    /// <summary>Stops the music, unless it is paused.</summary>
     public void StopBgmSound() => StopLoop(mSoundSource);
 
     public void StopThemeSound() => StopLoop(mThemeSource);
@@ -138,7 +138,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         AllEffectSoundStop();
     }
 
-    /// <summary>Muted music does not go on.</summary>
+    /// <summary>Pauses the music, or lets it go on unless it is muted.</summary>
     public void PauseBGMSound(bool pause) => Pause(mSoundSource, pause, mIsBGMSoundMute);
 
     public void PauseTHEMESound(bool pause) => Pause(mThemeSource, pause, mIsFXSoundMute);
@@ -211,7 +211,9 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     private AudioInfo? PlayRow<T>(int index) where T : struct, SoundInfoData =>
         GameTableManager.GetData<T>(index, out var row) && !IsPlaySoundOver(row.Name, row.PlayCount) ? PlaySound(row) : null;
 
-    /// <summary>Effects are kept by name while the archives stay the same, as putting their paths together would allocate at every play.</summary>
+    /// <summary>
+    /// Finds the clip of a sound. Clips are kept by name while the archives stay the same, since building their paths would allocate at every play.
+    /// </summary>
     private Clip? ClipOf(SoundType type, string name, bool bundle)
     {
         if (assetsVersion != SceneWorld.Assets.Version) effectClips.Clear();
@@ -271,7 +273,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         audioInfo.ReleaseTime = SceneWorld.Clock.RealNow + source.Clip!.Length - source.Position + ReleaseDelay;
     }
 
-    /// <summary>Its play counts as ended, also when it has just come to its end by itself.</summary>
+    /// <summary>Takes a source back. Its sound counts as ended, also when it has just ended by itself.</summary>
     private void ReturnEffect(AudioInfo audioInfo)
     {
         StopSound(audioInfo.mAudio);

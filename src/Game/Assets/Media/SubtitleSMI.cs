@@ -1,5 +1,5 @@
 namespace Brambello.Game.Assets.Media;
 
-/// <summary>One line below or above the picture of a film, from a time on that counts in milliseconds.</summary>
-/// <param name="mPosType">0: below, 1: above.</param>
+/// <summary>One subtitle. It is shown from a time on, which counts in milliseconds.</summary>
+/// <param name="mPosType">0 for the bottom of the film, 1 for the top.</param>
 public readonly record struct SubtitleSMI(short mPosType, long mFrame, string mContext);

@@ -17,7 +17,7 @@ public sealed class UIMovieController : Component
     private VideoPlayer? mVideoClip;
     private Action? mCloseAction;
 
-    /// <summary>How far a button leaps, as a part of the film.</summary>
+    /// <summary>How far a button skips, as a share of the film's length.</summary>
     private float mFastTimeValue;
 
     /// <summary>Whether the film follows the slider, instead of the other way round.</summary>

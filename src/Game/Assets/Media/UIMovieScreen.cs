@@ -11,7 +11,7 @@ namespace Brambello.Game.Assets.Media;
 /// <summary>Shows a film in place of everything else: the opening upright, an episode lying on its side with controls.</summary>
 public sealed class UIMovieScreen : Component
 {
-    /// <summary>The film counts as over this much before its end.</summary>
+    /// <summary>Seconds before its end at which a film counts as over.</summary>
     private const double EndTime = 0.2;
 
     public Camera? mCamera;
@@ -32,7 +32,7 @@ public sealed class UIMovieScreen : Component
 
     private static MoviePlayerManager Manager => MoviePlayerManager.Instance;
 
-    /// <summary>The opening. False when there is nothing to play it with.</summary>
+    /// <summary>Plays the opening. Returns false when there is nothing to play it with.</summary>
     public bool OnPlay(VideoClip? clip)
     {
         if (mMovieClip.Gone()) return false;
@@ -48,7 +48,7 @@ public sealed class UIMovieScreen : Component
         return true;
     }
 
-    /// <summary>An episode. It begins when the player has opened it.</summary>
+    /// <summary>Plays an episode, which begins when the video player has opened it.</summary>
     public bool OnPlay(string url, string subtitle)
     {
         if (mMovieClip.Gone()) return false;
@@ -74,7 +74,7 @@ public sealed class UIMovieScreen : Component
 
     public bool IsPlaying() => mMovieClip.Alive() is { } player && player.Position + EndTime <= player.Length;
 
-    /// <summary>The skip button calls this.</summary>
+    /// <summary>Sets what the skip button calls.</summary>
     public void AttachPlayer(Action stopCallback)
     {
         if (!mCamera.Gone() && !mSkipButton.Gone()) mSkipButton.Clicked.Add(_ => stopCallback());

@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Assets.Media;
 
-/// <summary>Shows the words that belong to the present moment of a film.</summary>
+/// <summary>Shows the subtitle for the present time of a film.</summary>
 public class UIMovieSubtitles : Component
 {
     public Label? mSubTitleBottomLabel, mSubTitleTopLabel;

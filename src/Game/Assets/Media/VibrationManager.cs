@@ -3,7 +3,7 @@ using Brambello.Game.Core;
 
 namespace Brambello.Game.Assets.Media;
 
-/// <summary>Lets the player feel what happens, as long as that is switched on.</summary>
+/// <summary>Lets the device vibrate, if the player has that switched on. The game doesn't use most of it yet.</summary>
 public sealed class VibrationManager : MonoSingleton<VibrationManager>
 {
     public static bool IsVibrate
@@ -30,7 +30,7 @@ public sealed class VibrationManager : MonoSingleton<VibrationManager>
         if (IsVibrate) Haptics.Vibrate();
     }
 
-    /// <summary>After the delay, in seconds of game time, it plays even if it was switched off meanwhile.</summary>
+    /// <summary>Vibrates after a delay in seconds of game time, even if the player has switched it off meanwhile.</summary>
     public void Haptic(HapticTypes type, float delay = 0)
     {
         if (IsVibrate) DelayAction(delay, () => Haptics.Play((int)type));

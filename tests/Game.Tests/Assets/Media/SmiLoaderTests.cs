@@ -7,7 +7,7 @@ public sealed class SmiLoaderTests : AssetTest
 {
     private static string? Read(string body) => Parse("<SAMI>\n<HEAD>\n<BODY>\n" + body);
 
-    /// <summary>One subtitle after the other: place, time and text.</summary>
+    /// <summary>Returns the place, time and text of each subtitle.</summary>
     private static string? Parse(string file) =>
         SmiLoader.SMIParsing(new StringReader(file)) is { } found ? string.Join('|', found.Select(s => $"{s.mPosType} {s.mFrame} {s.mContext}")) : null;
 
