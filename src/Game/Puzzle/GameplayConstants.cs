@@ -45,6 +45,6 @@ public static class BoardSounds
 
     private const int FirstMatch = 10101, LastMatch = 10108, HitsOfAMatch = 3;
 
-    /// <summary>Plain matches sound the higher, the more was hit since the player's move.</summary>
+    /// <summary>Returns the sound of a plain match, which is the higher, the more was hit since the player's move.</summary>
     public static int Match(int hits) => Math.Min(FirstMatch + hits / HitsOfAMatch, LastMatch);
 }

@@ -87,7 +87,7 @@ public abstract class BoardTest : TableFixture
         return board;
     }
 
-    /// <summary>The same, and the game begins.</summary>
+    /// <summary>Builds the board of one more phase, and begins the game.</summary>
     protected PuzzleBoard Play(Level level)
     {
         var board = Open(level);
@@ -109,7 +109,7 @@ public abstract class BoardTest : TableFixture
         return board;
     }
 
-    /// <summary>Writes a level file and answers its number.</summary>
+    /// <summary>Writes a level file and returns its number.</summary>
     protected int Save(Level level)
     {
         Files[$"levels/{level.id}.json"] = LevelFile.Records.Write(level);
@@ -126,7 +126,7 @@ public abstract class BoardTest : TableFixture
         Tables.LoadConfigurationTableFromBundle();
     }
 
-    /// <summary>What the boards ask for counts from now on.</summary>
+    /// <summary>Begins to count what the boards' goals ask for.</summary>
     protected void CountGoals()
     {
         Stage.CurrentScore.SetBoardScroller(scroller);

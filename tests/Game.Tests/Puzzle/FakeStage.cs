@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;
 
-/// <summary>A stage and its screen that only write down what a board asks of them.</summary>
+/// <summary>A stage and its screen that only record what a board asks of them.</summary>
 public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
 {
     /// <summary>Every call with its arguments, as "SetLimit 9".</summary>
@@ -21,7 +21,7 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
     public PuzzleBoardScroller? CurrentScroller { get; set; }
     public IPuzzleScreen CurrentScreen => this;
 
-    /// <summary>Icons on their way to a piece; without a list they are there at once.</summary>
+    /// <summary>Icons on their way to a piece; without a list they arrive at once.</summary>
     public List<(IGoalMissionTile To, bool IsLast, float Delay)>? Flights { get; set; }
 
     public int Count(string call) => Calls.Count(made => made == call || made.StartsWith(call + " "));

@@ -16,7 +16,7 @@ public sealed class ReshuffleTests : BoardTest
 
     private int ended;
 
-    /// <summary>A board without a move, which a start would not leave like that.</summary>
+    /// <summary>Opens a board without a move, which the start of a game would reshuffle.</summary>
     private PuzzleBoard OpenStuck(Level? level = null)
     {
         level ??= Read(Stuck);

@@ -70,7 +70,7 @@ public sealed class RestoreTests : BoardTest
         }
     }
 
-    /// <summary>Makes the first move that is possible, and tells all that came of it.</summary>
+    /// <summary>Makes the first possible move, and returns all that followed from it.</summary>
     private string PlayOn(int seed)
     {
         Run.Set<RandomSource>(new(seed));

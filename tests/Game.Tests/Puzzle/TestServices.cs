@@ -11,7 +11,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Tests.Puzzle;
 
 /// <summary>
-/// Pieces without art, one cell large: each gets the class that its row asks for. Sounds, effects and quests are written down.
+/// Makes pieces without sprites of their own, one cell large, with the class that their row asks for. Sounds, effects and quests are recorded.
 /// </summary>
 public sealed class TestServices(TestBlocks blocks) : PuzzleServices
 {
@@ -91,7 +91,7 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
             node.AddChild($"{resource}_{color.ToString().ToLowerInvariant()}").Add<SpriteRenderer>().Sprite = picture;
     }
 
-    /// <summary>Kinds that are not there yet stand in as plain obstacles.</summary>
+    /// <summary>Returns the class of a block's piece, a plain obstacle for all that aren't listed here.</summary>
     private Type ClassOf(in BlockData block) => Classes.GetValueOrDefault(block.resource) ?? classes.Find(block switch
     {
         { type: BlockType.Rainbow } => "RainbowBomb",

@@ -22,7 +22,7 @@ public sealed class WholeGameTests : BoardTest
             $"{headless.SceneWorld.Clock.FrameNumber} of {watched.SceneWorld.Clock.FrameNumber} frames");
     }
 
-    /// <summary>Plays the best moves until none is left, and answers all that happened with its frame.</summary>
+    /// <summary>Plays the best moves until none is left, and returns all that happened with its frame.</summary>
     private List<string> PlayGame(bool hops)
     {
         Stage.CurrentLimit = Moves;

@@ -6,7 +6,7 @@ namespace Brambello.Game.Puzzle.Board;
 
 /// <summary>
 /// Something that happens on one board: <c>board.GetEvent&lt;BoardPhaseStarted&gt;()?.Add(OnStarted)</c>. When the phase ends or the level is closed,
-/// the board forgets all listeners. Only who leaves earlier stops by itself, as pieces do with <c>Tile.Listen</c>.
+/// the board forgets all listeners. Only a listener that ends earlier has to remove itself, as pieces do with <c>Tile.Listen</c>.
 /// </summary>
 public abstract class BoardEvent
 {
@@ -28,32 +28,35 @@ public abstract class BoardEvent<T> : BoardEvent
 
 public sealed class LevelLoadedEvent : BoardEvent<Level>;
 
-/// <summary>The board begins to settle. True after a move of the player.</summary>
+/// <summary>Raised when the board begins to settle, with true after a move of the player.</summary>
 public sealed class LevelRearrangeStartEvent : BoardEvent<bool>;
 
-/// <summary>The board has settled: here pieces and spawners count moves. True after a move of the player.</summary>
+/// <summary>Raised when the board has settled, with true after a move of the player. Here pieces and spawners count moves.</summary>
 public sealed class LevelRearrangeEndEvent : BoardEvent<bool>;
 
-/// <summary>Right after the end, unless the game is over: here pieces and spawners act. True after a move of the player.</summary>
+/// <summary>
+/// Raised when <see cref="LevelRearrangeEndEvent"/> has been, if the game isn't over then, with true after a move of the player. Here pieces and
+/// spawners act.
+/// </summary>
 public sealed class LevelRearrangePostEvent : BoardEvent<bool>;
 
-/// <summary>Every piece has its cell, but the level isn't open yet.</summary>
+/// <summary>Raised when every piece has its cell, but the level isn't open yet.</summary>
 public sealed class LevelLayerLoadedEvent : BoardEvent<Level>;
 
-/// <summary>With the number of the phase, from 1.</summary>
+/// <summary>Raised with the number of the phase, from 1.</summary>
 public sealed class BoardPhaseStarted : BoardEvent<int>;
 
 public sealed class BoardPhaseEnd : BoardEvent<PuzzleBoard>;
 
-/// <summary>With the id of the item's object.</summary>
+/// <summary>Raised with the id of the item's object.</summary>
 public sealed class TrainRailItemCollect : BoardEvent<int>;
 
 public sealed class TrainRailBlockSpawn : BoardEvent<PuzzleBoard>;
 
 public readonly record struct Generated(int BlockID, int Cell);
 
-/// <summary>A generator fired.</summary>
+/// <summary>Raised when a generator has fired.</summary>
 public sealed class GeneratorSpawn : BoardEvent<Generated>;
 
-/// <summary>A piece is about to leave the board; nothing of it has changed yet.</summary>
+/// <summary>Raised when a piece is about to leave the board; nothing of it has changed yet.</summary>
 public sealed class DestroyTileEvent : BoardEvent<Tile>;

@@ -4,7 +4,7 @@ using Brambello.Engine.Tweens;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>Lies over a board in its shape, and fades in while something explodes on it or another board is played.</summary>
+/// <summary>A dark layer in the shape of a board. It fades in while something explodes there or another board is played.</summary>
 public sealed class BoardShade
 {
     /// <summary>Above all pieces, below those that are highlighted.</summary>
@@ -12,7 +12,7 @@ public sealed class BoardShade
 
     private const float InExplosion = 0.3f, Aside = 0.62f;
 
-    /// <summary>Light returns slowly, so that a row of explosions is one darkness.</summary>
+    /// <summary>Lightening takes longer, so that the board stays dark through a row of explosions.</summary>
     private const double DarkeningTime = 0.2, LighteningTime = 0.5;
 
     private MeshRenderer? cover;

@@ -13,10 +13,10 @@ public sealed class GameState
     public int score, consecutiveMaxCombo;
     public bool destroyedAllProliferations;
 
-    /// <summary>By phase, then by block id or by base id.</summary>
+    /// <summary>The numbers of collected blocks, by phase and then by block id or base id.</summary>
     public Dictionary<int, Dictionary<int, int>> collectedBlockIndexs = [], collectedBaseIndexs = [];
 
-    /// <summary>By phase, then by the block that the goal names.</summary>
+    /// <summary>The collect goals, by phase and then by the block that they name.</summary>
     private readonly Dictionary<int, Dictionary<int, CollectBlockGoal>> collectGoals = [];
 
     private PuzzleBoardScroller? puzzleBoardScroller;
@@ -33,7 +33,7 @@ public sealed class GameState
             if (scroller.GetPhaseBoard(phase)?.CurrentLevel is { } level) SetGoals(phase, level.goals);
     }
 
-    /// <summary>Of goals for the same block the first one counts.</summary>
+    /// <summary>Sets the goals of a phase. Of goals for the same block the first one counts.</summary>
     public void SetGoals(int phase, List<Goal> goals)
     {
         foreach (var goal in goals)
@@ -51,8 +51,8 @@ public sealed class GameState
         AddBlockCount(collectedBaseIndexs, baseBlock);
     }
 
-    /// <summary>Collected in the present phase.</summary>
-    /// <param name="isBase">Counts the whole family of the block.</param>
+    /// <summary>Returns how many blocks were collected in the present phase.</summary>
+    /// <param name="isBase">Whether to count the whole family of the block.</param>
     public int GetCollectBlockAmount(int block, bool isBase)
     {
         if (!isBase) return collectedBlockIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(block) ?? 0;
@@ -61,7 +61,7 @@ public sealed class GameState
 
     public bool TryGoalCollectable(Tile tile, out CollectBlockGoal? goal) => TryGoalCollectable(tile.BaseID, tile.BlockID, out goal);
 
-    /// <summary>The present phase's goal that this block counts for. True unless more than it asks for was collected.</summary>
+    /// <summary>Finds the present phase's goal that this block counts for. Returns true unless more than it asks for was collected.</summary>
     public bool TryGoalCollectable(int baseBlock, int block, out CollectBlockGoal? goal)
     {
         goal = null;
@@ -70,7 +70,7 @@ public sealed class GameState
         return goal is not null && GetCollectBlockAmount(goal.collect, goal.isBase) <= goal.amount;
     }
 
-    /// <summary>The collect goals of the present phase, null when it has none.</summary>
+    /// <summary>Lists the collect goals of the present phase. Returns false when there are none.</summary>
     public bool TryGoalCollectBlocks(out List<CollectBlockGoal>? goals, bool onlyUnfinished)
     {
         goals = collectGoals.TryGetValue(Phase, out var all) ? [.. all.Values] : null;
@@ -78,14 +78,14 @@ public sealed class GameState
         return goals is { Count: > 0 };
     }
 
-    /// <summary>Collected in the whole stage: what earlier phases asked for counts as collected.</summary>
+    /// <summary>Returns how many blocks were collected in the whole stage: what earlier phases asked for counts as collected.</summary>
     public int GetTotalCollectBlockAmount(int block, bool isBase)
     {
         int all = GetPreCollectGoalsMaxAmount((puzzleBoardScroller?.GetPhaseTotalCount() ?? 0) + 1, block, isBase);
         return Math.Min(all, GetPreCollectGoalsMaxAmount(Phase, block, isBase) + GetCollectBlockAmount(block, isBase));
     }
 
-    /// <summary>What the phases before this one ask for.</summary>
+    /// <summary>Returns how many blocks the phases before this one ask for.</summary>
     public int GetPreCollectGoalsMaxAmount(int phase, int block, bool isBase)
     {
         int amount = 0;
@@ -94,7 +94,7 @@ public sealed class GameState
         return amount;
     }
 
-    /// <param name="isBase">The block is a base id: all goals of its family count.</param>
+    /// <param name="isBase">Whether the block is a base id: then all goals of its family count.</param>
     public int GetCollectGoalsPhaseMaxAmount(int phase, int block, bool isBase)
     {
         if (!collectGoals.TryGetValue(phase, out var goals)) return 0;
@@ -113,7 +113,7 @@ public sealed class GameState
         ResetCollect();
     }
 
-    /// <summary>Keeps the score.</summary>
+    /// <summary>Forgets the goals and the collected blocks, but not the score.</summary>
     public void ResetCollect()
     {
         destroyedAllProliferations = false;
@@ -121,7 +121,7 @@ public sealed class GameState
         (collectedBlockIndexs, collectedBaseIndexs) = ([], []);
     }
 
-    /// <summary>Both count in the same maps from now on.</summary>
+    /// <summary>Hands this state over to the other one. From then on both count in the same maps.</summary>
     public void SaveCrashGameStateData(GameState cache) => cache.LoadCrashGameStateDataFromCache(this);
 
     public void LoadCrashGameStateDataFromCache(GameState cache) =>
@@ -136,7 +136,7 @@ public sealed class GameState
 
     private bool SetCollectGoals(int phase, CollectBlockGoal goal) => Of(collectGoals, phase).TryAdd(goal.collect, goal);
 
-    /// <summary>From now on these blocks are counted.</summary>
+    /// <summary>Begins to count these blocks.</summary>
     private static void SetBlockIndexGoals(Dictionary<int, Dictionary<int, int>> counts, int phase, int key) => Of(counts, phase)[key] = 0;
 
     private void AddBlockCount(Dictionary<int, Dictionary<int, int>> counts, int key)

@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>Blocks that have come to a goal post, and nothing covers them.</summary>
+/// <summary>Finds uncovered blocks that have reached a goal post.</summary>
 public sealed class GoalBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
     public override List<Tile> Collect(bool completed)
@@ -26,7 +26,7 @@ public sealed class GoalBlockCollector(PuzzleBoard board) : TileCollector(board)
     }
 }
 
-/// <summary>Pieces whose area is free.</summary>
+/// <summary>Finds pieces whose area is uncovered.</summary>
 public sealed class PieceBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
     public override List<Tile> Collect(bool completed)
@@ -38,7 +38,7 @@ public sealed class PieceBlockCollector(PuzzleBoard board) : TileCollector(board
     }
 }
 
-/// <summary>Blocks that hide in obstacles. Every few moves each goes on to another obstacle beside its own.</summary>
+/// <summary>Finds blocks that hide in obstacles, and moves each of them to another obstacle beside its own every few moves.</summary>
 public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
     private int mMovableCyclicTurn = 1, mCumulativeTurnCount;
@@ -49,7 +49,7 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
         mCurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnSettled);
     }
 
-    /// <param name="completed">Those that have been freed, or those that still hide.</param>
+    /// <param name="completed">Whether to find the blocks that are free, or those that still hide.</param>
     public override List<Tile> Collect(bool completed)
     {
         var found = new List<Tile>();
@@ -84,7 +84,7 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
         }
     }
 
-    /// <summary>Obstacles that lie together. Each one is only compared with the cluster that was made last.</summary>
+    /// <summary>Groups obstacles that lie together. Each one is only compared with the cluster that was made last.</summary>
     private List<List<ObstacleBlock>> Cluster(List<Tile> obstacles)
     {
         var clusters = new List<List<ObstacleBlock>>();
@@ -116,14 +116,14 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
     }
 }
 
-/// <summary>Blocks that grow back.</summary>
+/// <summary>Finds blocks that grow back. The game doesn't use it yet.</summary>
 public sealed class RecoveryBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
     public override List<Tile> Collect(bool completed) =>
         [.. (mCurrentBoard.CenterLayer ?? []).OfType<Tile>().Where(static tile => tile.GetBlockSubType() == BlockSubType.RecoveryStep)];
 }
 
-/// <summary>Colour blocks that carry the mark of a live event.</summary>
+/// <summary>Finds colour blocks that carry the mark of a live event.</summary>
 public sealed class EventBlockCollector(PuzzleBoard board) : TileCollector(board)
 {
     public override List<Tile> Collect(bool completed) =>

@@ -16,10 +16,10 @@ public interface IPuzzleScreen
 
     void SetScore(int score);
 
-    /// <summary>Lets the piece fly to its goal; false when none asks for it.</summary>
+    /// <summary>Lets the piece's icon fly to its goal; returns false when no goal asks for it.</summary>
     bool SetGoalElement(Tile tile);
 
-    /// <summary>Lets the piece fly to another one, which is told when it arrives; false when nothing flies.</summary>
+    /// <summary>Lets the piece's icon fly to another piece, which is told when it arrives; returns false when nothing flies.</summary>
     bool SetGoalElementForBlockTarget(Tile tile, IGoalMissionTile goalMissionTile, bool isLastCollect, float delay);
 
     void SetCompliment(int consecutiveCount);

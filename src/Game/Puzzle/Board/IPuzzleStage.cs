@@ -2,20 +2,20 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>The stage as its boards see it: whoever plays a board stands behind this.</summary>
+/// <summary>The stage as its boards see it: the game's, a simulated one or a test's.</summary>
 public interface IPuzzleStage
 {
-    /// <summary>The stage is being played: it has begun, is not paused and not over.</summary>
+    /// <summary>Whether the stage is being played: it has begun, is not paused and not over.</summary>
     bool TakesMoves { get; }
 
     bool IsEndGame();
 
-    /// <summary>Those of the phase that is played.</summary>
+    /// <summary>Whether the goals of the current phase are reached.</summary>
     bool IsGoalsComplete();
 
     void LoseGame(float delay);
 
-    /// <summary>Asks whether the game goes on, after every settled move.</summary>
+    /// <summary>Checks whether the game goes on, after every settled move.</summary>
     void CheckEndGame();
 
     void StopCheckEndGame();
@@ -25,13 +25,13 @@ public interface IPuzzleStage
     /// <summary>Adds to the score.</summary>
     void UpdateScore(int score);
 
-    /// <summary>No move is left: asks for a reshuffle.</summary>
+    /// <summary>Asks for a reshuffle, since no move is left.</summary>
     void StartRegenLevel();
 
-    /// <summary>A move was shown or made, so the next reshuffle is the first in a row again.</summary>
+    /// <summary>Tells that a move was shown or made, so that the next reshuffle is the first in a row again.</summary>
     void SuggestedMatch();
 
-    /// <summary>Adds what the award bonus gives for its n-th move, and answers it.</summary>
+    /// <summary>Adds what the award bonus gives for its n-th move, and returns it.</summary>
     int UpdateBonusScore(int turnCount);
 
     void ShowCompliment();

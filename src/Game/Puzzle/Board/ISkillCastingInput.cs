@@ -5,12 +5,12 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>The item that is being aimed.</summary>
 public interface ISkillCastingInput
 {
-    /// <summary>The player chose this piece.</summary>
+    /// <summary>Aims at the piece that the player has chosen.</summary>
     void OnInput(Tile tile);
 
-    /// <summary>The item can be aimed at it; null where nothing can be aimed at.</summary>
+    /// <summary>Whether the item can be aimed at this piece, which is null where there is none.</summary>
     bool InputAvaliave(Tile? tile);
 
-    /// <summary>Walls can be hit too.</summary>
+    /// <summary>Whether the item also hits walls.</summary>
     bool IsPartitionHighlight();
 }

@@ -9,10 +9,10 @@ public sealed class LevelCache
 {
     public int id, phaseNum, turnAccumulNumber, consecutiveCascades, emptyTileAccumulCount;
 
-    /// <summary>The spawners are found by their group.</summary>
+    /// <summary>The spawners by their group.</summary>
     public Dictionary<int, List<SpawnerCache>> spawner = [];
 
-    /// <summary>The pieces are found by layer and cell.</summary>
+    /// <summary>The pieces by layer and cell.</summary>
     public Dictionary<TileLayer, Dictionary<int, TileCache>> tiles = [];
 
     public void Reset()

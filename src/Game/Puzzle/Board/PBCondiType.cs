@@ -1,6 +1,6 @@
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>What a board is busy with. Rearranging and TileMoving are counted: each who sets them has to let go.</summary>
+/// <summary>What a board is busy with. Rearranging and TileMoving are counted: whoever sets one also has to clear it.</summary>
 [Flags]
 public enum PBCondiType
 {

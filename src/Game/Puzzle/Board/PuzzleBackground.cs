@@ -5,7 +5,7 @@ using Brambello.Game.Puzzle.Grid;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>The ground below the cells.</summary>
+/// <summary>Draws the ground below the cells.</summary>
 public sealed class PuzzleBackground : Component
 {
     private const string Template = "puzzle_game_background", Sheet = "simple_1";

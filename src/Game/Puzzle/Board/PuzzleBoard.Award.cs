@@ -12,7 +12,7 @@ public sealed partial class PuzzleBoard
 {
     private const double LastLook = 0.75, ShortestLastLook = 0.2;
 
-    /// <summary>Does nothing while it runs.</summary>
+    /// <summary>Starts the bonus, unless it is running already.</summary>
     public void AwardSpecialBlocks()
     {
         if (!CurrentlyAwarding && CurrentPuzzleStage is { } stage) Start(AwardSpecialBlocksAsync(stage));

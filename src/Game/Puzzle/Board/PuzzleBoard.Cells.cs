@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>The grid's cells as everybody asks for them. Without a grid there is nothing anywhere.</summary>
+/// <summary>Access to the grid's cells. Without a grid all of them are empty.</summary>
 public sealed partial class PuzzleBoard
 {
     public List<Tile?>? CenterLayer => GetLayer(TileLayer.Center);
@@ -21,7 +21,7 @@ public sealed partial class PuzzleBoard
 
     public Tile? GetTopLayerTile(int x, int y) => CurrentPuzzleGrid?.GetTopLayerTile(x, y);
 
-    /// <summary>The middle of the cell in the world, null outside the board.</summary>
+    /// <summary>Returns the middle of the cell in the world, null outside the board.</summary>
     public Vector3? GetTilePos(int x, int y) => CurrentPuzzleGrid?.GetTilePos(x, y);
 
     public float GetTileSize() => CurrentPuzzleGrid?.tileH ?? 0;
@@ -30,7 +30,7 @@ public sealed partial class PuzzleBoard
 
     public CellArea GetGridCoordinate(int x, int y, Vector4 range) => CurrentLevel?.GetGridCoordinate(x, y, range) ?? default;
 
-    /// <param name="coordinate">The piece takes the cell as its own.</param>
+    /// <param name="coordinate">Whether the cell becomes the piece's own one.</param>
     public void SetTile(TileLayer layer, Tile? tile, int x, int y, bool coordinate) => CurrentPuzzleGrid?.SetTile(layer, tile, x, y, coordinate);
 
     public void SetCenterTile(Tile? tile, int x, int y, bool coordinate) => SetTile(TileLayer.Center, tile, x, y, coordinate);
@@ -41,11 +41,11 @@ public sealed partial class PuzzleBoard
 
     public void RemoveGroupTileList(Tile tile) => CurrentPuzzleGrid?.RemoveGroupTileList(tile);
 
-    /// <summary>A new colour block, neither placed nor in the grid.</summary>
+    /// <summary>Makes a colour block that is neither placed nor in the grid.</summary>
     public Tile? CreateTileFromColor(int x, int y, int group, int shield, BlockColor color, bool usePool) =>
         CurrentPuzzleGrid?.CreateTileFromColor(x, y, color, group, shield, usePool);
 
-    /// <summary>A new piece in its place; what stood there on its layer goes.</summary>
+    /// <summary>Makes a piece in a cell, in place of the one on its layer.</summary>
     public Tile? CreateTileFromIndex(int x, int y, int block, int group, bool usePool, bool playSpawn) =>
         CurrentPuzzleGrid?.CreateTileFromIndex(x, y, block, group, usePool, playSpawn);
 
@@ -66,26 +66,26 @@ public sealed partial class PuzzleBoard
 
     public bool IsLockTransformTileClosed(int x, int y) => CurrentPuzzleGrid?.IsLockTransformTileClosed(x, y) ?? false;
 
-    /// <summary>A wall stands on this side of the cell.</summary>
+    /// <summary>Whether a wall stands on this side of the cell.</summary>
     public bool IsWallTile(BlockAnchor anchor, int x, int y) => CurrentPuzzleGrid?.IsWallTile(anchor, x, y) ?? false;
 
     public bool IsHoleTile(int x, int y) => CurrentLevel?.IsHole(x, y) ?? true;
 
-    /// <summary>What stands there on this layer, if anything, can move.</summary>
+    /// <summary>Whether the piece on this layer, if there is one, can move.</summary>
     public bool IsMoveableCoord(TileLayer layer, int x, int y) =>
         CurrentPuzzleGrid is not null && !IsHoleTile(x, y) && GetTile(layer, x, y).GetAvailableTile()?.IsMoveable() != false;
 
-    /// <summary>The highest piece that a match of this colour beside the cell hits.</summary>
+    /// <summary>Returns the highest piece that a match of this colour beside the cell hits.</summary>
     public Tile? GetMatchExplodeTile(BlockColor color, int x, int y) => CurrentPuzzleGrid?.GetMatchExplodeTile(color, x, y);
 
-    /// <summary>The highest piece that an explosion of this colour in the cell hits.</summary>
+    /// <summary>Returns the highest piece that an explosion of this colour in the cell hits.</summary>
     public Tile? GetOverlapExplodeTile(BlockColor color, int x, int y) => CurrentPuzzleGrid?.GetOverlapExplodeTile(color, x, y);
 
-    /// <summary>The piece that a blast hits in the cell.</summary>
+    /// <summary>Returns the piece that a blast hits in the cell.</summary>
     public Tile? GetSpecialExplodeTile(int x, int y, ExplodeType type) =>
         type == ExplodeType.Penetrate ? CurrentPuzzleGrid?.GetPenetrateExplodeTile(x, y) : CurrentPuzzleGrid?.GetGeneralExplodeTile(x, y);
 
-    /// <summary>The walls that a blast meets when it enters the cell in this direction.</summary>
+    /// <summary>Lists the walls that a blast meets when it enters the cell in this direction.</summary>
     public List<Tile>? GetGeneralExplodePartition(int x, int y, BlockAnchor direction) =>
         CurrentPuzzleGrid?.GetGeneralExplodePartition(x, y, direction);
 }

@@ -3,10 +3,10 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>Pieces that are collected when the board has settled, and the marks of live events.</summary>
+/// <summary>Collects pieces when the board has settled, and puts the marks of live events on blocks.</summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>True when something was collected.</summary>
+    /// <summary>Collects the pieces that are ready. Returns true when there was one.</summary>
     public bool HandleCollectResolves(bool isPerformMove)
     {
         List<Tile>? ready = null;
@@ -25,7 +25,7 @@ public sealed partial class PuzzleBoard
         CurrentCollectEventId = services.OpenEventRow(CollectEvent.Florist) is > 0 and var florist ? florist : services.OpenEventRow(CollectEvent.Waffle);
     }
 
-    /// <summary>Marks some blocks, drawn among those whose colour the event wants.</summary>
+    /// <summary>Puts the event's mark on some random blocks, in the colours that it wants.</summary>
     public void SetCollectEventTiles()
     {
         if (!IsValidCollectEvent() || GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(CurrentCollectEventId) is not { } row) return;
@@ -34,7 +34,7 @@ public sealed partial class PuzzleBoard
         foreach (var tile in blocks.Take(row.placementCount)) ((ColorBlock)tile).OnEnableCollectEvent(CurrentCollectEventId, row.eventSprite);
     }
 
-    /// <summary>The board has new colours, and these marks were on it before.</summary>
+    /// <summary>Marks blocks again after a reshuffle, if there were marks before it.</summary>
     public void ReplaceCollectEvent(int replaceCount)
     {
         if (replaceCount > 0) SetCollectEventTiles();

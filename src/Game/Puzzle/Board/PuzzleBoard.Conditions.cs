@@ -8,7 +8,7 @@ public sealed partial class PuzzleBoard
     private readonly Dictionary<PBCondiType, int> currentPBConditionARC = [];
     private PBCondiType currentPBCondition;
 
-    /// <summary>Rises when all conditions are forgotten, so that what was held before is not let go twice.</summary>
+    /// <summary>Rises when all conditions are cleared, so that no hold from before clears them again.</summary>
     private int conditionAge;
 
     public bool CurrentlyRearranging => HasPBCondition(PBCondiType.Rearranging);
@@ -18,17 +18,17 @@ public sealed partial class PuzzleBoard
     public bool CurrentlyAwardingSkiped => CurrentlyAwarding && CurrentlyAwardSkipCheck;
     public bool CurrentlyTlieMoving => HasPBCondition(PBCondiType.TileMoving);
 
-    /// <summary>Pieces slide into a special.</summary>
+    /// <summary>Whether pieces are sliding into a special.</summary>
     public bool CurrentlyMatching => tileMatchingSeqs.Count > 0;
 
-    /// <summary>The board takes touches.</summary>
+    /// <summary>Whether the board takes touches.</summary>
     public bool CurrentlyHandleInput => CurrentPuzzleGrid is { } grid && CurrentPuzzleStage is not null
         && !HasPBCondition(PBCondiType.Busy) && !CurrentlyMatching && !grid.IsExistRearrangingTile();
 
-    /// <summary>The player can make a move now.</summary>
+    /// <summary>Whether the player can make a move now.</summary>
     public bool TakesMove => CurrentlyHandleInput && CurrentPuzzleStage is { TakesMoves: true };
 
-    /// <summary>Any of them is set.</summary>
+    /// <summary>Whether any of these conditions is set.</summary>
     public bool HasPBCondition(PBCondiType any) => (currentPBCondition & any) != 0;
 
     public void AddPBCondition(PBCondiType flag) => currentPBCondition |= flag;
@@ -41,7 +41,7 @@ public sealed partial class PuzzleBoard
         currentPBConditionARC[flag] = currentPBConditionARC.GetValueOrDefault(flag) + 1;
     }
 
-    /// <summary>True when the flag is clear now.</summary>
+    /// <summary>Takes back one setting of a counted condition. Returns true when it is clear now.</summary>
     public bool RemovePBConditionARC(PBCondiType flag)
     {
         int left = currentPBConditionARC.GetValueOrDefault(flag) - 1;
@@ -88,7 +88,7 @@ public sealed partial class PuzzleBoard
             board.AddPBConditionARC(flag);
         }
 
-        /// <summary>Lets go, once.</summary>
+        /// <summary>Clears the condition, once.</summary>
         public void Dispose()
         {
             if (board?.conditionAge == age) board.RemovePBConditionARC(flag);

@@ -8,9 +8,9 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>Effects in the places where something happens, and the darkness behind explosions.</summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>Plays an effect of the effect table; null when nothing is to be seen.</summary>
-    /// <param name="autoKill">It goes back by itself after its time.</param>
-    /// <param name="animEvent">An animation asks for it: only effects marked for that play then, and only the others else.</param>
+    /// <summary>Plays an effect of the effect table; returns null when nothing is shown.</summary>
+    /// <param name="autoKill">Whether it ends by itself after its lifetime.</param>
+    /// <param name="animEvent">Whether an animation asks for it. Effects whose row says so play only then, and all others only without.</param>
     public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
     {
         if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;

@@ -4,7 +4,7 @@ public sealed partial class PuzzleBoard
 {
     private readonly Dictionary<Type, BoardEvent> eventListeners = [];
 
-    /// <summary>Null before the board was initialised.</summary>
+    /// <summary>Returns null before the board was initialised.</summary>
     public T? GetEvent<T>() where T : BoardEvent => eventListeners.GetValueOrDefault(typeof(T)) as T;
 
     private void RegisterEvents()
@@ -19,7 +19,7 @@ public sealed partial class PuzzleBoard
         foreach (var one in all) eventListeners.Add(one.GetType(), one);
     }
 
-    /// <summary>Whoever listened to the level is forgotten with it.</summary>
+    /// <summary>Removes all listeners at the end of the level.</summary>
     private void RemoveAllListeners()
     {
         bucketController = null;

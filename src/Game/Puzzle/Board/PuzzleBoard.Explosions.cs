@@ -11,7 +11,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// </summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>Rises with every hit that may have changed something.</summary>
+    /// <summary>Counts the hits that may have changed something.</summary>
     private int hits;
 
     /// <summary>One explosion with all that it sets off; each piece that it reaches takes one hit.</summary>
@@ -116,7 +116,7 @@ public sealed partial class PuzzleBoard
             if (Reach(next, reached)) ExplodeTileRecursive(isHandleMatches, next, reached);
     }
 
-    /// <summary>False when an explosion leaves the piece out: it is gone, can't break, or was reached before.</summary>
+    /// <summary>Adds a piece to those that an explosion reaches. Returns false when it is gone, can't break, or was reached before.</summary>
     private static bool Reach(Tile tile, List<Tile> reached)
     {
         if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable) || reached.Contains(tile)) return false;
@@ -126,7 +126,7 @@ public sealed partial class PuzzleBoard
 
     private static TileUse[] InUse(List<Tile> tiles) => [.. tiles.Select(static tile => new TileUse(tile))];
 
-    /// <param name="isItemShown">Shows the effect of the item that hit them.</param>
+    /// <param name="isItemShown">Whether to show the effect of the item that hit them.</param>
     private void HitAll(TileUse[] reached, int hitCount, bool isBooster, bool isItemShown)
     {
         int score = 0;
@@ -140,7 +140,7 @@ public sealed partial class PuzzleBoard
         CountExplosion(score);
     }
 
-    /// <summary>Hits a piece and takes it away when that was too much for it. A group goes as a whole, later. Answers the score.</summary>
+    /// <summary>Hits a piece and takes it away when that was too much for it. A group goes as a whole, later. Returns the score.</summary>
     private int Hit(Tile tile, int hitCount, bool isBooster)
     {
         if (tile.IsBlockDestroyed()) return 0;
@@ -161,7 +161,7 @@ public sealed partial class PuzzleBoard
         return score;
     }
 
-    /// <summary>However many pieces went, it counts as one.</summary>
+    /// <summary>Counts an explosion that scored as one, however many pieces it destroyed.</summary>
     private void CountExplosion(int score)
     {
         if (score > 0)

@@ -12,19 +12,19 @@ namespace Brambello.Game.Puzzle.Board;
 /// </summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>A piece falls by one cell in so many seconds.</summary>
+    /// <summary>The seconds in which a piece falls by one cell.</summary>
     public const float gravitySpeed = 0.112f;
 
     private const float SlideTilt = 45;
 
-    /// <summary>Where on the time line of the run the present step begins.</summary>
+    /// <summary>Seconds from the start of the run to the present step.</summary>
     private float fallingElapseTime;
 
-    /// <summary>The rows, as bits, on which something has landed in this run: each is heard once.</summary>
+    /// <summary>The rows, as bits, on which something has landed in this run: each plays its sound once.</summary>
     private ulong landedRows;
 
     /// <summary>Plays one run and then looks for matches, which start the next one.</summary>
-    /// <param name="isPerformMove">A move of the player began the chain.</param>
+    /// <param name="isPerformMove">Whether a move of the player began the chain.</param>
     public IEnumerator<Wait> ApplyGravityAsync(bool isPerformMove, float delay)
     {
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
@@ -53,7 +53,7 @@ public sealed partial class PuzzleBoard
         }));
     }
 
-    /// <summary>Waits first until nothing else rearranges the board.</summary>
+    /// <summary>Does the same when nothing else rearranges the board any more.</summary>
     public IEnumerator<Wait> ApplyGravityWaitAsync(bool isPerformMove, float delay)
     {
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
@@ -92,7 +92,7 @@ public sealed partial class PuzzleBoard
         tile.MoveSequence!.Insert(fallingElapseTime, Tween.Move(tile.Node, position, gravitySpeed, Curve.Linear).OnStart(tile.OnDropFalling));
     }
 
-    /// <summary>Nothing comes in here: a hole, the edge, or something that doesn't move.</summary>
+    /// <summary>Whether nothing can come into the cell: a hole, the edge, or something that doesn't move.</summary>
     public bool IsConcreteTile(int x, int y)
     {
         if (CurrentPuzzleGrid is null || IsHoleTile(x, y)) return true;
@@ -100,7 +100,7 @@ public sealed partial class PuzzleBoard
         return tile.GetAvailableTile()?.IsMoveable() == false;
     }
 
-    /// <summary>An explosion took a piece from this cell.</summary>
+    /// <summary>Counts a cell that an explosion has emptied, when a spawner needs that.</summary>
     public void CheckEmptyTileCounting(int x, int y)
     {
         if (HasPBCondition(PBCondiType.AccumulEmptyTiles) && IsEmptyTile(TileLayer.All, x, y, available: false)) CurrentEmptyTileAccumulCount++;
@@ -162,7 +162,7 @@ public sealed partial class PuzzleBoard
         return CurrentPuzzleGrid!.CreateTileFromSpanwers() | moved;
     }
 
-    /// <summary>The column in which the piece of this cell gets a row lower.</summary>
+    /// <summary>Returns the column in which the piece of this cell can fall by a row, null when it can't.</summary>
     private int? FindFall(int x, int y)
     {
         if (CanTileFallThere(x, y, x, y + 1)) return x;
@@ -220,7 +220,7 @@ public sealed partial class PuzzleBoard
         return !((below || behind) && IsConcreteTile(tx, y));
     }
 
-    /// <summary>A piece can come into the cell straight from above, or a colour spawner sees to it.</summary>
+    /// <summary>Whether the cell is filled from straight above, by a piece or a colour spawner.</summary>
     private bool AnyTileFromColumnCanFillIn(int x, int y)
     {
         for (; y >= 0; y--)

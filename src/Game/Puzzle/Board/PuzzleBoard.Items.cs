@@ -9,7 +9,7 @@ public sealed partial class PuzzleBoard
 {
     private const float HintAfterItem = 1;
 
-    /// <summary>Every frame while an item is aimed, in place of <see cref="HandleInput"/>.</summary>
+    /// <summary>Handles touches while an item is aimed. It runs every frame in place of <see cref="HandleInput"/>.</summary>
     public void HandleBoosterInput(ISkillCastingInput? castingInput)
     {
         if (castingInput is null || FindPointer() is not { WentUp: true } || GetBoosterTouchTile() is not { } tile) return;
@@ -33,7 +33,7 @@ public sealed partial class PuzzleBoard
         }
     }
 
-    /// <summary>An item begins to act, or has acted.</summary>
+    /// <summary>Stops the hint when an item begins to act, and starts it again afterwards.</summary>
     public void OnBoosterActionMode(bool enable)
     {
         if (enable) CurrentSuggest?.StopSuggestedMatch();

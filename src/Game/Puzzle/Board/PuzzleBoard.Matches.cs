@@ -2,19 +2,19 @@ using Brambello.Game.Puzzle.Matches;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>The matches that stand on the board.</summary>
+/// <summary>Finds the matches on the board.</summary>
 public sealed partial class PuzzleBoard
 {
     private readonly MatchGrid matchGrid = new();
 
-    /// <summary>In the order in which they look.</summary>
+    /// <summary>Creates the detectors, in the order in which they run.</summary>
     private static MatchDetector[] CreateDetectors() =>
     [
         new TshapedSpecialMatchDetector(), new LshapedSpecialMatchDetector(), new CrossSpecialMatchDetector(),
         new SquareSpecialMatchDetector(), new VerticalSpecialMatchDetector(), new HorizontalSpecialMatchDetector(),
     ];
 
-    /// <summary>Of matches that share a piece the one with the highest priority.</summary>
+    /// <summary>Finds all matches. Of those that share a piece it keeps the one with the highest priority.</summary>
     public List<Match> DetectMatchesFromLevel()
     {
         var kept = new List<Match>();
@@ -25,7 +25,7 @@ public sealed partial class PuzzleBoard
 
     public bool IsDetectMatches() => DetectMatchesFromLevel().Count > 0;
 
-    /// <summary>Resolves what stands on the board without a move; false when nothing does.</summary>
+    /// <summary>Resolves matches that came without a move; returns false when there are none.</summary>
     public bool HandleDetectMatches()
     {
         if (!IsDetectMatches()) return false;

@@ -13,7 +13,7 @@ public sealed partial class PuzzleBoard
     private const double TapTime = 0.15;
     private const float WobbleTime = 1.5f;
 
-    /// <summary>A tapped piece explodes as a move.</summary>
+    /// <summary>Lets a tapped piece explode, which is a move.</summary>
     public void HandleSelected(Tile tile)
     {
         if (!tile.IsAvailable()) return;
@@ -70,7 +70,7 @@ public sealed partial class PuzzleBoard
         yield return Wait.For(HandleMatches(isHandleMatch: true, isPerformMove: true, cells, SettleAnyway));
     }
 
-    /// <summary>Both go to the other's cell and come back.</summary>
+    /// <summary>Shows a refused swap: both pieces go to the other's cell and come back.</summary>
     private IEnumerator<Wait> RefuseRoutine(Tile held, Tile target)
     {
         var (use, other) = (BeginMove(held, target), new TileUse(target));
@@ -121,7 +121,7 @@ public sealed partial class PuzzleBoard
         EndMove(use);
     }
 
-    /// <summary>A colour block goes into an empty cell, if it matches there.</summary>
+    /// <summary>Moves a colour block into an empty cell, if it matches there.</summary>
     private IEnumerator<Wait> MoveRoutine(Tile held, int x, int y)
     {
         var (fromX, fromY) = (held.mX, held.mY);

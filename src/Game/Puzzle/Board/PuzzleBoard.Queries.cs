@@ -10,7 +10,7 @@ public sealed partial class PuzzleBoard
 
     public bool IsAvailableColor(Tile? tile) => IsAvailableColor(tile.GetMatchBlockColor());
 
-    /// <summary>On the centre layer; null for types that are no pieces.</summary>
+    /// <summary>Finds pieces on the centre layer; returns null for types that are no pieces.</summary>
     public List<Tile>? CollectTilesByType(BlockType type) =>
         type is BlockType.Empty or BlockType.Hole ? null : Collect(CenterLayer, tile => tile.GetBlockType() == type);
 
@@ -25,13 +25,13 @@ public sealed partial class PuzzleBoard
 
     public List<Tile> CollectTopLayerTilesByID(int block) => CollectTop(tile => tile.BlockID == block, colorCheck: false);
 
-    /// <summary>Searches only the layer on which that block lies.</summary>
-    /// <param name="byBase">Its whole family too.</param>
+    /// <summary>Finds the pieces of a block, on its layer only.</summary>
+    /// <param name="byBase">Whether to find its whole family.</param>
     public List<Tile> CollectTilesByID(int block, bool byBase) => GameTableManager.Instance.GetBlockData(block) is { } row
         ? Collect(GetLayer(row.layer), tile => tile.BlockID == block || (byBase && tile.BaseID == block))
         : [];
 
-    /// <param name="includeOthers">Also blocks that only show the colour at present.</param>
+    /// <param name="includeOthers">Whether to find blocks that only show the colour at present, too.</param>
     public List<Tile> CollectTilesByColor(BlockColor color, bool includeOthers)
     {
         var tables = GameTableManager.Instance;
@@ -42,7 +42,7 @@ public sealed partial class PuzzleBoard
         return found;
     }
 
-    /// <summary>The colour with the fewest pieces, or with the most; of equals the one that comes first.</summary>
+    /// <summary>Finds the pieces of the colour that has the fewest of them, or the most; of equals it takes the first colour.</summary>
     public List<Tile> CollectTopLayerTilesByTypesMinMax(BlockType[] types, bool largest, bool colorCheck)
     {
         List<Tile> taken = [];
@@ -54,7 +54,7 @@ public sealed partial class PuzzleBoard
         return taken;
     }
 
-    /// <summary>Colour blocks of the centre layer, in a colour of the level, that nothing covers.</summary>
+    /// <summary>Finds the uncovered colour blocks of the centre layer, in the level's colours.</summary>
     public List<Tile> CollectOpenColorBlocks() =>
         Collect(CenterLayer, tile => tile is ColorBlock block && IsAvailableColor(block.color) && !tile.IsExistUpperTile(false));
 

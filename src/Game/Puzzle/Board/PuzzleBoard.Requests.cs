@@ -18,9 +18,9 @@ public sealed partial class PuzzleBoard
     public void ExplodeGeneratedBooster(List<Tile> genTiles, float delay, int explodeCount, bool isNearExplodeMatch, Action? callback) =>
         Start(ExplodeGeneratedTilesSync(genTiles, delay, isBooster: true, explodeCount, isNearExplodeMatch, callback));
 
-    /// <param name="isBooster">An item asked for it: that is no move.</param>
+    /// <param name="isBooster">Whether an item asked for it, which is no move.</param>
     /// <param name="explodeCount">The hits that each reached piece takes.</param>
-    /// <param name="isNearExplodeMatch">The neighbours are hit as by a match.</param>
+    /// <param name="isNearExplodeMatch">Whether the neighbours are hit as by a match.</param>
     public IEnumerator<Wait> ExplodeGeneratedTilesSync(
         List<Tile> explodeTiles, float delay, bool isBooster, int explodeCount, bool isNearExplodeMatch, Action? callback)
     {
@@ -39,7 +39,7 @@ public sealed partial class PuzzleBoard
         callback?.Invoke();
     }
 
-    /// <summary>Only the explosions: whoever waits for it goes on with gravity.</summary>
+    /// <summary>Plays only the explosions: the caller applies gravity afterwards.</summary>
     public IEnumerator<Wait> ExplodeGeneratedTilesAsync(List<Tile> explodeTiles, float delay, int explodeCount)
     {
         var uses = InUse(explodeTiles);
@@ -49,14 +49,14 @@ public sealed partial class PuzzleBoard
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
-    /// <summary>First lets the swap make its specials, which the explosions then spare.</summary>
+    /// <summary>Makes the specials of a swap, and then plays the explosions, which spare them.</summary>
     /// <param name="matchCoordinate">The cells of the swap.</param>
     public void ExplodeGeneratedSpecialCombo(List<Tile> genTiles, List<int> matchCoordinate)
     {
         if (genTiles.Count > 0) Start(ExplodeGeneratedSpecialComboAsync(genTiles, delay: 0, matchCoordinate));
     }
 
-    /// <param name="skipDelay">Without the pauses in which the combo is admired.</param>
+    /// <param name="skipDelay">Whether to leave out the pauses in which the player sees the combo.</param>
     public void ExplodeGeneratedRainbowCombo(List<Tile> genTiles, float delay, bool skipDelay) =>
         Start(ExplodeGeneratedRainbowComboAsync(genTiles, delay, skipDelay));
 

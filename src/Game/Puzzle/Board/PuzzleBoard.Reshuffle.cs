@@ -15,7 +15,7 @@ public sealed partial class PuzzleBoard
 
     public void RequestRegenLevel() => CurrentPuzzleStage?.StartRegenLevel();
 
-    /// <summary>Shows a hint: the pieces with the direction in which each plays it.</summary>
+    /// <summary>Shows a hint: each piece with the direction of its animation.</summary>
     public void OnSuggestedMatch(IReadOnlyDictionary<Tile, BlockAnchor> match)
     {
         foreach (var (tile, direction) in match) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.SuggestedMatch, direction);
@@ -23,9 +23,9 @@ public sealed partial class PuzzleBoard
         CurrentPuzzleStage?.SuggestedMatch();
     }
 
-    /// <summary>Starts anew if it runs already; only the last completion is called.</summary>
-    /// <param name="isBooster">Also when moves are left.</param>
-    /// <param name="effect">Of the item, for every new piece; 0 for none.</param>
+    /// <summary>Starts a reshuffle, in place of one that is running; only the last completion is called.</summary>
+    /// <param name="isBooster">Whether to reshuffle even when moves are left.</param>
+    /// <param name="effect">The item's effect on every new piece, 0 for none.</param>
     public void OnStartRegenLevel(Action? completion, bool isBooster, int effect)
     {
         OnStopRegenLevel();
@@ -38,7 +38,7 @@ public sealed partial class PuzzleBoard
         levelRegenRoutine = null;
     }
 
-    /// <summary>The stage is done with the new colours.</summary>
+    /// <summary>Lets the board go on, when the stage has shown the new colours.</summary>
     public void OnEndRegenLevel()
     {
         if (!HandleDetectMatches()) CurrentSuggest?.OnEndRegenLevel();

@@ -8,7 +8,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>What becomes of matches: plain ones explode where they stand, the others slide together into their special.</summary>
 public sealed partial class PuzzleBoard
 {
-    /// <param name="isHandleMatch">It is the player's own match, not a cascade.</param>
+    /// <param name="isHandleMatch">Whether it is the player's own match, and not a cascade.</param>
     /// <param name="matchCoordinate">The cells of the swap: a special comes there.</param>
     /// <param name="callback">
     /// Gets <paramref name="isPerformMove"/> and whether something matched; then gravity follows by itself. What neither hits nor moves
@@ -117,7 +117,7 @@ public sealed partial class PuzzleBoard
         return slides;
     }
 
-    /// <summary>Lets a piece of a special match hit what is around it. False when the piece itself stays: it is covered or can't break.</summary>
+    /// <summary>Lets a piece of a special match hit what is around it. Returns false when the piece itself stays: it is covered or can't break.</summary>
     private bool ExplodeTileMatch(Tile tile)
     {
         if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable)) return false;
@@ -150,7 +150,7 @@ public sealed partial class PuzzleBoard
         return made;
     }
 
-    /// <summary>A piece has arrived. The last one of a match leaves its special.</summary>
+    /// <summary>Destroys a piece that has arrived. The last one of a match leaves its special.</summary>
     private Tile? OnCompleteSpecialMatchSequnce(MatchSeq slide)
     {
         tileMatchingSeqs.Remove(slide.id);

@@ -5,7 +5,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>Saving a running board, and going on with it.</summary>
 public sealed partial class PuzzleBoard
 {
-    /// <summary>False without a level.</summary>
+    /// <summary>Writes the board into a record; returns false without a level.</summary>
     public bool SaveLevelCache(LevelCache cache)
     {
         if (CurrentLevel is not { } level) return false;
@@ -18,7 +18,7 @@ public sealed partial class PuzzleBoard
         return true;
     }
 
-    /// <summary>Builds the board as it was saved. False, with nothing built, when there is no such level.</summary>
+    /// <summary>Builds the board as it was saved. Returns false, with nothing built, when there is no such level.</summary>
     public bool LoadLevelFromCache(LevelCache cache)
     {
         if (CurrentPuzzleGrid is not { } grid) return false;

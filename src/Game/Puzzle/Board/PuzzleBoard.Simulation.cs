@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
 
-/// <summary>The board plays by itself.</summary>
+/// <summary>Lets the board play by itself.</summary>
 public sealed partial class PuzzleBoard
 {
     /// <summary>Makes the move that it would hint at: specials first, then matches. Without a move it leaves the reshuffle to the pending hint.</summary>

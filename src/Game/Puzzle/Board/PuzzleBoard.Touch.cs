@@ -11,13 +11,13 @@ public sealed partial class PuzzleBoard
 {
     private readonly List<TouchArea> touched = [];
 
-    /// <summary>The finger is down; and the piece under it has already leaned towards it.</summary>
+    /// <summary>Whether the finger is down, and whether its piece has already leaned towards it.</summary>
     private bool isDragHandling, isNudgeHandling;
 
-    /// <summary>The piece under the finger since it came down.</summary>
+    /// <summary>The piece on which the finger came down.</summary>
     private TileUse selectedTileObject;
 
-    /// <summary>Every frame, while the stage hands touches on.</summary>
+    /// <summary>Handles touches. The stage calls it every frame, unless it keeps the touches itself.</summary>
     public void HandleInput()
     {
         if (FindPointer() is not { } pointer)
@@ -55,7 +55,7 @@ public sealed partial class PuzzleBoard
         PuzzleServices.Instance.Touched();
     }
 
-    /// <summary>Answers the piece that was held.</summary>
+    /// <summary>Releases the held piece, and returns it.</summary>
     private Tile? LetGo()
     {
         var held = selectedTileObject.Tile;
@@ -72,7 +72,7 @@ public sealed partial class PuzzleBoard
         else if (!isNudgeHandling) isNudgeHandling = PerformNudgeDragging(held);
     }
 
-    /// <summary>The finger is over a neighbouring cell into which the piece may go.</summary>
+    /// <summary>Whether the finger points at a neighbour cell, and the held piece may go there.</summary>
     private bool HandleDragMovement(Tile held)
     {
         if (!isDragHandling || !held.IsAvailable() || GetTouchGridTile() is not var (x, y)) return false;
@@ -109,7 +109,7 @@ public sealed partial class PuzzleBoard
         PuzzleServices.Instance.Dragged();
     }
 
-    /// <summary>The highest piece under the finger that can be dragged: covers never are, though some let the piece below them move.</summary>
+    /// <summary>Returns the highest piece under the finger that can be dragged: covers never are, though some let the piece below them move.</summary>
     private Tile? GetTouchDragableTile()
     {
         Tile? found = null;
@@ -123,7 +123,7 @@ public sealed partial class PuzzleBoard
         return found;
     }
 
-    /// <summary>The cell under the finger.</summary>
+    /// <summary>Returns the cell under the finger.</summary>
     private (int X, int Y)? GetTouchGridTile()
     {
         FindTouched(Layers.PuzzleTile);

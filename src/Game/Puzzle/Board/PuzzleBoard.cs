@@ -22,13 +22,13 @@ public sealed partial class PuzzleBoard : Component
     private readonly List<MatchDetector> blockDetectors = [];
     private readonly List<TileCollector> blockCollectors = [];
 
-    /// <summary>Special matches on their way, by the id of their tween.</summary>
+    /// <summary>Pieces on their way into a special, by the id of their tween.</summary>
     private readonly Dictionary<int, MatchSeq> tileMatchingSeqs = [];
 
     private bool isReserveApplyGravity;
     private BucketBlockController? bucketController;
 
-    /// <summary>Explosions of the present move that scored.</summary>
+    /// <summary>The number of explosions of the present move that scored.</summary>
     private int consecutiveCascades;
 
     public IPuzzleStage? CurrentPuzzleStage { get; private set; }
@@ -44,7 +44,7 @@ public sealed partial class PuzzleBoard : Component
     public PuzzleSuggest? CurrentSuggest { get; private set; }
     public PuzzleBackground? CurrentBackground { get; private set; }
 
-    /// <summary>Moves that the player has completed here.</summary>
+    /// <summary>The number of moves that the player has completed here.</summary>
     public int CurrentTurnAccumulNumber { get; private set; }
 
     public int CurrentEmptyTileAccumulCount { get; private set; }
@@ -52,7 +52,7 @@ public sealed partial class PuzzleBoard : Component
     /// <summary>The live event whose marks are on this board, as its row of the collect table; 0 for none.</summary>
     public int CurrentCollectEventId { get; private set; }
 
-    /// <summary>Between the steps of a special's explosion while the award bonus runs.</summary>
+    /// <summary>Seconds between the steps of a special's explosion while the award bonus runs.</summary>
     public float AwardedExplodeDelayTime { get; set; } = (float)GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay;
 
     public void Initialize(IPuzzleStage? stage)
@@ -71,7 +71,7 @@ public sealed partial class PuzzleBoard : Component
         blockCollectors.AddRange([new GoalBlockCollector(this), new PieceBlockCollector(this), new MoveBlockCollector(this)]);
     }
 
-    /// <summary>Builds a level; the one that it already holds starts anew. False, with nothing built, when there is no such level.</summary>
+    /// <summary>Builds a level; the one that it already holds starts again. Returns false, with nothing built, when there is no such level.</summary>
     public bool LoadLevel(int number)
     {
         if (CurrentPuzzleGrid is not { } grid) return false;
@@ -105,7 +105,7 @@ public sealed partial class PuzzleBoard : Component
         PuzzleCamera.OnClosedLevel();
     }
 
-    /// <summary>Before the grid is built.</summary>
+    /// <summary>Resets the board before the grid is built.</summary>
     private void PrepareLevel()
     {
         isDragHandling = isNudgeHandling = isReserveApplyGravity = false;
@@ -117,7 +117,7 @@ public sealed partial class PuzzleBoard : Component
         SetCollectEventId();
     }
 
-    /// <summary>This runs once the grid is built.</summary>
+    /// <summary>Opens the level once the grid is built.</summary>
     private void OpenLevel()
     {
         SetCollectEventTiles();
@@ -161,7 +161,7 @@ public sealed partial class PuzzleBoard : Component
         StopAll();
     }
 
-    /// <param name="isEndStage">The stage itself has ended.</param>
+    /// <param name="isEndStage">Whether the stage itself has ended.</param>
     public void OnEndGame(bool isEndStage)
     {
         OnStopRegenLevel();
@@ -170,21 +170,21 @@ public sealed partial class PuzzleBoard : Component
         MatchingSequenceKill();
     }
 
-    /// <summary>The player bought more moves or time.</summary>
+    /// <summary>Goes on when the player has bought more moves or time.</summary>
     public void OnContinueGame()
     {
         CurrentSuggest?.OnContinueGame();
         CurrentPuzzleStage?.CheckEndGame();
     }
 
-    /// <summary>The turn engine begins to let the board settle.</summary>
+    /// <summary>Called when the board begins to settle.</summary>
     public void OnLevelStartRearrange(bool isPerformMove)
     {
         AddPBCondition(PBCondiType.ApplyGravity);
         GetEvent<LevelRearrangeStartEvent>()?.Raise(isPerformMove);
     }
 
-    /// <summary>The turn engine has let the board settle.</summary>
+    /// <summary>Called when the board has settled.</summary>
     public void OnLevelWasRearranged(bool isPerformMove)
     {
         if (CurrentPuzzleStage is not { } stage) return;
@@ -205,7 +205,7 @@ public sealed partial class PuzzleBoard : Component
 
     public void LoseStage(float delay) => CurrentPuzzleStage?.LoseGame(delay);
 
-    /// <summary>The game is over, or its goals are reached.</summary>
+    /// <summary>Whether the game is over, or its goals are reached.</summary>
     public bool IsStageEnd() => CurrentPuzzleStage is { } stage && (stage.IsEndGame() || stage.IsGoalsComplete());
 
     public BucketBlockController GetCurrentBucketController() => bucketController ??= new(this);

@@ -24,10 +24,10 @@ public sealed class PuzzleBoardScroller : Component
     private Routine? mMoveRoutine;
     private Tween? slide;
 
-    /// <summary>The phases count from 1.</summary>
+    /// <summary>The number of the current phase, from 1.</summary>
     public int CurrentPhaseNum { get; set; } = 1;
 
-    /// <summary>Where the boards' cells lie around.</summary>
+    /// <summary>The place in the world around which the boards' cells lie.</summary>
     public Vector3 WorldOffset { get; set; }
 
     /// <summary>Where the scroller stands when it shows the first board.</summary>
@@ -43,7 +43,9 @@ public sealed class PuzzleBoardScroller : Component
 
     public bool IsLastPhase() => PuzzleBoards.Count > 0 && PuzzleBoards.Count == CurrentPhaseNum;
 
-    /// <summary>Builds a board for each level of the stage and shows the last one. False, with nothing built, when one of them can't be made.</summary>
+    /// <summary>
+    /// Builds a board for each level of the stage and shows the last one. Returns false, with nothing built, when one of them can't be made.
+    /// </summary>
     public bool CreateBoards(IPuzzleStage puzzleStage)
     {
         (WorldOffset, RelativeOffset) = (Node.Position, Node.LocalPosition);
@@ -118,7 +120,7 @@ public sealed class PuzzleBoardScroller : Component
         foreach (var board in PuzzleBoards) board.CurrentBackground?.Shade.SetAside(board != shown);
     }
 
-    /// <summary>Begins the stage anew.</summary>
+    /// <summary>Resets all boards, so that the stage begins again.</summary>
     public void ResetBoards()
     {
         if (PuzzleBoards.Count == 0) return;
@@ -149,7 +151,7 @@ public sealed class PuzzleBoardScroller : Component
         SetPosition(default);
     }
 
-    /// <summary>What all phases collect. The first goal for a block carries the sum as its total.</summary>
+    /// <summary>Lists what all phases collect. The first goal for a block has the sum as its total.</summary>
     public List<CollectBlockGoal> GetPhaseTotalGoalList()
     {
         var totals = new List<CollectBlockGoal>();
@@ -167,7 +169,7 @@ public sealed class PuzzleBoardScroller : Component
         return totals;
     }
 
-    /// <summary>Where the phase's board stands within the scroller.</summary>
+    /// <summary>Returns the position of the phase's board within the scroller.</summary>
     public Vector3 GetPhasePosition(int phaseNum)
     {
         int distance = mPhaseSize * Math.Max(0, phaseNum - 1);
@@ -201,7 +203,7 @@ public sealed class PuzzleBoardScroller : Component
         Node.LocalPosition = position + RelativeOffset;
     }
 
-    /// <summary>Puts the effects on this board.</summary>
+    /// <summary>Moves the effects' parent to this board.</summary>
     public void SyncPositionFxPools(PuzzleBoard board) => GetFxPools()?.OnSyncPosition(board);
 
     public FxPools? GetFxPools() => fxPools ??= Node.GetBelow<FxPools>(hiddenToo: true);

@@ -6,8 +6,8 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Board;
 
 /// <summary>
-/// The camera of the stage, on in place of that of the windows while a stage is played. It rests in the middle of its parent.
-/// Whoever wants a shake asks the class: without such a camera nothing happens.
+/// The stage's camera, which replaces that of the windows while a stage is played. It rests in the middle of its parent. Its static methods do
+/// nothing when there is no such camera.
 /// </summary>
 public sealed class PuzzleCamera : Component
 {
@@ -36,7 +36,7 @@ public sealed class PuzzleCamera : Component
         PuzzleServices.Instance.ShowUiCamera(true);
     }
 
-    /// <summary>False without a board camera.</summary>
+    /// <summary>Switches the camera on or off; returns false when there is none.</summary>
     public static bool SetActiveCamera(bool active)
     {
         if (Instance is not { } camera) return false;

@@ -4,7 +4,7 @@ using Brambello.Engine.Time;
 namespace Brambello.Game.Puzzle.Board;
 
 /// <summary>
-/// Waits on a board, to be played as parts of other routines: <c>yield return Wait.For(...)</c>. A board that is gone holds nobody.
+/// Waits on a board, to be played as parts of other routines: <c>yield return Wait.For(...)</c>. A wait also ends when its board is destroyed.
 /// </summary>
 public static class PuzzleYieldInstruction
 {
@@ -26,7 +26,7 @@ public static class PuzzleYieldInstruction
         callback?.Invoke((float)(SceneWorld.Current.Clock.Now - begun));
     }
 
-    /// <summary>Until the board has settled; a frame passes before it is asked, and one after.</summary>
+    /// <summary>Waits until the board has settled, with one frame before and one after.</summary>
     /// <param name="callback">Gets the seconds that were waited.</param>
     public static IEnumerator<Wait> WaitWhileApplyGravitySync(PuzzleBoard? board, Action<float>? callback = null)
     {

@@ -8,10 +8,10 @@ public abstract class TileCollector(PuzzleBoard board)
 {
     protected PuzzleBoard mCurrentBoard => board;
 
-    /// <summary>A level comes: what it listens to ends with it.</summary>
+    /// <summary>Listens to the events of a new level; the listeners end with the level.</summary>
     public virtual void AddListeners() { }
 
-    /// <param name="completed">Asks for those that are ready to be collected, where the kind knows the difference.</param>
+    /// <param name="completed">Whether to find only pieces that are ready to be collected, where that makes a difference.</param>
     public abstract List<Tile> Collect(bool completed);
 
     public virtual bool Resolve() => true;
@@ -22,7 +22,7 @@ public sealed class EqualBlockCollector(PuzzleBoard board, int block, bool isBas
 {
     private readonly TileLayer collectLayer = GameTableManager.Instance.GetBlockData(block)?.layer ?? TileLayer.Center;
 
-    /// <summary>How many it found the last time.</summary>
+    /// <summary>The number of pieces that it found last.</summary>
     public int CollectCount { get; private set; }
 
     public override List<Tile> Collect(bool completed)

@@ -9,7 +9,7 @@ public static class WaitWhileLevelRegen
     private const int RegenLimitCount = 10;
 
     /// <param name="completion">Gets the new pieces, unless nothing had to be done.</param>
-    /// <param name="isBooster">Also when a move is possible.</param>
+    /// <param name="isBooster">Whether to do so even when a move is possible.</param>
     public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion, bool isBooster = false)
     {
         if (!isBooster && !board.IsNeedRegenLevel()) return;
@@ -26,12 +26,12 @@ public static class WaitWhileLevelRegen
         completion?.Invoke(made);
     }
 
-    /// <summary>Leaves those that change their colour by themselves.</summary>
+    /// <summary>Recolours all colour blocks but those that change by themselves.</summary>
     private static List<Tile> RandomLevelRegen(PuzzleBoard board) => Recolour(board, static tile => tile is not ColorChangeBlock);
 
     private static List<Tile> EnsureLevelRegen(PuzzleBoard board) => Recolour(board, static _ => true);
 
-    /// <summary>Exchanges colour blocks that are free to move for such that match nothing at their left or above.</summary>
+    /// <summary>Replaces the wanted colour blocks that can move by others, which don't match with those at their left or above them.</summary>
     private static List<Tile> Recolour(PuzzleBoard board, Predicate<Tile> isWanted)
     {
         var made = new List<Tile>();

@@ -11,7 +11,7 @@ public sealed class BombBooster : Booster
     public List<Tile> mExplosionTiles { get; private set; } = [];
 
     /// <param name="rangeID">The area, as a row of the explode-range table.</param>
-    /// <param name="effectIndex">What each piece shows when it is hit.</param>
+    /// <param name="effectIndex">The effect on each piece that is hit.</param>
     public void SetResolveData(PuzzleBoard board, int[]? tileArray, int rangeID, int effectIndex)
     {
         mExplosionTiles = GetExplosiveArea(board, tileArray, rangeID);

@@ -5,15 +5,15 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Boosters;
 
 /// <summary>
-/// What an item does to the board, made for one use: it chooses its pieces with <c>SetResolveData</c>, whoever uses it shows them, and
-/// <c>Resolve</c> lets it act. Without a piece it only calls back.
+/// What an item does to the board, made for one use: it chooses its pieces with <c>SetResolveData</c>, the caller shows them, and <c>Resolve</c> lets
+/// it act. Without a piece it only calls back.
 /// </summary>
 public abstract class Booster
 {
-    /// <summary>From the call to the first effect.</summary>
+    /// <summary>Seconds from the call to the first effect.</summary>
     protected const float ActionDelay = 0.1f;
 
-    /// <summary>What can be hit in these cells.</summary>
+    /// <summary>Finds what can be hit in these cells.</summary>
     protected static List<Tile> FindInCells(PuzzleBoard board, int[]? cells)
     {
         var found = new List<Tile>();
@@ -23,11 +23,11 @@ public abstract class Booster
         return found;
     }
 
-    /// <summary>Pieces of these blocks and of their families.</summary>
+    /// <summary>Finds the pieces of these blocks and of their families.</summary>
     protected static IEnumerable<Tile> FindBlocks(PuzzleBoard board, int[]? blocks) =>
         (blocks ?? []).SelectMany(block => board.CollectTilesByID(block, byBase: true));
 
-    /// <summary>Draws until so many are chosen, or none is left to draw.</summary>
+    /// <summary>Adds random candidates until so many are chosen, or none is left.</summary>
     protected static void Fill(List<Tile> chosen, IEnumerable<Tile> candidates, int count)
     {
         if (chosen.Count >= count) return;

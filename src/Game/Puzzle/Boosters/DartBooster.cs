@@ -9,9 +9,9 @@ public sealed class DartBooster : Booster
 {
     public List<Tile> mExplosionTiles { get; private set; } = [];
 
-    /// <summary>Takes what is in the cells; until there are enough, any of the blocks and then of the colours.</summary>
+    /// <summary>Chooses what is in the cells and, until there are enough, random pieces of the blocks and then of the colours.</summary>
     /// <param name="explodeCount">How many are enough.</param>
-    /// <param name="effectIndex">What each piece shows when it is hit.</param>
+    /// <param name="effectIndex">The effect on each piece that is hit.</param>
     public void SetResolveData(PuzzleBoard board, int[]? tileIndx, int[]? blockIndex, BlockColor[]? blockColor, int explodeCount, int effectIndex)
     {
         mExplosionTiles = FindInCells(board, tileIndx);
@@ -26,7 +26,7 @@ public sealed class DartBooster : Booster
         else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: true, callback);
     }
 
-    /// <summary>What is hit for each of these pieces: itself, or what covers it. A worn down piece of a group only waits for the others.</summary>
+    /// <summary>Returns what is hit for each of these pieces: itself, or what covers it. A worn down piece of a group is left out.</summary>
     private static IEnumerable<Tile> FindTargets(PuzzleBoard board, IEnumerable<Tile> wanted) =>
         from tile in wanted
         where MissionBlockGuide.AvaliaveTargetTile(tile)

@@ -5,7 +5,7 @@ namespace Brambello.Game.Puzzle.Boosters;
 /// <summary>Gives the colour blocks new colours.</summary>
 public sealed class RegenBooster : Booster
 {
-    /// <param name="effectIndex">What each new piece shows.</param>
+    /// <param name="effectIndex">The effect on each new piece.</param>
     public void Resolve(PuzzleBoard? board, int effectIndex, Action? callback)
     {
         if (board is null) callback?.Invoke();

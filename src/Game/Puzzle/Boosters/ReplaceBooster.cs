@@ -5,14 +5,14 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Boosters;
 
-/// <summary>Turns pieces into others.</summary>
+/// <summary>Turns pieces into other blocks.</summary>
 public sealed class ReplaceBooster : Booster
 {
     private readonly List<(Tile Tile, int Block)> mReplaceTiles = [];
 
     public IEnumerable<Tile> mReplaceTileObjects => mReplaceTiles.Select(static pair => pair.Tile);
 
-    /// <param name="effectIndex">What each piece shows when it goes.</param>
+    /// <param name="effectIndex">The effect on each piece that is replaced.</param>
     public void SetResolveData(PuzzleBoard board, in ReplaceData replaceData, int effectIndex)
     {
         var blocks = new Blocks(board, replaceData);
@@ -46,13 +46,13 @@ public sealed class ReplaceBooster : Booster
         mReplaceTiles.Add((tile, block));
     }
 
-    /// <summary>What a piece may become.</summary>
+    /// <summary>The blocks that a piece may become.</summary>
     private sealed class Blocks(PuzzleBoard board, ReplaceData data)
     {
         private readonly Dictionary<BlockType, List<int>> byType = (data.replaceTypeArray ?? []).Distinct().ToDictionary(static type => type,
             type => type == BlockType.Normal ? board.CurrentLevel?.GetAvailableColorIndies() ?? [] : GameTableManager.Instance.GetBlockIndexByType(type));
 
-        /// <summary>0 for nothing.</summary>
+        /// <summary>Returns a random block for the piece, 0 for none.</summary>
         public int Draw(Tile tile)
         {
             int[] blocks = data.actionId is { Length: > 0 } named

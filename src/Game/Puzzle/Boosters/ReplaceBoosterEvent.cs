@@ -11,7 +11,7 @@ public sealed class ReplaceBoosterEvent
 
     private ReplaceBooster? mReplaceBooster;
 
-    /// <summary>Chooses the blocks that become specials and answers where they are; null when the step gives nothing.</summary>
+    /// <summary>Chooses the blocks that become specials and returns where they are; null when the step gives nothing.</summary>
     /// <param name="level">The step.</param>
     public List<Vector3>? StartBoosterEvent(PuzzleBoard? board, int level)
     {

@@ -8,7 +8,7 @@ public sealed class ShieldBooster : Booster
 {
     public List<Tile> mShieldTiles { get; private set; } = [];
 
-    /// <summary>Takes what is in the cells and, until there are enough, any of the blocks.</summary>
+    /// <summary>Chooses what is in the cells and, until there are enough, random pieces of the blocks.</summary>
     public void SetResolveData(PuzzleBoard board, int[]? tileIndx, int[]? blockIndex, int tilesCount)
     {
         mShieldTiles = FindInCells(board, tileIndx);

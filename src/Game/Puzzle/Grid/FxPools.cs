@@ -3,7 +3,7 @@ using Brambello.Game.Puzzle.Board;
 
 namespace Brambello.Game.Puzzle.Grid;
 
-/// <summary>Where the effects of the board lie: on the board that is played.</summary>
+/// <summary>The parent of the board's effects, which moves to the board that is played.</summary>
 public sealed class FxPools : Component
 {
     private static readonly int[] Effects =

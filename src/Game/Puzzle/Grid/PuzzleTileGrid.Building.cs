@@ -10,7 +10,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Grid;
 
-/// <summary>Whole boards: from a level, from a saved stage, into one, and away again.</summary>
+/// <summary>Builds whole boards from a level or a saved stage, saves them, and clears them.</summary>
 public sealed partial class PuzzleTileGrid
 {
     private const float GoalPostBelow = 0.8f;
@@ -18,7 +18,7 @@ public sealed partial class PuzzleTileGrid
     /// <summary>The spawners of each group are sorted by their priority.</summary>
     private readonly Dictionary<int, List<TileSpawner>> tileSpawnerGroups = [];
 
-    /// <param name="pooling">Fills the pools and measures the cells; not needed for a level that was here before.</param>
+    /// <param name="pooling">Whether to fill the pools and measure the cells, which a level that was here before doesn't need.</param>
     public bool OnLoadedLevel(bool pooling, Vector3 offsetPos)
     {
         if (Begin(pooling, offsetPos) is not { } level) return false;

@@ -7,17 +7,17 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Grid;
 
-/// <summary>New pieces, one at a time.</summary>
+/// <summary>Creates single pieces.</summary>
 public sealed partial class PuzzleTileGrid
 {
     private readonly List<BlockColor> eligible = [];
 
-    /// <summary>An object for the block, not in service yet.</summary>
-    /// <param name="usePool">Else it is made for this once.</param>
+    /// <summary>Returns an object for the block, which is not in service yet.</summary>
+    /// <param name="usePool">Whether to take it from the pool; else it is made for one use.</param>
     public Tile? GetTileInstanceObject(int block, bool usePool) =>
         (usePool ? tilePools?.GetPoolOrInstanceObject(block) : tilePools?.GetInstanceObject(block))?.Get<Tile>();
 
-    /// <summary>A piece in its cell, in place of what stood there on its layer.</summary>
+    /// <summary>Creates a piece in a cell, in place of the one on its layer.</summary>
     public Tile? CreateTileFromIndex(int x, int y, int block, int group, bool usePool, bool playSpawn)
     {
         if (GetTilePos(x, y) is not { } position || GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
@@ -31,7 +31,7 @@ public sealed partial class PuzzleTileGrid
         return tile;
     }
 
-    /// <summary>A colour block, neither placed nor in a layer.</summary>
+    /// <summary>Creates a colour block that is neither placed nor in a layer.</summary>
     public Tile? CreateTileFromColor(int x, int y, BlockColor color, int group, int shield, bool usePool)
     {
         if (GameTableManager.Instance.GetBlockIndexByColor(color) is not { } block) return null;
@@ -40,8 +40,8 @@ public sealed partial class PuzzleTileGrid
         return tile;
     }
 
-    /// <summary>A colour block of any of the level's colours, neither placed nor in a layer.</summary>
-    /// <param name="eligibleOnly">Leaves out, if it can, what would match with the cells at the left and above.</param>
+    /// <summary>Creates a colour block in a random colour of the level, neither placed nor in a layer.</summary>
+    /// <param name="eligibleOnly">Whether to leave out, if possible, the colours that would match with the cells at the left and above.</param>
     public Tile? CreateRandomColorTile(int x, int y, int group, int shield, bool usePool, bool eligibleOnly) =>
         CreateTileFromColor(x, y, DrawColor(x, y, eligibleOnly), group, shield, usePool);
 
@@ -97,7 +97,7 @@ public sealed partial class PuzzleTileGrid
         return tile;
     }
 
-    /// <summary>Puts a group piece into its group. Trains and rails, whose group is their way, only get the mark.</summary>
+    /// <summary>Puts a group piece into its group. Trains and rails, whose group is their way, only get the flag.</summary>
     public void AddGroupTileMember(Tile? tileObject)
     {
         if (tileObject.GetTile() is not { } tile || !tile.IsGroupTile()) return;
@@ -109,7 +109,7 @@ public sealed partial class PuzzleTileGrid
         tile.AddFlag(TileFlags.GroupMember);
     }
 
-    /// <summary>The piece is worn down; it stays in the group's list until the whole group goes.</summary>
+    /// <summary>Clears the flag of a group piece that is worn down. It stays in the group's list until the whole group goes.</summary>
     public void RemoveGroupTileMember(Tile tile)
     {
         if (tileGroups.TryGetValue(tile.GroupID, out var members) && members.Contains(tile)) tile.RemoveFlag(TileFlags.GroupMember);

@@ -8,7 +8,9 @@ public sealed partial class PuzzleTileGrid
 {
     public bool IsPartitionTile(TileLayer layer, int x, int y) => GetTile(layer, x, y) is not null;
 
-    /// <summary>A wall stands on this side of the cell; at a corner both walls. Of any other mixture of sides the first one here decides.</summary>
+    /// <summary>
+    /// Whether a wall stands on this side of the cell, or both walls at a corner. For any other combination of sides the first one here decides.
+    /// </summary>
     public bool IsWallTile(BlockAnchor anchor, int x, int y) => anchor switch
     {
         BlockAnchor.TopLeft => IsWallTile(BlockAnchor.Left, x, y) && IsWallTile(BlockAnchor.Top, x, y),
@@ -22,7 +24,7 @@ public sealed partial class PuzzleTileGrid
         _ => false,
     };
 
-    /// <summary>The walls that an explosion meets when it enters the cell in this direction.</summary>
+    /// <summary>Lists the walls that an explosion meets when it enters the cell in this direction.</summary>
     public List<Tile>? GetGeneralExplodePartition(int x, int y, BlockAnchor direction)
     {
         if (direction == BlockAnchor.Center || currentLevel?.Contains(x, y) != true) return null;

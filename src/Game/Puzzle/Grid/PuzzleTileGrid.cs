@@ -11,8 +11,8 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Grid;
 
 /// <summary>
-/// Holds the pieces of a board: one list for each layer with an entry for each cell. It makes, places and finds them;
-/// what matches, falls or breaks is decided elsewhere. A piece that covers several cells may stand in several entries.
+/// Holds the pieces of a board: one list for each layer with an entry for each cell. It makes, places and finds them; what matches, falls or breaks
+/// is decided elsewhere. A large piece may have an entry in each of its cells.
 /// </summary>
 public sealed partial class PuzzleTileGrid : Component
 {
@@ -29,7 +29,7 @@ public sealed partial class PuzzleTileGrid : Component
     private Level? currentLevel;
     private Vector3 tileOffset;
 
-    /// <summary>Size of a cell in the world, measured on the first piece of a level.</summary>
+    /// <summary>The size of a cell in the world, measured on the first piece of a level.</summary>
     public float tileW { get; private set; } = 0.1151042f;
     public float tileH { get; private set; } = 0.1151042f;
 
@@ -66,7 +66,7 @@ public sealed partial class PuzzleTileGrid : Component
         if (coordinate) tile.GetTile()?.SetCoordinate(x, y);
     }
 
-    /// <summary>Clears the first entry that holds it.</summary>
+    /// <summary>Clears the first entry that holds the piece.</summary>
     public void RemoveTile(TileLayer layer, Tile tile)
     {
         if (FindTileIndex(layer, tile) is >= 0 and var i) tileLayers[(int)layer]![i] = null;
@@ -78,10 +78,10 @@ public sealed partial class PuzzleTileGrid : Component
 
     public Vector3? GetTilePos(int x, int y) => GetTilePos(currentLevel?.GetCoord(x, y) ?? -1);
 
-    /// <summary>Of the cell of the centre layer that holds it.</summary>
+    /// <summary>Returns the position of the centre layer's cell that holds the piece.</summary>
     public Vector3? GetTilePos(Tile? tile) => GetTilePos(FindTileIndex(TileLayer.Center, tile));
 
-    /// <summary>The board lies around its offset, column 0 at the left and row 0 at the top.</summary>
+    /// <summary>Returns the position of a cell. The board lies around its offset, with column 0 at the left and row 0 at the top.</summary>
     public Vector3? GetPositionFromLevelCoordinate(int x, int y) => currentLevel is { } level && level.Contains(x, y)
         ? new(tileOffset.X + (x - (level.width - 1) * 0.5f) * tileW, tileOffset.Y + ((level.height - 1) * 0.5f - y) * tileH, 0)
         : null;
@@ -93,7 +93,7 @@ public sealed partial class PuzzleTileGrid : Component
         return null;
     }
 
-    /// <summary>All pieces of the cell from the top down; null for a hole.</summary>
+    /// <summary>Lists the pieces of a cell, the highest one first; returns null for a hole.</summary>
     public List<Tile>? GetAllLayerTiles(int x, int y)
     {
         if (currentLevel?.IsHole(x, y) != false) return null;
@@ -103,7 +103,7 @@ public sealed partial class PuzzleTileGrid : Component
         return found;
     }
 
-    /// <summary>What an item can be aimed at: a closed lock hides what lies below it, an open one doesn't.</summary>
+    /// <summary>Finds the piece that an item can be aimed at. A closed lock hides what lies below it, an open one doesn't.</summary>
     public Tile? GetTopLayerTileForBooster(int x, int y)
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
@@ -128,7 +128,7 @@ public sealed partial class PuzzleTileGrid : Component
         return null;
     }
 
-    /// <summary>The highest piece, past an open lock, if it can be destroyed.</summary>
+    /// <summary>Finds the highest piece, apart from an open lock, if it can be destroyed.</summary>
     public Tile? GetPenetrateExplodeTile(int x, int y)
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
@@ -139,11 +139,11 @@ public sealed partial class PuzzleTileGrid : Component
         return null;
     }
 
-    /// <summary>The same, if lines and bombs may hit it.</summary>
+    /// <summary>Finds the same piece, if lines and bombs may hit it.</summary>
     public Tile? GetGeneralExplodeTile(int x, int y) => GetPenetrateExplodeTile(x, y) is { } tile && tile.IsGeneralExplode() ? tile : null;
 
     /// <param name="layer">All asks for the four layers of blocks.</param>
-    /// <param name="available">Pieces that are about to explode don't count.</param>
+    /// <param name="available">Whether pieces that are about to explode count as gone.</param>
     public bool IsEmptyTile(TileLayer layer, int x, int y, bool available)
     {
         if (currentLevel?.IsHole(x, y) != false) return false;
@@ -163,7 +163,7 @@ public sealed partial class PuzzleTileGrid : Component
     public bool IsLockTransformTileClosed(int x, int y) =>
         GetTile(TileLayer.Upper, x, y).GetAvailableTile() is LockTransformBlock @lock && !@lock.IsOpen();
 
-    /// <summary>A piece is on its way to its cell.</summary>
+    /// <summary>Whether a piece is on its way to its cell.</summary>
     public bool IsExistRearrangingTile()
     {
         if (CenterLayer is not { } tiles) return false;

@@ -13,7 +13,7 @@ public sealed class SimpleTileset(Texture texture) : Tileset(texture, Across, Ac
     /// <summary>Sides and corners, as bits in the order in which a quarter turn leads from each to the next.</summary>
     private const int L = 1, T = 2, R = 4, B = 8, LB = 1, LT = 2, RT = 4, RB = 8;
 
-    /// <summary>In the order of the sheet, behind the two cells: the sides and the corners at which the board lies.</summary>
+    /// <summary>The tiles behind the two cells, in the order of the sheet: the sides and corners at which the board lies.</summary>
     private static readonly (int Sides, int Corners)[] shores =
     [
         (L | T | R | B, 0), (0, LT | RT | LB | RB),
@@ -27,7 +27,7 @@ public sealed class SimpleTileset(Texture texture) : Tileset(texture, Across, Ac
     /// <summary>The cells make a chequerboard.</summary>
     public override GroundTile GetSolid(int x, int row) => new((x + row) & 1, Row: 0, Turn: 0);
 
-    /// <summary>Chooses by the sides and corners at which the board lies. T is the row before.</summary>
+    /// <summary>Chooses the tile by the sides and corners at which the board lies. T is the row before.</summary>
     public override GroundTile? GetEmpty(Func<int, int, bool> isSolid)
     {
         int sides = Bit(-1, 0, L) | Bit(0, -1, T) | Bit(1, 0, R) | Bit(0, 1, B);

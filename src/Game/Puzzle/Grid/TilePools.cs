@@ -15,7 +15,7 @@ public sealed class TilePools : Component
 
     public IReadOnlyDictionary<string, ObjectPool> Pools => pools;
 
-    /// <summary>That of the level's first colour.</summary>
+    /// <summary>The pool of the level's first colour.</summary>
     public ObjectPool? First { get; private set; }
 
     public void Initialize(Level level)
@@ -43,7 +43,7 @@ public sealed class TilePools : Component
             if (block is { type: BlockType.Special, poolCount: > 0 }) AddPool(block.poolCount, block.resource);
     }
 
-    /// <summary>The pool of that name, made if there is none; null without a template.</summary>
+    /// <summary>Returns the pool of this name, made if there is none; null without a template.</summary>
     public ObjectPool? AddPool(int poolCount, string resource)
     {
         if (pools.TryGetValue(resource, out var known)) return known;
@@ -58,7 +58,7 @@ public sealed class TilePools : Component
         return pool;
     }
 
-    /// <summary>Takes back all that is out.</summary>
+    /// <summary>Takes back all pieces that are in use.</summary>
     public void Reset()
     {
         foreach (var pool in pools.Values) pool.Reset();
@@ -68,15 +68,15 @@ public sealed class TilePools : Component
 
     public ObjectPool? GetPool(int block) => Resource(block) is { } resource ? GetPool(resource) : null;
 
-    /// <summary>From the pool of that name, which is made if there is none.</summary>
+    /// <summary>Returns a piece from the pool of this name, which is made if there is none.</summary>
     public Node? GetPoolOrAddObject(string resource) => AddPool(1, resource)?.GetObject();
 
-    /// <summary>From its pool if it has one, else made for this once.</summary>
+    /// <summary>Returns a piece from the pool of this name, or one that is made for this use when there is no pool.</summary>
     public Node? GetPoolOrInstanceObject(string resource) => GetPool(resource) is { } pool ? pool.GetObject() : CreateInstance(resource);
 
     public Node? GetPoolOrInstanceObject(int block) => Resource(block) is { } resource ? GetPoolOrInstanceObject(resource) : null;
 
-    /// <summary>Always made for this once.</summary>
+    /// <summary>Returns a piece that is made for this use, without a pool.</summary>
     public Node? GetInstanceObject(int block) => Resource(block) is { } resource ? CreateInstance(resource) : null;
 
     public Node? CreateInstance(string resource)

@@ -6,7 +6,7 @@ namespace Brambello.Game.Puzzle.Grid;
 /// <summary>A tile of a sheet, turned by so many quarters.</summary>
 public readonly record struct GroundTile(int Column, int Row, int Turn);
 
-/// <summary>A picture with equal tiles in columns and rows, and the choice among them. By itself it lays its first tile everywhere.</summary>
+/// <summary>A texture with equal tiles in columns and rows, and the choice among them. This class always chooses the first tile.</summary>
 /// <param name="margin">Pixels around each tile, so that it shows nothing of its neighbours when it is drawn small.</param>
 public class Tileset(Texture texture, int across, int down, int margin)
 {
@@ -21,7 +21,7 @@ public class Tileset(Texture texture, int across, int down, int margin)
     /// <param name="isSolid">Whether the board lies at an offset from the cell.</param>
     public virtual GroundTile? GetEmpty(Func<int, int, bool> isSolid) => default(GroundTile);
 
-    /// <summary>Where on the picture a corner of the tile lies: top left, top right, bottom right, bottom left.</summary>
+    /// <summary>Returns where in the texture a corner of the tile lies. The corners count clockwise from the top left.</summary>
     public Vector2 Corner(GroundTile tile, int corner)
     {
         var step = picture / new Vector2(across, down);

@@ -12,7 +12,7 @@ public abstract class Goal
 
 public sealed class ReachScoreGoal : Goal
 {
-    /// <summary>The picture that stands for points among the goals.</summary>
+    /// <summary>The sprite of a goal that asks for points.</summary>
     public const string Icon = "score";
 
     public int score;
@@ -28,7 +28,7 @@ public sealed class ReachScoreGoal : Goal
 
 public class CollectBlockGoal : Goal
 {
-    /// <summary>Counts by base id instead of block id.</summary>
+    /// <summary>Whether it counts by base id instead of block id.</summary>
     public bool isBase = true;
 
     public int collect, amount;

@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Levels;
 
-/// <summary>Changes for the tools that write levels.</summary>
+/// <summary>Changes for tools that write levels. The game doesn't use most of it yet.</summary>
 public sealed partial class Level
 {
     public bool AddTile(TileLayer layer, LevelTile? tile)
@@ -12,7 +12,7 @@ public sealed partial class Level
         return true;
     }
 
-    /// <summary>A hole takes all that the cell had.</summary>
+    /// <summary>Sets a cell on one layer. A hole removes all that the cell had.</summary>
     public bool SetTile(TileLayer layer, int index, LevelTile? tile)
     {
         if (GetTileLayer(layer) is not { } tiles || !tiles.IsInOfRange(index)) return false;
@@ -33,7 +33,7 @@ public sealed partial class Level
         return true;
     }
 
-    /// <summary>All means the four layers of blocks.</summary>
+    /// <summary>Empties a cell on one layer. All means the four layers of blocks.</summary>
     public bool RemoveTileLayer(TileLayer layer, int index)
     {
         if (!IsInOfRange(index)) return false;
@@ -42,7 +42,7 @@ public sealed partial class Level
         return true;
     }
 
-    /// <summary>Group 0 takes the cell out of every group.</summary>
+    /// <summary>Adds a cell to a group of spawners. Group 0 takes it out of every group.</summary>
     public void SetTileSpawnerGroup(int index, int group)
     {
         if (IsHole(index) || group <= 0)
@@ -54,7 +54,7 @@ public sealed partial class Level
         if (!own.Contains(index)) own.Add(index);
     }
 
-    /// <summary>Group 0 means every group. Groups that are left without a cell go.</summary>
+    /// <summary>Takes a cell out of a group, or with 0 out of every group. Groups that are left without a cell are removed.</summary>
     public void RemoveTileSpanwerGroup(int index, int group)
     {
         foreach (int key in spawnerGroups.Keys.ToArray())
@@ -65,7 +65,7 @@ public sealed partial class Level
         }
     }
 
-    /// <summary>A new group serves the top row.</summary>
+    /// <summary>Adds a group for the top row, unless it exists.</summary>
     public void SetDefaultSpawnerGroup(int group) => spawnerGroups.TryAdd(group, [.. Enumerable.Range(0, width)]);
 
     public void SetTileGoalpost(int index)

@@ -15,10 +15,10 @@ public sealed partial class Level
     public string version = "0.0.1";
     public int width, height;
 
-    /// <summary>Marks of the level editor.</summary>
+    /// <summary>Flags of the level editor.</summary>
     public bool tileRegen = true, existGeneratorBlock, existProliferationBlock;
 
-    /// <summary>Some block has to be brought to a goal post.</summary>
+    /// <summary>Whether some block has to be brought to a goal post.</summary>
     public bool existGoalCollectBlock;
 
     public Dictionary<TileLayer, List<LevelTile?>> tileLayers = [];
@@ -37,12 +37,12 @@ public sealed partial class Level
 
     public List<LevelSpawner> spawners = [];
 
-    /// <summary>Cells where blocks are brought; without any, the whole bottom row.</summary>
+    /// <summary>The cells to which blocks are brought; without any, the whole bottom row.</summary>
     public List<int> goalposts = [];
 
     public int GetTileCount() => width * height;
 
-    /// <summary>-1 outside the board.</summary>
+    /// <summary>Returns -1 outside the board.</summary>
     public int GetCoord(int x, int y) => Contains(x, y) ? x + y * width : -1;
 
     public (int X, int Y)? GetCoordToXY(int index) => index >= 0 && index < GetTileCount() ? (index % width, index / width) : null;
@@ -64,10 +64,10 @@ public sealed partial class Level
 
     public bool IsInOfRange(int index) => GetTileLayer(TileLayer.Center).IsInOfRange(index);
 
-    /// <summary>False outside the board.</summary>
+    /// <summary>Returns false outside the board.</summary>
     public bool IsHole(int index) => GetTile(TileLayer.Center, index) is { index: 0 };
 
-    /// <summary>True outside the board.</summary>
+    /// <summary>Returns true outside the board.</summary>
     public bool IsHole(int x, int y) => !Contains(x, y) || IsHole(x + y * width);
 
     public bool IsEmpty(TileLayer layer, int index) => GetTile(layer, index) is null;
@@ -82,7 +82,7 @@ public sealed partial class Level
 
     public bool IsSpawner(int index) => !IsHole(index) && spawnerGroups.Values.Any(cells => cells.Contains(index));
 
-    /// <summary>Null for a hole.</summary>
+    /// <summary>Lists the groups of spawners that fill this cell; returns null for a hole.</summary>
     public List<int>? GetTileSpawnerGroups(int index) =>
         IsHole(index) ? null : [.. spawnerGroups.Where(group => group.Value.Contains(index)).Select(group => group.Key)];
 
@@ -117,7 +117,7 @@ public sealed partial class Level
         return blocks;
     }
 
-    /// <summary>The first row from the top that is no hole, -1 when all are.</summary>
+    /// <summary>Returns the first row from the top that is no hole, -1 when all are.</summary>
     public int GetFirstColumn(int x)
     {
         for (int y = 0; y < height; y++)
@@ -126,10 +126,10 @@ public sealed partial class Level
     }
 
     /// <summary>
-    /// The cells of an area around a cell. Per axis the range has an offset and a half size: 1 is the centre alone, 2 three cells,
-    /// below 0 the whole axis. What reaches over the edge is cut off.
+    /// Returns the cells of an area around a cell. Per axis the range has an offset and a half size: 1 is the centre alone, 2 three cells, below 0
+    /// the whole axis. What reaches over the edge is cut off.
     /// </summary>
-    /// <param name="range">Offset x, half size x, offset y, half size y.</param>
+    /// <param name="range">The offset and the half size along x, and then both along y.</param>
     public CellArea GetGridCoordinate(int x, int y, Vector4 range)
     {
         var (left, right) = Span(x + (int)range.X, (int)range.Y, width);

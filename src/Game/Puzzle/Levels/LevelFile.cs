@@ -8,12 +8,12 @@ namespace Brambello.Game.Puzzle.Levels;
 /// <summary>Level files: one JSON text for each level.</summary>
 public static class LevelFile
 {
-    /// <summary>Cells along a side.</summary>
+    /// <summary>The most cells along a side.</summary>
     private const int Longest = 64;
 
     private const int HeaviestColor = 10_000;
 
-    /// <summary>All that a level file may name.</summary>
+    /// <summary>The classes that a level file may name.</summary>
     public static JsonRecords Records { get; } = new("PlayOrchard.Game.Common",
         typeof(Level),
         typeof(LevelTile), typeof(ColorTile), typeof(SpecialTile), typeof(RainbowTile), typeof(ObstacleTile), typeof(TrainHeadTile), typeof(TrainRailTile),
@@ -23,7 +23,7 @@ public static class LevelFile
         typeof(LevelSpawner), typeof(DynamicLevelSpawner), typeof(ColorLevelSpawner), typeof(AssignmentLevelSpawner), typeof(ClimbLevelSpawner),
         typeof(GeneratorLevelSpawner), typeof(RandomLevelSpawner), typeof(ProliferationLevelSpawner), typeof(TrainRailLevelSpawner));
 
-    /// <summary>Null, with a word in the log, when there is no such level or its file is broken.</summary>
+    /// <summary>Loads a level. Returns null, and logs why, when there is no such level or its file is broken.</summary>
     public static Level? Load(int number)
     {
         string path = ResourceUtils.GetLevelDataPath($"{number}.json");

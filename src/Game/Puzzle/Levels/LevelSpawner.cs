@@ -13,7 +13,7 @@ public class LevelSpawner
     private protected string Label(string kind, int? block = null) => block is null ? $"[{groupID}] {kind}" : $"[{groupID}] {kind}({block})";
 }
 
-/// <summary>One that goes on during play.</summary>
+/// <summary>A spawner that goes on during play.</summary>
 public class DynamicLevelSpawner : LevelSpawner;
 
 public sealed class ColorLevelSpawner : DynamicLevelSpawner
@@ -65,7 +65,7 @@ public sealed class RandomLevelSpawner : LevelSpawner
 {
     public int mainBlockID, mainBlockCount = 1;
 
-    /// <summary>Fill the cells that are left, in turn.</summary>
+    /// <summary>The blocks that fill the cells that are left, in turn.</summary>
     public List<int> subBlockIDs = [];
 
     public override string ToString() => Label("랜덤블록 생성기", mainBlockID);
@@ -75,7 +75,7 @@ public sealed class ProliferationLevelSpawner : LevelSpawner
 {
     public int blockID;
 
-    /// <summary>Cells that it takes each time.</summary>
+    /// <summary>The number of cells that it takes each time.</summary>
     public int proliferationCount = 1;
 
     public override string ToString() => Label("증식블록 생성기", blockID);

@@ -20,13 +20,13 @@ public class LevelTile
 
     public bool IsHole => GetBlockType() == BlockType.Hole;
 
-    /// <summary>Comes only during play.</summary>
+    /// <summary>Whether it comes only during play.</summary>
     public bool IsDynamic => this is TrainRailTile { isDynamic: true };
 }
 
 public sealed class ColorTile : LevelTile
 {
-    /// <summary>Random is drawn from the level's colours when the board is built; its block only has to be one.</summary>
+    /// <summary>Random becomes one of the level's colours when the board is built. The block's id is then of no importance.</summary>
     public BlockColor color;
 
     public override BlockType GetBlockType() => BlockType.Normal;
@@ -49,13 +49,13 @@ public class ObstacleTile : LevelTile
 
 public sealed class TrainHeadTile : ObstacleTile
 {
-    /// <summary>Cars behind the head.</summary>
+    /// <summary>The number of cars behind the head.</summary>
     public int tailCount = 1;
 }
 
 public sealed class TrainRailTile : ObstacleTile
 {
-    /// <summary>Laid during play.</summary>
+    /// <summary>Whether it is laid during play.</summary>
     public bool isDynamic;
 }
 
@@ -82,7 +82,7 @@ public sealed class BucketTile : ObstacleTile
     /// <summary>The block that it collects, and how many.</summary>
     public int collectBlock, collectCount;
 
-    /// <summary>Compares base ids.</summary>
+    /// <summary>Whether it compares base ids instead of block ids.</summary>
     public bool isBase = true;
 
     /// <summary>Buckets above 0 fill one after the other, the lowest first.</summary>

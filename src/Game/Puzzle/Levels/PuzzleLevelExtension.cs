@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Levels;
 
-/// <summary>A cell as the level editor lists it.</summary>
+/// <summary>A cell as a level editor lists it. The game doesn't use it yet.</summary>
 public struct LevelSpawnerData
 {
     public bool iconCheck;
@@ -15,7 +15,7 @@ public static class PuzzleLevelExtension
 
     public static bool IsRandomTileColor(this LevelTile? tile) => tile is ColorTile { color: BlockColor.Random };
 
-    /// <summary>Both have a colour of their own, and it is the same.</summary>
+    /// <summary>Whether both have the same colour, which is not Random.</summary>
     public static bool IsEqualTileColor(this LevelTile? to, LevelTile? from) =>
         to is ColorTile { color: not BlockColor.Random } a && from is ColorTile b && a.color == b.color;
 
@@ -33,6 +33,6 @@ public static class PuzzleLevelExtension
         return i >= 0;
     }
 
-    /// <summary>-1 when it isn't there.</summary>
+    /// <summary>Returns the index of the cell's entry, -1 when there is none.</summary>
     public static int Find(this List<LevelSpawnerData> list, int tileIndex) => list.FindIndex(data => data.tileIndex == tileIndex);
 }

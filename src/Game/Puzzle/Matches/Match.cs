@@ -18,15 +18,15 @@ public sealed class Match(BlockMatchType type)
     /// <summary>The special that it makes, 0 for none.</summary>
     public int matchBlock;
 
-    /// <summary>Where the special comes.</summary>
+    /// <summary>The cell in which the special appears.</summary>
     public int centerX = 1, centerY = 1;
 
     public int sound;
 
-    /// <summary>How many along the row and along the column.</summary>
+    /// <summary>The numbers of pieces along the row and along the column.</summary>
     public readonly int[] matchCounts = new int[2];
 
-    /// <summary>One of the pieces has a shield: then it makes no special.</summary>
+    /// <summary>Whether one of the pieces has a shield: then the match makes no special.</summary>
     public bool includeShield;
 
     public readonly List<int> tileIndies = [];
@@ -54,7 +54,7 @@ public sealed class Match(BlockMatchType type)
         if (counts is [int row, int column, ..]) (matchCounts[0], matchCounts[1]) = (row, column);
     }
 
-    /// <summary>Looks up the rule that it meets and the special that it makes, and marks its pieces.</summary>
+    /// <summary>Looks up the rule that it meets and the special that it makes, and sets the flag of its pieces.</summary>
     public void EnsureMatchBlock()
     {
         sound = LookUpRule()?.sound ?? 0;
@@ -72,7 +72,7 @@ public sealed class Match(BlockMatchType type)
         return rule;
     }
 
-    /// <summary>Lets the special come at this piece or, when it is covered, at the next one that isn't.</summary>
+    /// <summary>Lets the special appear at this piece or, when it is covered, at the nearest one that isn't.</summary>
     public void SetPosition(Tile? tile)
     {
         if (tile is null) return;
@@ -80,7 +80,7 @@ public sealed class Match(BlockMatchType type)
         (centerX, centerY) = (tile.mX, tile.mY);
     }
 
-    /// <summary>Lets the special come where the player moved a piece of it. T and L keep it where their arms meet.</summary>
+    /// <summary>Lets the special appear where the player moved a piece of the match. T and L keep it where their arms meet.</summary>
     /// <param name="coordinates">The cells of the swap.</param>
     public void SetMatchPosition(Level level, List<int>? coordinates)
     {
@@ -94,10 +94,10 @@ public sealed class Match(BlockMatchType type)
         }
     }
 
-    /// <summary>The uncovered piece that is nearest to a cell.</summary>
+    /// <summary>Returns the uncovered piece that is nearest to a cell.</summary>
     public Tile? NearTile(int x, int y) => Uncovered(passOpenLocks: false).MinBy(tile => tile.Distance(x, y));
 
-    /// <summary>The last piece that nothing but an open lock covers.</summary>
+    /// <summary>Returns the last piece that nothing but an open lock covers.</summary>
     public Tile? LastTile() => Uncovered(passOpenLocks: true).LastOrDefault();
 
     public bool IsMatchExistCoord(int x, int y)
@@ -109,7 +109,7 @@ public sealed class Match(BlockMatchType type)
 
     public bool Overlaps(Match other) => tileObjects.Exists(other.tileObjects.Contains);
 
-    /// <summary>Lets it be seen and heard. From now on its uncovered pieces are gone for everybody else.</summary>
+    /// <summary>Plays the effects and the sound of the match. From then on its uncovered pieces are gone for everybody else.</summary>
     public void ShowMatchFX()
     {
         if (tileObjects.Count == 0) return;
@@ -137,7 +137,7 @@ public sealed class MatchSeq
     /// <summary>The id of the tween that moves the piece.</summary>
     public int id;
 
-    /// <summary>The special comes when this one arrives.</summary>
+    /// <summary>Whether the special appears when this piece arrives.</summary>
     public bool isLastTile;
 
     public int matchX, matchY, matchBlock;
@@ -154,6 +154,6 @@ public sealed class Swap
 
     public int priority;
 
-    /// <summary>True for a move into an empty cell.</summary>
+    /// <summary>Whether it is a move into an empty cell.</summary>
     public bool isEmptySwap() => tileA is not null && tx >= 0 && ty >= 0;
 }

@@ -24,13 +24,13 @@ public sealed class VerticalSpecialMatchDetector() : RunMatchDetector(BlockMatch
 
 public sealed class HorizontalSpecialMatchDetector() : RunMatchDetector(BlockMatchType.Horizontal);
 
-/// <summary>Finds whole runs, however long, and leaves no mark on their pieces.</summary>
+/// <summary>Finds runs in columns as a whole, however long, and sets no flag on their pieces. The game doesn't use it yet.</summary>
 public sealed class VerticalRegenMatchDetector() : RunMatchDetector(BlockMatchType.Vertical, longest: int.MaxValue)
 {
     protected override void Complete(Match match) => match.LookUpRule();
 }
 
-/// <summary>The same along rows, in the level's own colours only.</summary>
+/// <summary>Does the same along rows, in the level's own colours only. The game doesn't use it yet.</summary>
 public sealed class HorizontalRegenMatchDetector() : RunMatchDetector(BlockMatchType.Horizontal, longest: int.MaxValue)
 {
     public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid) =>
@@ -39,7 +39,7 @@ public sealed class HorizontalRegenMatchDetector() : RunMatchDetector(BlockMatch
     protected override void Complete(Match match) => match.LookUpRule();
 }
 
-/// <summary>Finds neighbouring specials that the swap rule makes another one of.</summary>
+/// <summary>Finds neighbouring specials that the swap rule turns into another one. The game doesn't use it yet.</summary>
 public sealed class SwapSpecialMatchDetector : MatchDetector
 {
     public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid)

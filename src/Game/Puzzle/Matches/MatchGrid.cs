@@ -7,7 +7,7 @@ public enum PieceTraits : byte
 {
     None = 0,
 
-    /// <summary>There is one, in service.</summary>
+    /// <summary>There is a piece, and it is in service.</summary>
     Present = 1,
 
     /// <summary>Its row lets it move, and take part in matches.</summary>
@@ -16,7 +16,7 @@ public enum PieceTraits : byte
     /// <summary>A special, and one that explodes on a tap.</summary>
     Special = 8, Taps = 16,
 
-    /// <summary>Stands here with another of its cells than its own.</summary>
+    /// <summary>It is a large piece, and this is not its own cell but another one that it covers.</summary>
     Elsewhere = 32,
 }
 
@@ -54,7 +54,7 @@ public sealed class MatchGrid
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Starts anew with empty cells.</summary>
+    /// <summary>Sets the size, and empties all cells.</summary>
     public void Clear(int width, int height)
     {
         (Width, Height) = (width, height);
@@ -65,14 +65,14 @@ public sealed class MatchGrid
 
     public bool Contains(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
-    /// <summary>Nothing outside the board.</summary>
+    /// <summary>The piece of a cell. Outside the board there is none.</summary>
     public GridPiece this[int x, int y]
     {
         get => Contains(x, y) ? pieces[x + y * Width] : GridPiece.Empty;
         set => pieces[x + y * Width] = value;
     }
 
-    /// <summary>Outside the board everything is a hole.</summary>
+    /// <summary>Returns the traits of a cell. Outside the board everything is a hole.</summary>
     public CellTraits Cell(int x, int y) => Contains(x, y) ? cells[x + y * Width] : CellTraits.Hole;
 
     public void SetCell(int x, int y, CellTraits traits) => cells[x + y * Width] = traits;
@@ -82,7 +82,7 @@ public sealed class MatchGrid
     public void Swap(int x1, int y1, int x2, int y2) =>
         (pieces[x1 + y1 * Width], pieces[x2 + y2 * Width]) = (pieces[x2 + y2 * Width], pieces[x1 + y1 * Width]);
 
-    /// <summary>The colour with which the piece takes part in matches where it stands, else None.</summary>
+    /// <summary>Returns the colour with which the piece takes part in matches where it stands, else None.</summary>
     public BlockColor MatchColor(int x, int y)
     {
         if (!Contains(x, y)) return BlockColor.None;
@@ -94,16 +94,16 @@ public sealed class MatchGrid
 
     public bool IsMatchable(int x, int y) => this[x, y].Has(PieceTraits.Present | PieceTraits.Matches) && !Is(x, y, CellTraits.Covered);
 
-    /// <summary>No wall stands between two neighbours, nor a lock on one of two that stand side by side.</summary>
+    /// <summary>Whether two neighbours can be swapped: no wall stands between them, nor a lock on one of two that stand side by side.</summary>
     public bool IsSwapable(int x1, int y1, int x2, int y2) => x1 == x2
         ? !Is(x1, Math.Min(y1, y2), CellTraits.WallBelow)
         : !Is(x1, y1, CellTraits.Lock) && !Is(x2, y2, CellTraits.Lock) && !Is(Math.Min(x1, x2), y1, CellTraits.WallRight);
 
-    /// <summary>The piece can go into the neighbour cell, which is empty.</summary>
+    /// <summary>Whether the piece can go into the neighbour cell, which has to be empty.</summary>
     public bool IsEnterable(int x, int y, int toX, int toY) =>
         !this[toX, toY].Has(PieceTraits.Present) && !IsConcrete(toX, toY) && IsMoveable(x, y) && IsSwapable(x, y, toX, toY);
 
-    /// <summary>Nothing can come in: a hole, or something that doesn't move.</summary>
+    /// <summary>Whether nothing can come into the cell: a hole, or something that doesn't move.</summary>
     public bool IsConcrete(int x, int y) =>
         Is(x, y, CellTraits.Hole | CellTraits.Held) || (this[x, y].Has(PieceTraits.Present) && !this[x, y].Has(PieceTraits.Moves));
 }

@@ -11,7 +11,7 @@ public sealed class MatchProbe(MatchGrid grid)
     private readonly int[] columns = [.. Enumerable.Range(0, Longest + 1).Select(static count => Priority(BlockMatchType.Vertical, 0, count))];
     private readonly int t = Priority(BlockMatchType.TShape, 3, 3), l = Priority(BlockMatchType.LShape, 3, 3), square = Priority(BlockMatchType.Square, 2, 2);
 
-    /// <param name="priority">That of the best shape.</param>
+    /// <param name="priority">The priority of the best shape.</param>
     /// <param name="cells">Gets the cells that it would match with.</param>
     public bool HasMatch(int x, int y, out int priority, List<int>? cells = null)
     {
@@ -53,7 +53,7 @@ public sealed class MatchProbe(MatchGrid grid)
         }
     }
 
-    /// <summary>Takes the cells of all shapes that fit.</summary>
+    /// <summary>Whether one of the shapes fits. Adds the cells of all that do.</summary>
     private bool HasShape(MatchShape[] shapes, int worth, BlockColor color, int x, int y, ref int priority, List<int>? cells)
     {
         bool found = false;
@@ -68,7 +68,7 @@ public sealed class MatchProbe(MatchGrid grid)
         return found;
     }
 
-    /// <summary>Takes the first that fits.</summary>
+    /// <summary>Whether a square fits. Adds the cells of the first that does.</summary>
     private bool HasSquare(BlockColor color, int x, int y, ref int priority, List<int>? cells)
     {
         foreach (var shape in MatchShape.Squares)

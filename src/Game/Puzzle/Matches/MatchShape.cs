@@ -23,10 +23,10 @@ public sealed record MatchShape(params (int X, int Y)[] Cells)
 
     public static readonly MatchShape[] Cross = [new((-1, 0), (1, 0), (0, 1), (0, -1))];
 
-    /// <summary>With the anchor at the top left.</summary>
+    /// <summary>A square with its anchor at the top left.</summary>
     public static readonly MatchShape[] Square = [new((1, 0), (1, 1), (0, 1))];
 
-    /// <summary>A square may have its anchor at any corner.</summary>
+    /// <summary>Squares with their anchor at each corner.</summary>
     public static readonly MatchShape[] Squares =
     [
         new((0, -1), (-1, 0), (-1, -1)),
@@ -35,7 +35,7 @@ public sealed record MatchShape(params (int X, int Y)[] Cells)
         new((0, 1), (1, 0), (1, 1)),
     ];
 
-    /// <summary>Where the special comes.</summary>
+    /// <summary>The cell in which the special appears, as a distance from the anchor.</summary>
     public (int X, int Y) Center { get; init; }
 
     public bool Fits(MatchGrid grid, BlockColor color, int x, int y)

@@ -20,7 +20,7 @@ public readonly record struct GridMove(MoveKind Kind, int X, int Y, int ToX, int
 /// <summary>Finds the possible moves on a grid by trying each of them. The grid is afterwards as it was.</summary>
 public sealed class MoveSearch(MatchGrid grid, MatchProbe probe)
 {
-    /// <summary>In the order in which they were found.</summary>
+    /// <summary>The possible moves, in the order in which they were found.</summary>
     public List<GridMove> Moves { get; } = [];
 
     public void Search()
@@ -35,7 +35,7 @@ public sealed class MoveSearch(MatchGrid grid, MatchProbe probe)
             }
     }
 
-    /// <summary>Exchanges with the left and upper neighbours are found from there.</summary>
+    /// <summary>Tries the piece's moves, but for exchanges to the left and upwards: those neighbours have tried them.</summary>
     private void TryPiece(int x, int y)
     {
         if (!TryExchange(x, y, x + 1, y)) return;
@@ -44,7 +44,7 @@ public sealed class MoveSearch(MatchGrid grid, MatchProbe probe)
         if (TryExchange(x, y, x, y + 1)) TryEmpty(x, y, x, y - 1);
     }
 
-    /// <summary>False when the neighbour is a part of a large piece: then the cell is given up.</summary>
+    /// <summary>Tries an exchange. Returns false when the neighbour is a part of a large piece: then the search leaves the cell.</summary>
     private bool TryExchange(int x, int y, int toX, int toY)
     {
         if (!grid.IsMoveable(toX, toY) || !grid.IsSwapable(x, y, toX, toY)) return true;

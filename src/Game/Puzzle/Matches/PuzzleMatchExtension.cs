@@ -5,7 +5,7 @@ public static class PuzzleMatchExtension
 {
     public static int GetSpecialMatchCount(this List<Match>? matches) => matches?.Count(static match => match.IsMatchCompleted()) ?? 0;
 
-    /// <summary>An empty list takes all of them, even those that share a piece.</summary>
+    /// <summary>Adds matches. An empty list takes all of them, even those that share a piece.</summary>
     public static void AddMatches(this List<Match>? to, List<Match>? from)
     {
         if (to is null || from.IsNullOrEmpty()) return;
@@ -22,7 +22,7 @@ public static class PuzzleMatchExtension
         to.Add(from);
     }
 
-    /// <summary>Deals them out into plain matches and those that make a special; a missing list takes none.</summary>
+    /// <summary>Splits the matches into plain ones and those that make a special; a missing list takes none.</summary>
     public static void SortMatches(this List<Match>? toMatches, List<Match>? threeMatches, List<Match>? specialMatches)
     {
         foreach (var match in toMatches ?? []) (match.IsMatchCompleted() ? specialMatches : threeMatches)?.Add(match);

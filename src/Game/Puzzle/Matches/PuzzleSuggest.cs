@@ -59,7 +59,7 @@ public sealed class PuzzleSuggest : Component
 
     public void OnDetectPossibleSwaps() => DetectPossibleSwaps();
 
-    /// <summary>Searches anew.</summary>
+    /// <summary>Searches the board for possible moves.</summary>
     public void DetectPossibleSwaps()
     {
         PossibleColorSwaps.Clear();
@@ -75,7 +75,7 @@ public sealed class PuzzleSuggest : Component
         }
     }
 
-    /// <summary>The last search found that these two, in whatever order, match when they change places.</summary>
+    /// <summary>Whether the last search found that these two match when they change places.</summary>
     public bool IsPossibleColorSwaps(Tile? a, Tile? b)
     {
         foreach (var swap in PossibleColorSwaps)
@@ -83,24 +83,24 @@ public sealed class PuzzleSuggest : Component
         return false;
     }
 
-    /// <summary>Some move can be made.</summary>
+    /// <summary>Whether any move can be made.</summary>
     public bool IsPossibleRandomMatch(bool searchFirst)
     {
         if (searchFirst) OnDetectPossibleSwaps();
         return GetMatchableSpecialSwaps().Count > 0 || GetMatchableColorSwaps().Count > 0;
     }
 
-    /// <summary>Those that can still be made.</summary>
+    /// <summary>Lists the found moves with specials that can still be made.</summary>
     public List<Swap> GetMatchableSpecialSwaps() => Usable(PossibleSpecialSwaps, swap => swap.tileA.IsBlockSwapMatchable()
         && (swap.tileA.IsBlockSelectExplode() || (swap.tileB.IsBlockSwapMatchable() && IsSwapable(swap.tileA, swap.tileB))));
 
-    /// <summary>Those that can still be made.</summary>
+    /// <summary>Lists the found moves with colour blocks that can still be made.</summary>
     public List<Swap> GetMatchableColorSwaps() => Usable(PossibleColorSwaps, swap => swap.isEmptySwap()
         ? swap.tileA.IsBlockSwapMatchable() && grid.IsEnterable(swap.tileA.mX, swap.tileA.mY, swap.tx, swap.ty)
         : swap.tileA.IsBlockMoveable() && swap.tileB.IsBlockMoveable() && (swap.tileA.IsMatchable() || swap.tileB.IsMatchable())
             && IsSwapable(swap.tileA, swap.tileB));
 
-    /// <param name="delay">Seconds; 0 for the usual wait.</param>
+    /// <param name="delay">The wait in seconds, or 0 for the usual one.</param>
     public void StartSuggestedMatch(float delay)
     {
         StopSuggestedMatch();

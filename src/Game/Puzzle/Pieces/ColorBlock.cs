@@ -17,7 +17,7 @@ public class ColorBlock : Tile
 
     public BlockColor color { get; protected set; }
 
-    /// <summary>Hits its neighbours also when it explodes outside a match.</summary>
+    /// <summary>Whether it also hits its neighbours when it explodes outside a match.</summary>
     public bool IsExecuteMatchExplode { get; set; }
 
     public override bool SetBlockData(int index)

@@ -10,8 +10,8 @@ namespace Brambello.Game.Puzzle.Pieces;
 public sealed record BlockColorData(BlockData blockData, Sprite?[] sprites, Vector3[] positions);
 
 /// <summary>
-/// The colours that a piece's template can show. Its children are called like the resource of the row, with "_main" for what is seen
-/// and "_blue" and so on for the pictures that it may take.
+/// The colours that a piece's template can show. Its children are called like the resource of the row, with "_main" for what is seen and "_blue" and
+/// so on for the sprites that it may take.
 /// </summary>
 public sealed class ColorVariants
 {

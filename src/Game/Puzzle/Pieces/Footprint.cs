@@ -10,10 +10,10 @@ public sealed class Footprint(Tile tile)
 {
     private readonly List<int> cells = [];
 
-    /// <summary>Its own one included.</summary>
+    /// <summary>The indices of all its cells, its own one included.</summary>
     public IReadOnlyList<int> Cells => cells;
 
-    /// <summary>Columns and rows, 2 at least.</summary>
+    /// <summary>Returns the columns and rows of a large block, 2 at least.</summary>
     public static (int Width, int Height) SizeOf(in BlockData block) =>
         block.size is [int width, int height, ..] ? (Math.Max(2, width), Math.Max(2, height)) : (2, 2);
 

@@ -23,7 +23,7 @@ public sealed class MissionBlockGuide
     private PuzzleBoard board = null!;
     private int count;
 
-    /// <summary>As many pieces as asked for, or all that can be hit.</summary>
+    /// <summary>Returns as many pieces as asked for, or all that can be hit.</summary>
     public List<Tile> FoundTargetBlock(PuzzleBoard board, int count)
     {
         (this.board, this.count) = (board, count);
@@ -33,7 +33,7 @@ public sealed class MissionBlockGuide
         return mTargetList;
     }
 
-    /// <summary>An attack can hit it now, with at most a matching cover above it.</summary>
+    /// <summary>Whether an attack can hit the piece now, with at most a matching cover above it.</summary>
     public static bool AvaliaveTargetTile(Tile? tile)
     {
         if (!IsFree(tile)) return false;
@@ -50,10 +50,10 @@ public sealed class MissionBlockGuide
         };
     }
 
-    /// <summary>Nothing else has chosen it yet.</summary>
+    /// <summary>Whether nothing else has chosen the piece yet.</summary>
     private static bool IsFree(Tile? tile) => tile.GetAvailableTile()?.HasFlag(TileFlags.Matching | TileFlags.ExplodeLocked) == false;
 
-    /// <summary>Takes the cheapest first, of equals any. True when there are enough.</summary>
+    /// <summary>Takes the pieces with the lowest cost first, and equals in random order. Returns true when there are enough.</summary>
     private bool Take(IEnumerable<(int Cost, Tile Tile)> found)
     {
         foreach (var (_, tile) in found.OrderBy(static one => one.Cost).ThenBy(static _ => RandomSource.Instance.Next(0, int.MaxValue)))
@@ -120,14 +120,14 @@ public sealed class MissionBlockGuide
         where target is not null
         select (0, target);
 
-    /// <summary>What is hit in the place of a colour block: itself, or a cover that can't break. Null when neither can be.</summary>
+    /// <summary>Returns what is hit in place of a colour block: itself, or a cover that can't break. Returns null when neither can be hit.</summary>
     private Tile? CheckUpperTile(Tile tile)
     {
         if (board.GetTile(TileLayer.Upper, tile.mX, tile.mY).GetAvailableTile() is not { } cover || cover.IsOpenLock()) return tile;
         return !cover.HasFlag(TileFlags.Destructable) && AvaliaveTargetTile(cover) ? cover : null;
     }
 
-    /// <summary>What the unfinished goals of the phase collect.</summary>
+    /// <summary>Lists what the unfinished goals of the phase collect.</summary>
     private IEnumerable<Tile> GoalTiles()
     {
         List<CollectBlockGoal>? goals = null;
@@ -143,7 +143,7 @@ public sealed class MissionBlockGuide
                 if (board.GetTopLayerTile(x, y) is { } tile) yield return tile;
     }
 
-    /// <summary>The piece itself, or what lies on top of it.</summary>
+    /// <summary>Adds the piece itself, or what lies on top of it.</summary>
     private static bool AddWithCover(List<(int, Tile)> found, Tile tile)
     {
         int cost = GetExplodeCostRecursive(tile, 0, isFirst: true);
@@ -155,7 +155,7 @@ public sealed class MissionBlockGuide
         return true;
     }
 
-    /// <summary>The top piece of a cell, where something hides a piece of the lowest layer.</summary>
+    /// <summary>Adds the top piece of a cell, where something hides a piece of the lowest layer.</summary>
     private void AddHiding(List<(int, Tile)> found, int x, int y)
     {
         if (board.GetTopLayerTile(x, y) is not { } top || !top.HasFlag(TileFlags.Destructable) || !AvaliaveTargetTile(top)) return;
@@ -172,7 +172,7 @@ public sealed class MissionBlockGuide
         return cost != Unreachable;
     }
 
-    /// <summary>The hits that a piece and all that covers it take together.</summary>
+    /// <summary>Counts the hits that a piece and all that covers it take together.</summary>
     /// <param name="isFirst">The piece that is wanted: it need not break, and open locks don't cover it.</param>
     private static int GetExplodeCostRecursive(Tile? tile, int cost, bool isFirst = false)
     {

@@ -5,13 +5,13 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>Questions about pieces that may be missing, hidden in their pool or about to explode.</summary>
+/// <summary>Queries on pieces that may be missing, hidden in their pool or about to explode.</summary>
 public static class PuzzleBlockExtension
 {
-    /// <summary>The piece when its object is there and shown.</summary>
+    /// <summary>Returns the piece when its object is there and shown.</summary>
     public static Tile? GetTile(this Tile? tile) => tile is { Destroyed: false, Node.Shown: true } ? tile : null;
 
-    /// <summary>The piece when it is in service and not about to explode.</summary>
+    /// <summary>Returns the piece when it is in service and not about to explode.</summary>
     public static Tile? GetAvailableTile(this Tile? tile) => tile.GetTile() is { } shown && shown.IsAvailable() ? shown : null;
 
     public static SpecialBlock? GetAvailableSpecialBlock(this Tile? tile) => tile.GetAvailableTile() as SpecialBlock;
@@ -23,7 +23,7 @@ public static class PuzzleBlockExtension
 
     public static bool IsAvailableSpecialBlock([NotNullWhen(true)] this Tile? tile) => tile.IsSpecialBlock(true);
 
-    /// <summary>Explodes on a tap.</summary>
+    /// <summary>Whether the piece explodes on a tap.</summary>
     public static bool IsBlockSelectExplode([NotNullWhen(true)] this Tile? tile) => tile.IsAvailableSpecialBlock() && tile.IsSelectExplode();
 
     public static bool IsBlockDestroyed([NotNullWhen(false)] this Tile? tile) => tile.GetTile()?.IsDestroyed() != false;
@@ -35,10 +35,10 @@ public static class PuzzleBlockExtension
 
     public static bool IsOpenLock([NotNullWhen(true)] this Tile? tile) => tile is LockTransformBlock @lock && @lock.IsOpen();
 
-    /// <summary>Of a colour block in any state, else None.</summary>
+    /// <summary>Returns the colour of a colour block in any state, else None.</summary>
     public static BlockColor GetBlockColor(this Tile? tile) => tile.GetTile() is ColorBlock block ? block.color : BlockColor.None;
 
-    /// <summary>The colour with which it takes part in matches, else None.</summary>
+    /// <summary>Returns the colour with which the piece takes part in matches, else None.</summary>
     public static BlockColor GetMatchBlockColor(this Tile? tile) =>
         tile.GetAvailableTile() is ColorBlock block && block.IsMatchable() ? block.color : BlockColor.None;
 
@@ -47,7 +47,7 @@ public static class PuzzleBlockExtension
 
     public static bool IsEqualBlockColor(this Tile? to, Tile? from) => to.IsMatchableBlockColor(from.GetMatchBlockColor());
 
-    /// <summary>Covers several cells.</summary>
+    /// <summary>Whether the block covers several cells.</summary>
     public static bool IsMultipleSize(this in BlockData block) => block.size is [int across, int down, ..] && (across > 1 || down > 1);
 
     public static int GetTransitionAnimStep(this in BlockData block, int step) => Entry(block.transitionAnimStep, step - 1);

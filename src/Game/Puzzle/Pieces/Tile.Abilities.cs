@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>What it is and can do, as its row says and the cover of its cell lets it.</summary>
+/// <summary>What the piece is and can do. That depends on its row, and on the cover of its cell.</summary>
 public abstract partial class Tile
 {
     public int GetScore() => TileData.score;
@@ -21,7 +21,7 @@ public abstract partial class Tile
 
     public bool IsCollectCheck() => TileData.collectCheck == 1;
 
-    /// <summary>Lines, bombs and items may hit it.</summary>
+    /// <summary>Whether lines, bombs and items may hit it.</summary>
     public virtual bool IsGeneralExplode() => TileData.specialExplodeCheck == 1;
 
     public virtual bool IsMatchCheck() => TileData.matchCheck == 1;
@@ -30,17 +30,17 @@ public abstract partial class Tile
 
     public virtual bool IsDestuctable() => HasFlag(TileFlags.Destructable);
 
-    /// <summary>Neither moves nor breaks.</summary>
+    /// <summary>Whether it neither moves nor breaks.</summary>
     public virtual bool IsHoleLike() => !HasFlag(TileFlags.Destructable) && TileData.moveCheck != 1;
 
-    /// <summary>On the centre layer a cover that can't move holds it.</summary>
+    /// <summary>Whether it can move. On the centre layer a cover that can't move holds it.</summary>
     public virtual bool IsMoveable()
     {
         if (IsCenterLayer() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() is { } cover && !cover.IsMoveable()) return false;
         return TileData.moveCheck == 1;
     }
 
-    /// <summary>Takes part in matches here: a cover has to let it.</summary>
+    /// <summary>Whether it takes part in matches where it stands: a cover has to let it.</summary>
     public virtual bool IsMatchable() =>
         IsCenterLayer() && IsMatchCheck() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile()?.IsMatchCheck() != false;
 }

@@ -5,7 +5,7 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// <summary>Hits: who takes them, what they do, and whom they reach next.</summary>
 public abstract partial class Tile
 {
-    /// <summary>Hits that do nothing but wear it down.</summary>
+    /// <summary>The number of hits that do nothing but wear it down.</summary>
     public int CurrentShield { get; set; }
 
     /// <summary>The number that it shows; nothing at 0.</summary>
@@ -13,23 +13,23 @@ public abstract partial class Tile
 
     public bool IsEmptyShield() => CurrentShield == 0;
 
-    /// <summary>Stands at its last step, so that the next hit destroys it.</summary>
+    /// <summary>Whether it stands at its last step, so that the next hit destroys it.</summary>
     public virtual bool IsFinalTransition() => true;
 
     public virtual bool IsMovableTransition(int step) => false;
 
-    /// <summary>Takes so many steps and answers how many hits they took.</summary>
+    /// <summary>Takes so many steps, and returns how many hits they used up.</summary>
     public virtual int MoveNextTransition(int step) => 0;
 
     public virtual int GetTransitionRemainStep() => 0;
 
-    /// <summary>Single hits that it can still take without being destroyed.</summary>
+    /// <summary>Returns the number of single hits that it can still take without being destroyed.</summary>
     public virtual int GetHitCount() => CurrentShield + GetTransitionRemainStep();
 
-    /// <summary>True when this hit destroys it.</summary>
+    /// <summary>Takes a hit. Returns true when that destroys it.</summary>
     public virtual bool ExplodeDamage(int hitCount, bool isBooster) => CalcExplodeDamage(hitCount, isBooster) > 0;
 
-    /// <summary>Lets the shield and then the steps take the hit, and answers what is left of it.</summary>
+    /// <summary>Lets the shield and then the steps take the hit, and returns what is left of it.</summary>
     public virtual int CalcExplodeDamage(int hitCount, bool isBooster)
     {
         int rest = Math.Max(0, hitCount - CurrentShield);
@@ -55,13 +55,13 @@ public abstract partial class Tile
         ShieldText?.UpdateShield(ShownShield);
     }
 
-    /// <summary>Another layer of its cell was hit and stands.</summary>
+    /// <summary>Called when a piece on another layer of its cell was hit and still stands.</summary>
     public virtual void OnNotifyExplodeLayerTile(TileLayer layer) { }
 
-    /// <summary>A match of this colour beside it hits it. May remember the colour: never ask for a preview.</summary>
+    /// <summary>Whether a match of this colour beside it hits it. This may remember the colour, so never call it for a preview.</summary>
     public virtual bool IsMatchExplode(BlockColor color) => !IsExistUpperTile(true) && Accepts(TileData.nearExplodeMatch, color);
 
-    /// <summary>An explosion of this colour in its own cell hits it.</summary>
+    /// <summary>Whether an explosion of this colour in its own cell hits it.</summary>
     public bool IsOverlapExplode(BlockColor color) => Accepts(TileData.overlapExplodeMatch, color);
 
     private static bool Accepts(BlockColor accepted, BlockColor color) =>
@@ -80,11 +80,11 @@ public abstract partial class Tile
     /// <summary>Adds the piece that it hits in its own cell.</summary>
     public virtual void ExplodeOverlapTiles(List<Tile> explosionTiles) { }
 
-    /// <summary>A piece above covers it.</summary>
-    /// <param name="checkLockTransformBlock">An open lock covers nothing.</param>
+    /// <summary>Whether a piece above covers it.</summary>
+    /// <param name="checkLockTransformBlock">Whether to leave out open locks, which cover nothing.</param>
     public virtual bool IsExistUpperTile(bool checkLockTransformBlock) => Cover(highest: false, checkLockTransformBlock) is not null;
 
-    /// <summary>The lowest piece that covers it, or the highest.</summary>
+    /// <summary>Returns the lowest piece that covers it, or the highest.</summary>
     public virtual Tile? GetExistUpperTile(bool isHigher, bool checkLockTransformBlock) => Cover(isHigher, checkLockTransformBlock);
 
     private Tile? Cover(bool highest, bool passOpenLocks)

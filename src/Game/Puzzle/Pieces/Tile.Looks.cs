@@ -7,7 +7,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>Drawing order, animations and effects. All of it may be missing: the rules don't ask.</summary>
+/// <summary>Drawing order, animations and effects. All of it may be missing: no rule depends on it.</summary>
 public abstract partial class Tile
 {
     private const int Hidden = -1000, Raised = 20, AboveAll = 103;
@@ -23,12 +23,12 @@ public abstract partial class Tile
 
     public SpriteRenderer[] Sprites { get; private set; } = [];
 
-    /// <summary>The own drawing order of each sprite.</summary>
+    /// <summary>The original drawing order of each sprite.</summary>
     public int[] SortingOrders { get; private set; } = [];
 
     public TileTextRenderer? ShieldText { get; private set; }
 
-    /// <summary>What an explosion lock adds to its drawing order.</summary>
+    /// <summary>The number that an explosion lock adds to its drawing order.</summary>
     protected virtual int LockedSortingOrder => 102;
 
     /// <summary>Gathers its sprites, once for each object.</summary>
@@ -66,10 +66,10 @@ public abstract partial class Tile
         ShieldText?.SetSortingLayer(layer);
     }
 
-    /// <summary>Above its neighbours while a finger holds it.</summary>
+    /// <summary>Draws it above its neighbours while a finger holds it.</summary>
     public void SetHighlight(bool isHighlight) => SetSorting(GetLayerSortingOrder() + (isHighlight ? Raised : 0));
 
-    /// <summary>Above the cover of the screen while an item is aimed.</summary>
+    /// <summary>Draws it above the cover of the screen while an item is aimed.</summary>
     public void SetBoosterHighlight(bool isHighlight)
     {
         if (HasFlag(TileFlags.Visible)) SetSorting(GetLayerSortingOrder() + (isHighlight ? AboveAll : 0));
@@ -83,7 +83,7 @@ public abstract partial class Tile
         SetSorting(visible ? GetLayerSortingOrder() : Hidden);
     }
 
-    /// <summary>False when it has nothing to play it with.</summary>
+    /// <summary>Plays an animation; returns false when the piece has no animator.</summary>
     public virtual bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
     {
         if (Animator.Gone()) return false;
@@ -171,7 +171,7 @@ public abstract partial class Tile
 
     public virtual void RemoveEffects() => RemoveMatchEffects();
 
-    /// <summary>An explosion has chosen it: it shows that and waits.</summary>
+    /// <summary>Shows that an explosion has chosen it, for which it waits from then on.</summary>
     public virtual void ExplodeLocked()
     {
         if (HasFlag(TileFlags.ExplodeLocked)) return;
@@ -193,7 +193,7 @@ public abstract partial class Tile
         RemoveMatchEffects();
     }
 
-    /// <summary>The item's effect that the next hit shows.</summary>
+    /// <summary>Sets the item's effect that the next hit shows.</summary>
     public virtual void SetDamageEffect(int index) => mBoosterDamageEffctIndex = index;
 
     public virtual void DamageEffectShow()
@@ -203,7 +203,7 @@ public abstract partial class Tile
         mBoosterDamageEffctIndex = 0;
     }
 
-    /// <summary>Lets its points rise. Those of colour blocks come with their match.</summary>
+    /// <summary>Shows its points. Those of colour blocks are shown for their whole match.</summary>
     public void SendStageScore(bool isScore)
     {
         if (isScore && TileData.type != BlockType.Normal) PuzzleServices.Instance.ShowScore(TileData.score, Node.Position, TileData.scoreColor);

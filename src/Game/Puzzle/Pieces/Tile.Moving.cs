@@ -4,20 +4,20 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>Its place and its way to it.</summary>
+/// <summary>The piece's position, and its movements.</summary>
 public abstract partial class Tile
 {
     /// <summary>The movement that the board gave it, until it ends.</summary>
     public Sequence? MoveSequence { get; set; }
 
-    /// <summary>Where its last step went: it lands so.</summary>
+    /// <summary>The direction of its last step, in which its landing is played.</summary>
     public BlockAnchor MoveDirection { get; set; } = BlockAnchor.Bottom;
 
     public virtual void SetPosition(Vector3 position) => Node.Position = position;
 
     public void SetRotation(Quaternion rotation) => Node.Rotation = rotation;
 
-    /// <summary>The piece is on its way to its cell.</summary>
+    /// <summary>Whether the piece is on its way to its cell.</summary>
     public bool IsRearranging() => MoveSequence is { Playing: true } && IsAvailable() && IsMoveable();
 
     public virtual void MoveSequenceCreate()
@@ -38,7 +38,7 @@ public abstract partial class Tile
         MoveDirection = BlockAnchor.Bottom;
     }
 
-    /// <summary>It is sent towards its cell from above.</summary>
+    /// <summary>Called when it is about to fall into its cell from above.</summary>
     public void OnDropSpawning()
     {
         if (HasFlag(TileFlags.DropSpawning)) return;
@@ -47,7 +47,7 @@ public abstract partial class Tile
         PlayAnimation(BlockAnimType.DropSpawn);
     }
 
-    /// <summary>It sets off.</summary>
+    /// <summary>Called when that fall begins.</summary>
     public void OnDropFalling()
     {
         if (!HasFlag(TileFlags.DropSpawning)) return;

@@ -14,7 +14,7 @@ namespace Brambello.Game.Puzzle.Pieces;
 /// </summary>
 public abstract partial class Tile : Component
 {
-    /// <summary>Ends all that <see cref="Listen"/> began.</summary>
+    /// <summary>Removes all listeners that <see cref="Listen"/> has added.</summary>
     private Action? stopListening;
 
     /// <summary>The row of the block table that it is in service as.</summary>
@@ -47,8 +47,10 @@ public abstract partial class Tile : Component
     /// <summary>The block that a rainbow takes for this one.</summary>
     public virtual int MatchBlockID => BlockID;
 
-    /// <summary>What this explosion hits, the piece itself included when it is hit. May change the piece: never ask for a preview.</summary>
-    /// <param name="isHandleMatches">It explodes as a part of a match.</param>
+    /// <summary>
+    /// Returns all pieces that this explosion hits, among them itself if it is hit. This may change the piece, so never call it for a preview.
+    /// </summary>
+    /// <param name="isHandleMatches">Whether it explodes as a part of a match.</param>
     public abstract List<Tile> Explode(bool isHandleMatches);
 
     /// <summary>The same over several frames, for pieces whose <see cref="IsExplodeRoutine"/> is true: fills the list and ends.</summary>
@@ -79,12 +81,12 @@ public abstract partial class Tile : Component
     }
 
     /// <summary>
-    /// It stands on the board as its row says. A kind calls the base first and then begins its own life anew; <see cref="LeaveService"/> ends
-    /// it.
+    /// Called when the piece stands on the board with its row. A derived class calls the base first and then resets its own state.
+    /// <see cref="LeaveService"/> is the counterpart.
     /// </summary>
     protected virtual void EnterService() { }
 
-    /// <summary>Takes it off the board and back to its pool.</summary>
+    /// <summary>Destroys the piece: it leaves the board and returns to its pool.</summary>
     public void Destroy(bool isExplosion, bool isScore)
     {
         if (IsDestroyed()) return;
@@ -113,17 +115,17 @@ public abstract partial class Tile : Component
         Node.ReturnOrDestroy();
     }
 
-    /// <summary>What a kind does only when it is destroyed, not when it is taken back. It calls the base last.</summary>
+    /// <summary>Called only when the piece is destroyed, not when it is taken back. A derived class calls the base last.</summary>
     protected virtual void BeforeDestroy(bool isExplosion) { }
 
-    /// <summary>Hears an event of the board as long as it is in service.</summary>
+    /// <summary>Listens to an event of the board as long as the piece is in service.</summary>
     protected void Listen<T>(BoardEvent<T>? happening, Action<T> listener)
     {
         happening?.Add(listener);
         stopListening += () => happening?.Remove(listener);
     }
 
-    /// <summary>It is destroyed or taken back. A kind lets go of what it holds, and calls the base.</summary>
+    /// <summary>Called when the piece is destroyed or taken back. A derived class releases what it holds, and calls the base.</summary>
     protected virtual void LeaveService()
     {
         stopListening?.Invoke();
@@ -135,7 +137,7 @@ public abstract partial class Tile : Component
         mTileCache = null;
     }
 
-    /// <summary>False, with nothing changed, when there is no such row.</summary>
+    /// <summary>Takes over a row of the block table. Returns false, with nothing changed, when there is no such row.</summary>
     public virtual bool SetBlockData(int index)
     {
         if (!GameTableManager.Instance.FindData(index, out BlockData row)) return false;
@@ -149,7 +151,7 @@ public abstract partial class Tile : Component
         return true;
     }
 
-    /// <summary>Puts it into service as it was saved. A kind calls the base first and then takes what its own record adds.</summary>
+    /// <summary>Puts it into service as it was saved. A derived class calls the base first and then takes what its own record adds.</summary>
     public virtual void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         mTileCache = cache;
@@ -175,7 +177,7 @@ public abstract partial class Tile : Component
 
     public void RemoveAllFlags() => mFlags = TileFlags.Default;
 
-    /// <summary>It has left the board, whatever its object does now.</summary>
+    /// <summary>Whether it has left the board, whatever its object does now.</summary>
     public bool IsDestroyed() => !HasFlag(TileFlags.Spawned);
 
     public virtual bool IsAvailable() => HasFlag(TileFlags.Spawned) && !HasFlag(TileFlags.Exploding);
@@ -212,9 +214,7 @@ public abstract partial class Tile : Component
     }
 }
 
-/// <summary>
-/// A piece as it is in service now. Objects are used again at once, so whoever keeps a piece over a wait keeps this.
-/// </summary>
+/// <summary>A piece in its present use. Its object may be reused at once, so code that keeps a piece over a wait has to keep this instead.</summary>
 public readonly struct TileUse(Tile tile)
 {
     private readonly int count = tile.UseCount;

@@ -1,8 +1,8 @@
 namespace Brambello.Game.Puzzle.Pieces;
 
 /// <summary>
-/// A piece as it is saved with a running stage. A kind that has more to keep adds a record class of its own, whose
-/// <see cref="Update"/> calls the base first, and overrides <see cref="Tile.CreateCache"/> and <see cref="Tile.CreateFromCache"/>.
+/// A piece as it is saved with a running stage. A derived class that has more to keep adds a record class of its own, whose <see cref="Update"/>
+/// calls the base first, and overrides <see cref="Tile.CreateCache"/> and <see cref="Tile.CreateFromCache"/>.
 /// </summary>
 public class TileCache
 {

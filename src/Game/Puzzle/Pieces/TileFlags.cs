@@ -5,7 +5,7 @@ public enum TileFlags
 {
     Default = 0,
 
-    /// <summary>In service; a piece without it counts as destroyed.</summary>
+    /// <summary>The piece is in service; without this flag it counts as destroyed.</summary>
     Spawned = 1,
 
     /// <summary>On its way in from above, before it falls.</summary>
@@ -18,7 +18,7 @@ public enum TileFlags
 
     ExplodeLocked = 16,
 
-    /// <summary>Its explosion was shown.</summary>
+    /// <summary>The piece's explosion was shown.</summary>
     ExplodePlayEffect = 32,
 
     Matching = 64,

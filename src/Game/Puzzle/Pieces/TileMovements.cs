@@ -16,7 +16,9 @@ public abstract class TileMovement : Component
     }
 }
 
-/// <summary>Visits points in the order they came in. Whoever sends it on while it is under way adds to them, and it arrives once.</summary>
+/// <summary>
+/// Visits points in the order they came in. More can be added while it is under way, and it arrives only once. The game doesn't use it yet.
+/// </summary>
 public abstract class QueueMovement : TileMovement
 {
     private readonly Queue<Vector3> points = [];
@@ -36,19 +38,19 @@ public abstract class QueueMovement : TileMovement
     private IEnumerator<Wait> Visit(Curve? curve)
     {
         while (points.TryDequeue(out var point)) yield return Wait.For(Tween.Move(Node, point, stepTime, curve));
-        way = null; // whoever is told may send it on at once
+        way = null; // the callback may send it on at once
         mArriveCallback?.Invoke();
     }
 }
 
-/// <summary>Leads through points, each in the same time.</summary>
+/// <summary>Leads through points, each in the same time. The game doesn't use it yet.</summary>
 public sealed class PathMovement : QueueMovement
 {
     /// <param name="time">Seconds for the whole path.</param>
     public void Move(IReadOnlyList<Vector3> paths, double time, Action? callback) => Visit(paths, count => time / count, Curve.QuadIn, callback);
 }
 
-/// <summary>Leads once round a ring of objects.</summary>
+/// <summary>Leads once round a ring of objects. The game doesn't use it yet.</summary>
 public sealed class SliderMovement : QueueMovement
 {
     private const double StepTime = 0.15;

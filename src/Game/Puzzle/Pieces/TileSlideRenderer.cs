@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>A gauge on a piece: its foreground, a tiled sprite, grows along one axis.</summary>
+/// <summary>A gauge on a piece: its foreground, a tiled sprite, grows along one axis. The game doesn't use it yet.</summary>
 public sealed class TileSlideRenderer : Component
 {
     public enum Mode { Width, Height }

@@ -57,10 +57,10 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
 
     public override bool IsAvailable() => ClimbBlocks.Count == 0 && IsDue && !IsGameEnd() && HasRoom;
 
-    /// <summary>The rope for a climber.</summary>
+    /// <summary>Returns a rope for a climber.</summary>
     public ClimbHookIcon? GetHookObject() => CurrentBoard.GetTilePools()?.GetPoolOrAddObject(ClimbHookIcon.Resource)?.Get<ClimbHookIcon>();
 
-    /// <summary>A climber has gone.</summary>
+    /// <summary>Forgets a climber that has gone.</summary>
     public void OnBlockDestory(ClimbHeadBlock head)
     {
         if (ClimbBlocks.Remove(head) && ClimbBlocks.Count == 0) LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
@@ -78,7 +78,7 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         if (isPerformMove && IsAvailable() && CreateTilesWasRearranged()) LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
     }
 
-    /// <summary>Sends a wave up columns of its group, drawn by chance. True when it has tried one, even if that was blocked.</summary>
+    /// <summary>Sends a wave up random columns of its group. Returns true when it has tried one, even if that was blocked.</summary>
     private bool CreateTilesWasRearranged()
     {
         List<int> cells = [.. GetGroupRanges(mLevelSpawner.groupID) ?? []];
@@ -103,7 +103,7 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         return true;
     }
 
-    /// <summary>The rows of a column from the bottom up; null when something in it stops a climber.</summary>
+    /// <summary>Lists the rows of a column from the bottom up; returns null when something in it stops a climber.</summary>
     private List<int>? GetSpawnableTileColumn(int x)
     {
         var rows = new List<int>();

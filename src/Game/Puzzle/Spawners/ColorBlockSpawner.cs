@@ -29,7 +29,7 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         base.Initialize(level, spawner, index);
     }
 
-    /// <summary>One of the colours that weigh as much as the first gets a bonus; then the heaviest comes first.</summary>
+    /// <summary>Gives a bonus to one of the colours that weigh as much as the first, and sorts the heaviest to the front.</summary>
     private void Favour(int defeats)
     {
         int bonus = GameTableManager.Instance.GetContsDefeatsBonusProb(defeats);
@@ -53,7 +53,7 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         return color;
     }
 
-    /// <summary>The colour for a draw from 0 to 1.</summary>
+    /// <summary>Returns the colour for a random number from 0 to 1.</summary>
     internal BlockColor ChoiceColor(float drawn)
     {
         if (mAvailableProbs.Count == 0) return mCurrentLevel.availableColors.GetRandomItem();

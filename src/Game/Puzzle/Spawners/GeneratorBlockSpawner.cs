@@ -16,7 +16,7 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
     /// <summary>How often each generator has fired since the board last settled, by cell.</summary>
     public Dictionary<int, int> AvailableGeneratorIDs { get; private set; } = [];
 
-    /// <summary>Blocks made in this level.</summary>
+    /// <summary>The number of blocks made in this level.</summary>
     public int CurrentSpawnedCount { get; private set; }
 
     private bool IsSpent => CurrentSpawnedCount >= mLevelSpawner.maxSpawnCount;
@@ -85,7 +85,7 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
         }
     }
 
-    /// <summary>The blocks that it may take, in any order.</summary>
+    /// <summary>Lists the blocks that it may take, in random order.</summary>
     private List<Tile> CollectGenerateTiles(Tile generator)
     {
         var blocks = CurrentBoard.CollectOpenColorBlocks();

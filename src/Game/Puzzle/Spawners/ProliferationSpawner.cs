@@ -69,7 +69,7 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
         mBeforeCollectedCount = mProlifeBlockCollector!.Collect(true).Count;
     }
 
-    /// <summary>Cells that can be taken now, by what stands there; null when it isn't time.</summary>
+    /// <summary>Lists the cells that can be taken now, by what stands there; returns null when it isn't time.</summary>
     private SortedDictionary<BlockType, List<int>>? GetCollectProlifeBlocks()
     {
         var blocks = mProlifeBlockCollector!.Collect(true);
@@ -96,7 +96,7 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     private static bool IsBelowDispensor(Tile block) => block.GetExistUpperTile(false, false)?.GetBlockSubType() == BlockSubType.Dispensor;
 
-    /// <summary>Free cells first, then those of colour blocks and so on; among equals by chance.</summary>
+    /// <summary>Chooses free cells first, then those of colour blocks and so on, and equals in random order.</summary>
     private IEnumerable<int> Choose(SortedDictionary<BlockType, List<int>> found)
     {
         foreach (var cells in found.Values) cells.ShuffleRandom();

@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Spawners;
 
-/// <summary>Deals a set of blocks out to its cells while a board is built.</summary>
+/// <summary>Spreads a set of blocks over its cells while a board is built.</summary>
 public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
 {
     /// <summary>What is left: the cells, and the blocks for them.</summary>
@@ -45,7 +45,7 @@ public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
         return null;
     }
 
-    /// <summary>The next block, if it belongs on this layer; else the cell waits for its layer.</summary>
+    /// <summary>Creates the next block, if it belongs on this layer; else the cell waits for its layer.</summary>
     private Tile? CreateRandomTileFromLevel(TileLayer layer, int x, int y)
     {
         int cell = mCurrentLevel.GetCoord(x, y);

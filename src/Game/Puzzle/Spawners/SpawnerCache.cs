@@ -1,6 +1,6 @@
 namespace Brambello.Game.Puzzle.Spawners;
 
-/// <summary>A spawner as it is saved with a running stage. A kind that has more to keep adds a record class, as pieces do.</summary>
+/// <summary>A spawner as it is saved with a running stage. A derived class that has more to keep adds a record class, as pieces do.</summary>
 public class SpawnerCache
 {
     public int index, group;

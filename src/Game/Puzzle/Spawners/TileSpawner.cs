@@ -27,7 +27,7 @@ public abstract class TileSpawner(PuzzleBoard board)
         if (mSpawnerCache is null) CreateCache();
     }
 
-    /// <summary>As it was saved; false without a record. A kind that keeps more overrides it and calls the base first.</summary>
+    /// <summary>Restores a saved spawner; returns false without a record. A derived class that keeps more overrides it and calls the base first.</summary>
     public virtual bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache)
     {
         mSpawnerCache = cache;
@@ -37,13 +37,13 @@ public abstract class TileSpawner(PuzzleBoard board)
 
     public virtual void Destroy() { }
 
-    /// <summary>The board has to count emptied cells for it.</summary>
+    /// <summary>Whether the board has to count emptied cells for it.</summary>
     public virtual bool IsAccumulateEmptyTiles() => false;
 
-    /// <summary>May create pieces now.</summary>
+    /// <summary>Whether it may create pieces now.</summary>
     public abstract bool IsAvailable();
 
-    /// <summary>True when a piece came.</summary>
+    /// <summary>Creates pieces. Returns true when there was one.</summary>
     public abstract bool CreateTiles();
 
     public virtual void CreateCache() => mSpawnerCache = Filled(new SpawnerCache());
@@ -54,10 +54,10 @@ public abstract class TileSpawner(PuzzleBoard board)
 
     public int GetGroupID() => CurrentLevelSpawner?.groupID ?? 0;
 
-    /// <summary>The cells of a group, null when it has none.</summary>
+    /// <summary>Returns the cells of a group, null when it has none.</summary>
     public List<int>? GetGroupRanges(int group) => mCurrentLevel.spawnerGroups.GetValueOrDefault(group) is { Count: > 0 } cells ? cells : null;
 
-    /// <summary>The pool for a block, made if there is none.</summary>
+    /// <summary>Returns the pool for a block, which is made if there is none.</summary>
     protected ObjectPool? AllocSpawnBlockPool(int block, int poolCount) =>
         GameTableManager.Instance.GetBlockData(block) is { } row ? board.GetTilePools()?.AddPool(poolCount, row.resource) : null;
 
@@ -86,7 +86,7 @@ public abstract class TileSpawner(PuzzleBoard board)
         return made;
     }
 
-    /// <summary>Null for a record that stands for no spawner.</summary>
+    /// <summary>Creates the spawner of a level's record; returns null for a record that stands for none.</summary>
     public static TileSpawner? CreateSpawner(PuzzleBoard board, LevelSpawner? record) => record switch
     {
         ColorLevelSpawner => new ColorBlockSpawner(board),
@@ -100,17 +100,17 @@ public abstract class TileSpawner(PuzzleBoard board)
     };
 }
 
-/// <summary>One that the board asks after every fall whether it has something to add.</summary>
+/// <summary>A spawner that the board asks after every fall whether it has something to add.</summary>
 public abstract class DynamicBlockSpawner(PuzzleBoard board) : TileSpawner(board)
 {
     public override bool IsAvailable() => false;
 
     public override bool CreateTiles() => false;
 
-    /// <summary>Nothing more is to come: the stage is decided.</summary>
+    /// <summary>Whether the stage is decided, so that nothing more has to come.</summary>
     protected bool IsGameEnd() => CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding;
 
-    /// <summary>The cell, if something can come into it.</summary>
+    /// <summary>Returns the cell, if something can come into it.</summary>
     protected (int X, int Y)? FindFree(int cell) =>
         mCurrentLevel.GetCoordToXY(cell) is var (x, y) && CurrentBoard.IsMoveableCoord(TileLayer.Upper, x, y)
             && CurrentBoard.GetCenterAvailableTile(x, y) is null

@@ -12,7 +12,7 @@ public sealed class TileSpawnerIcon : Component
 
     private Node? mIconObject;
 
-    /// <summary>Where the picture hangs.</summary>
+    /// <summary>The parent of the icon.</summary>
     public Node? mIconAnchor;
 
     public void Initialize(int blockID)
@@ -27,7 +27,7 @@ public sealed class TileSpawnerIcon : Component
         mIconObject = null;
     }
 
-    /// <summary>The block's own template, of which only the picture is left.</summary>
+    /// <summary>Builds the block's own template, and keeps only its sprites.</summary>
     private Node? CreateBlockIconObject(int blockID)
     {
         if (GameTableManager.Instance.GetBlockData(blockID) is not { } block) return null;

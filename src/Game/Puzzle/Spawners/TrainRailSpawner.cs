@@ -11,7 +11,7 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
 {
     private readonly record struct RailWay(int Block, int Group, int X, int Y);
 
-    /// <summary>What is still to be laid, one rail after the other.</summary>
+    /// <summary>The pieces of rail that are still to be laid, one rail after the other.</summary>
     private readonly Queue<RailWay> mDynamicRails = [];
 
     public override bool IsAvailable() => mDynamicRails.Count > 0 && !IsGameEnd();

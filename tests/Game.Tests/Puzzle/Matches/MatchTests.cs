@@ -6,7 +6,7 @@ namespace Brambello.Game.Tests.Puzzle.Matches;
 
 public sealed class MatchTests : BoardTest
 {
-    /// <summary>"shape cells special@cell", the special as its letter and "-" for none.</summary>
+    /// <summary>Lists the matches as "shape cells special@cell", the special as its letter and "-" for none.</summary>
     private string Matches() => string.Join(", ", Board.DetectMatchesFromLevel().Select(Describe));
 
     private string Describe(Match match) =>

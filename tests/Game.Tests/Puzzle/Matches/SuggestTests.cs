@@ -9,7 +9,7 @@ public sealed class SuggestTests : BoardTest
 {
     private PuzzleSuggest Suggest => Board.CurrentSuggest!;
 
-    /// <summary>"from>to priority" for every colour move, "(to)" for an empty cell.</summary>
+    /// <summary>Lists the colour moves as "from>to priority", with "(to)" for an empty cell.</summary>
     private string Moves() => string.Join(", ", Suggest.PossibleColorSwaps.Select(static swap =>
         $"{swap.tileA!.mX}{swap.tileA.mY}>{(swap.tileB is { } other ? $"{other.mX}{other.mY}" : $"({swap.tx}{swap.ty})")} {swap.priority}"));
 

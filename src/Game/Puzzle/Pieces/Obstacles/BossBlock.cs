@@ -49,7 +49,7 @@ public abstract class BossBlock : LargeBlock
         base.BeforeDestroy(isExplosion);
     }
 
-    /// <summary>Looks worse when two thirds of its shield are left, and one third. That takes no part of a hit.</summary>
+    /// <summary>Takes a worse look when two thirds of the shield are left, and again at one third. That uses up no hit.</summary>
     public override int MoveNextTransition(int step)
     {
         if (IsFinalTransition()) return 0;
@@ -76,10 +76,10 @@ public abstract class BossBlock : LargeBlock
         return true;
     }
 
-    /// <summary>The cells that it may attack, in any order.</summary>
+    /// <summary>Lists the cells that it may attack, in any order.</summary>
     protected abstract IEnumerable<(int X, int Y)> CollectTargets();
 
-    /// <summary>The lowest are attacked first.</summary>
+    /// <summary>Orders the attacks: cells with the lowest rank come first.</summary>
     protected virtual int Rank(int x, int y) => Distance(x, y);
 
     protected override void OnLayerWasLoaded(Level level)
@@ -104,7 +104,7 @@ public abstract class BossBlock : LargeBlock
         (mIgnoreGenerate, mCumulativeTurnCount) = (false, 0);
     }
 
-    /// <summary>Fills as many cells as its row says, one at least. True when a block came.</summary>
+    /// <summary>Fills as many cells as its row says, one at least. Returns true when a block came.</summary>
     private bool GenerateTiles()
     {
         int made = 0;

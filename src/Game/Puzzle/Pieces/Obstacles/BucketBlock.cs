@@ -34,10 +34,10 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     /// <summary>Shows what it collects.</summary>
     public SpriteRenderer? mCollectIcon;
 
-    /// <summary>Where the icons fly to: the picture of what it collects, unless the template says otherwise.</summary>
+    /// <summary>Where the icons fly to: the sprite of what it collects, unless the template says otherwise.</summary>
     public Node? mCollectGoal;
 
-    /// <summary>Blocks that it still wants.</summary>
+    /// <summary>The number of blocks that it still wants.</summary>
     public int CollectCount => mCollectCount;
 
     /// <summary>Its place in the group that is filled one after the other; 0 when it collects for itself.</summary>
@@ -64,7 +64,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         if (cache is BucketBlockCache saved) ShowCollectCount(saved.collectCount);
     }
 
-    /// <summary>While it collects, nothing. A full one takes the whole board along.</summary>
+    /// <summary>Hits nothing while it collects, and the whole board when it is full.</summary>
     public override List<Tile> Explode(bool isHandleMatches)
     {
         if (mCollectCount > 0) return [];
@@ -73,7 +73,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         return hit;
     }
 
-    /// <summary>Takes a destroyed block. False when it doesn't want it, or no more.</summary>
+    /// <summary>Counts a destroyed block. Returns false when the bucket doesn't want it, or is full.</summary>
     public bool Collect(Tile tile)
     {
         if (mCollectCount < 1 || tile == this || !IsAvailable() || !IsCollectTarget(tile)) return false;
@@ -103,7 +103,7 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         mController?.ReserveDestoryBlock(this);
     }
 
-    /// <summary>It is its turn to break; false when it can't yet.</summary>
+    /// <summary>Breaks the bucket, whose turn has come; returns false when it can't break yet.</summary>
     public bool OnExplosion()
     {
         if (mCollectCount > 0 || IsDestroyed()) return false;

@@ -3,12 +3,12 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
-/// <summary>Deals the destroyed blocks of a board out to its buckets, and lets the full ones break one after the other.</summary>
+/// <summary>Gives the destroyed blocks of a board to its buckets, and lets the full ones break one after the other.</summary>
 public sealed class BucketBlockController
 {
     private readonly List<BucketBlock> mReserveDestroyBlockQueue = [];
 
-    /// <summary>Those of one layer together, the first of an ordered group first.</summary>
+    /// <summary>The buckets on the board, sorted by their layer and then by their order.</summary>
     private readonly List<BucketBlock> collecting = [];
 
     public BucketBlockController(PuzzleBoard board)
@@ -24,7 +24,7 @@ public sealed class BucketBlockController
         collecting.Insert(i, bucket);
     }
 
-    /// <summary>A full bucket waits for its turn to break. False when it does so already.</summary>
+    /// <summary>Lets a full bucket wait for its turn to break. Returns false when it does so already.</summary>
     public bool ReserveDestoryBlock(BucketBlock bucket)
     {
         if (mReserveDestroyBlockQueue.Contains(bucket)) return false;
@@ -32,7 +32,7 @@ public sealed class BucketBlockController
         return true;
     }
 
-    /// <summary>The bucket leaves the board.</summary>
+    /// <summary>Forgets a bucket that leaves the board.</summary>
     public void Remove(BucketBlock bucket)
     {
         collecting.Remove(bucket);

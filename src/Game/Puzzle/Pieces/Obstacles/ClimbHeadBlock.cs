@@ -32,7 +32,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     public ClimbBlockSpawner? ClimbSpawner => mClimbSpawner;
 
-    /// <summary>The rows that it has before it.</summary>
+    /// <summary>Returns the number of rows that it still has to climb.</summary>
     private int GetColumnBetweenCount() => Math.Max(mY - CompletColumn, 0);
 
     protected override void EnterService()
@@ -48,7 +48,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     public override void CreateCache() => mTileCache = Filled(new ClimbTileCache());
 
-    /// <summary>The spawner that it was saved with goes on with it.</summary>
+    /// <summary>Gives a restored climber its spawner again.</summary>
     public void SetBlockSpawnerFromCache(ClimbBlockSpawner spawner)
     {
         mClimbSpawner = spawner;
@@ -59,7 +59,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         Land();
     }
 
-    /// <summary>Comes up from below the board on its rope. It counts moves once it is there.</summary>
+    /// <summary>Lets it come up from below the board on its rope. It counts moves once it is there.</summary>
     /// <param name="above">The rows up to the top one.</param>
     public void Enter(ClimbBlockSpawner spawner, List<int> above)
     {
@@ -70,7 +70,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     public override List<Tile> Explode(bool isHandleMatches) => mClimbCompleted || !IsAvailable() ? [] : [this, .. TakeTails()];
 
-    /// <summary>An explosion has reached it through one of its tail pieces.</summary>
+    /// <summary>Called when an explosion has reached it through one of its tail pieces.</summary>
     public void OnExplodeTailTile(List<Tile> explosionTiles)
     {
         if (mClimbCompleted || TailTiles.Count == 0) return;

@@ -11,7 +11,7 @@ public sealed class ClimbHookIcon : Component
 {
     public const string Resource = "puzzle_dorta_hook_Icon";
 
-    /// <summary>What hangs besides the rows that the climber has before it, in rows: it ends below the climber's middle.</summary>
+    /// <summary>The rows that the rope is longer than the climber's way: it ends below the climber's middle.</summary>
     private const float Longer = 1.54f;
 
     private int[] mSortingOrders = [];
@@ -24,7 +24,7 @@ public sealed class ClimbHookIcon : Component
 
     public SpriteRenderer? mBodyRenderer;
 
-    /// <summary>Begins rolled up.</summary>
+    /// <summary>Prepares the rope, which is rolled up at first.</summary>
     /// <param name="rowHeight">The size of a cell.</param>
     public void Create(float rowHeight)
     {
@@ -45,7 +45,7 @@ public sealed class ClimbHookIcon : Component
 
     public void OnSpawn() => Node.GetBelow<Animator>()?.SetTrigger("Spawn");
 
-    /// <summary>Hangs at once down to a climber with so many rows before it.</summary>
+    /// <summary>Lets the rope hang down at once to a climber with so many rows before it.</summary>
     public void OnMoveUpperClimingFromCache(int rows) => Show((rows + Longer) * rowHeight);
 
     /// <summary>Lets the rope reach this length over some time.</summary>

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
-/// <summary>A colour block that takes another colour of the level after each move.</summary>
+/// <summary>A colour block that changes to another of the level's colours after every move.</summary>
 public sealed class ColorChangeBlock : ColorBlock
 {
     private const double ChangeTime = 0.2;
@@ -31,7 +31,7 @@ public sealed class ColorChangeBlock : ColorBlock
         if (cache is ColorChangeTileCache saved) SetColor(saved.color);
     }
 
-    /// <summary>Counts as itself and as a block of its present colour.</summary>
+    /// <summary>Counts twice for the goals: by its own row, and by that of the colour that it shows.</summary>
     public override void UpdateGameState(GameState state)
     {
         base.UpdateGameState(state);
@@ -50,7 +50,7 @@ public sealed class ColorChangeBlock : ColorBlock
         if (Variant is { } variant) PlayEffect(variant.blockData.destroyFX);
     }
 
-    /// <summary>Any other colour of the level; blue when it has none.</summary>
+    /// <summary>Returns a random other colour of the level, blue when there is none.</summary>
     public BlockColor GetNextColor(BlockColor currentColor) =>
         Board.CurrentLevel?.availableColors.GetRandomWithoutItem(currentColor) ?? BlockColor.Blue;
 

@@ -12,7 +12,7 @@ public sealed class GeneratorBlock : ObstacleBlock
 
     public bool IsTerminated { get; private set; }
 
-    /// <summary>It has reached its last step and is about to fire.</summary>
+    /// <summary>Whether it has reached its last step and is about to fire.</summary>
     public bool IsGenerate { get; private set; }
 
     protected override void EnterService()
@@ -68,14 +68,14 @@ public sealed class GeneratorBlock : ObstacleBlock
         });
     }
 
-    /// <summary>From now on hits do nothing to it.</summary>
+    /// <summary>Switches it off: from then on hits do nothing to it.</summary>
     public void Terminate()
     {
         (IsTerminated, IsGenerate) = (true, false);
         RestoreTransition();
     }
 
-    /// <summary>Back to its first step, as it was before any hit.</summary>
+    /// <summary>Takes it back to its first step, as it was before any hit.</summary>
     public void RestoreTransition()
     {
         CurrentTransStep = 1;

@@ -1,4 +1,4 @@
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
-/// <summary>Is collected at a goal post. It is what its row makes it.</summary>
+/// <summary>An obstacle that is collected at a goal post. Its row says all else.</summary>
 public sealed class GoalCollectBlock : ObstacleBlock;

@@ -9,7 +9,7 @@ namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 /// <summary>An obstacle of 2 x 2 cells, its own the top left one. It is found and hit in each of them.</summary>
 public abstract class LargeBlock : ObstacleBlock
 {
-    /// <summary>What shows an explosion lock on the other cells.</summary>
+    /// <summary>The effects that show an explosion lock on its other cells.</summary>
     private readonly List<Node> mRangeExplodeLockedEffects = [];
 
     protected LargeBlock() => Footprint = new(this);
@@ -46,7 +46,7 @@ public abstract class LargeBlock : ObstacleBlock
         base.ExplodeUnlocked();
     }
 
-    /// <summary>Every piece of the board has its cell: it takes the others of its own.</summary>
+    /// <summary>Takes its other cells, once every piece of the board has its own one.</summary>
     protected virtual void OnLayerWasLoaded(Level level) => Footprint.TakeCorners();
 
     protected override void LeaveService()

@@ -3,7 +3,7 @@ using Brambello.Game.Puzzle.Levels;
 
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
-/// <summary>Lies over a piece and holds it, every other move. A hit turns it too.</summary>
+/// <summary>A lock over a piece. It opens or closes after every move, and with every hit.</summary>
 public sealed class LockTransformBlock : ObstacleBlock
 {
     private const int CLOSE_STEP = 1, OPEN_STEP = 2;
@@ -30,7 +30,7 @@ public sealed class LockTransformBlock : ObstacleBlock
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
 
-    /// <summary>What it shows there is what it is: 1 closed, 2 open.</summary>
+    /// <summary>Takes the step that its row names for this position: 1 is closed, 2 is open.</summary>
     private void ShowPosition(int position)
     {
         CurrentTransStep = TileData.GetTransitionAnimStep(position) is > 0 and var shown ? shown : CLOSE_STEP;

@@ -10,7 +10,7 @@ namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 /// </summary>
 public sealed class ManualColorTransformBlock : ObstacleBlock
 {
-    /// <summary>Of the match that hit it since the board last settled.</summary>
+    /// <summary>The colour of the match that has hit it since the board last settled.</summary>
     private BlockColor mHitColor = BlockColor.None;
 
     private ColorVariants? mColorTable;
@@ -18,7 +18,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     /// <summary>Shown while the next match would paint over its colour, as happens after a shield took the hit.</summary>
     public Node? wetPaint;
 
-    /// <summary>Random until it has taken one.</summary>
+    /// <summary>The colour that it has taken, Random until then.</summary>
     public BlockColor NearMatchColor { get; private set; } = BlockColor.None;
 
     private bool HasColor => NearMatchColor is not (BlockColor.Random or BlockColor.None);
@@ -46,7 +46,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
         if (cache is ManualColorTransformBlockCache saved) SetNearMatchColor(saved.nearMatchColor);
     }
 
-    /// <summary>Remembers the colour when it answers true.</summary>
+    /// <summary>Remembers the colour when it returns true.</summary>
     public override bool IsMatchExplode(BlockColor color)
     {
         if (mHitColor != BlockColor.None || color is BlockColor.Random or BlockColor.None || IsExistUpperTile(true)) return false;

@@ -12,7 +12,7 @@ public sealed class MoveCollectBlock : ObstacleBlock
 {
     private bool mCollectCompleted;
 
-    /// <summary>It is free, and waits to be collected.</summary>
+    /// <summary>Whether it is free and waits to be collected.</summary>
     public bool IsCollectCompleted() => mCollectCompleted;
 
     public override int GetLayerSortingOrder() => TileLayer.Upper.GetLayerSortingOrder();
@@ -34,7 +34,7 @@ public sealed class MoveCollectBlock : ObstacleBlock
         PlayAnimation(BlockAnimType.Kill);
     }
 
-    /// <summary>Goes on into another obstacle; false when that has no room for it.</summary>
+    /// <summary>Moves into another obstacle; returns false when that has no room for it.</summary>
     public bool MoveObstacleInside(ObstacleBlock? obstacleBlock)
     {
         if (mCollectCompleted || obstacleBlock is not { mX: var x, mY: var y } || obstacleBlock.BaseID != RefID) return false;
@@ -56,7 +56,7 @@ public sealed class MoveCollectBlock : ObstacleBlock
 
     private ObstacleBlock? Shelter => Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() as ObstacleBlock;
 
-    /// <summary>Looks as the obstacle does.</summary>
+    /// <summary>Takes the look of the obstacle's step.</summary>
     private void SyncTransitionAnimation(ObstacleBlock obstacleBlock)
     {
         if (mCollectCompleted) return;

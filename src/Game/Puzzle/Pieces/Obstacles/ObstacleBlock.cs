@@ -15,10 +15,10 @@ public class ObstacleBlock : Tile
 {
     private string? firstPicture;
 
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The current step, from 1.</summary>
     public int CurrentTransStep { get; protected set; } = 1;
 
-    /// <summary>What a boss started with.</summary>
+    /// <summary>The shield with which a boss began.</summary>
     public virtual int MaxShield => 1;
 
     public override bool IsFinalTransition() => CurrentTransStep >= TileData.transitionStep;
@@ -96,12 +96,12 @@ public class ObstacleBlock : Tile
         SetTransitionAnimation(CurrentTransStep, skipPlay: true);
     }
 
-    /// <summary>The effect with which a step begins, 0 for none.</summary>
+    /// <summary>Returns the effect with which a step begins, 0 for none.</summary>
     public virtual int GetTransitionFX(int step) => TileData.GetTransitionFX(step);
 
     public int GetCurrentAinmStep() => TileData.GetTransitionAnimStep(CurrentTransStep);
 
-    /// <param name="skipPlay">Stands there at once, without the effect.</param>
+    /// <param name="skipPlay">Whether to show the step at once, without its effect.</param>
     public void SetTransitionAnimation(int step, bool skipPlay)
     {
         int shown = TileData.GetTransitionAnimStep(step);
@@ -113,7 +113,7 @@ public class ObstacleBlock : Tile
         else PlayEffect(GetTransitionFX(step));
     }
 
-    /// <summary>Shows another picture of the same thing, as "block_crate_2" for "block_crate". Where there is none it stays as it is.</summary>
+    /// <summary>Shows another sprite of the same piece, such as "block_crate_2" for "block_crate". When there is none, nothing changes.</summary>
     protected void ShowPicture(string suffix)
     {
         if (Sprite.Alive() is not { } sprite) return;
@@ -129,13 +129,13 @@ public class ObstacleBlock : Tile
             if (tile != this) tile.OnNotifyExplodeLayerTile(LayerType);
     }
 
-    /// <summary>On the upper layer it may have sheltered a piece that is now free.</summary>
+    /// <summary>Frees the piece that it may have sheltered on the upper layer.</summary>
     public void FoundCollectBlock()
     {
         if (LayerType == TileLayer.Upper && Board.GetCenterAvailableTile(mX, mY) is MoveCollectBlock sheltered) sheltered.SetCollectCompleted();
     }
 
-    /// <summary>A piece moved in, or out again with null.</summary>
+    /// <summary>Called with a piece that has moved in, or with null when it has moved out.</summary>
     public void OnMoveCollectInside(MoveCollectBlock? collectBlock) => Animator.Alive()?.SetBool("CollectInside", collectBlock is not null);
 }
 

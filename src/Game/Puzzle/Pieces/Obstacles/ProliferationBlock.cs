@@ -8,7 +8,7 @@ public sealed class ProliferationBlock : ObstacleBlock
 {
     public override void UpdateGameState(GameState state) { }
 
-    /// <summary>Adds the cells beside it that it could take, by what stands there on its layer. True when there is one.</summary>
+    /// <summary>Adds the cells beside it that it could take, by what stands there on its layer. Returns true when there is one.</summary>
     public bool ProliferationNeighborTiles(SortedDictionary<BlockType, List<int>> proliferationTiles) =>
         FoundProliferationTile(mX, mY - 1, proliferationTiles)
         | FoundProliferationTile(mX, mY + 1, proliferationTiles)

@@ -11,7 +11,7 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     /// <summary>Whether so many moves are enough for a step back.</summary>
     public bool IsRecoverableCyclic(int turnCount) => turnCount >= TileData.intervalTurn;
 
-    /// <summary>It has a step to go back to, and was left alone since its last chance.</summary>
+    /// <summary>Whether it has a step to go back to, and wasn't hit since its last chance.</summary>
     public bool IsRecoverableTransition() => CurrentTransStep >= 2 && !mIgnoreRecovery;
 
     protected override void EnterService()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
-/// <summary>Turns some colour blocks into the block that it holds when it goes, whatever the reason.</summary>
+/// <summary>An obstacle that holds a block. When it leaves the board, for whatever reason, some colour blocks become that one.</summary>
 public sealed class WrappedBlock : ObstacleBlock
 {
     protected override void BeforeDestroy(bool isExplosion)
@@ -11,7 +11,7 @@ public sealed class WrappedBlock : ObstacleBlock
         base.BeforeDestroy(isExplosion);
     }
 
-    /// <summary>True when a block came.</summary>
+    /// <summary>Turns some colour blocks into the block that it holds. Returns true when there was one.</summary>
     public bool GenerateWrapTiles()
     {
         var candidates = Board.CollectOpenColorBlocks();

@@ -9,10 +9,10 @@ public abstract class Combo(Tile target, Tile dragged)
     protected Tile mTileA => target;
     protected Tile mTileB => dragged;
 
-    /// <summary>Both are seen to change places; else only the dragged piece moves.</summary>
+    /// <summary>Whether both pieces are seen to change places; else only the dragged one moves.</summary>
     public virtual bool IsSwapping() => true;
 
-    /// <summary>Changes the grid; true when the target moves to the dragged piece's cell, too.</summary>
+    /// <summary>Changes the grid. Returns true when the target moves to the dragged piece's cell, too.</summary>
     public virtual bool Swapping(PuzzleBoard board, int idxA, int idxB)
     {
         if (board.CurrentLevel is not { width: var width }) return false;
@@ -21,7 +21,7 @@ public abstract class Combo(Tile target, Tile dragged)
         return IsSwapping();
     }
 
-    /// <summary>The dragged piece has arrived.</summary>
+    /// <summary>Plays the combo when the dragged piece has arrived.</summary>
     public virtual void Resolve(PuzzleBoard board)
     {
         mTileA.SetHighlight(false);
@@ -123,7 +123,7 @@ public sealed class SpecialBombWithObstacleCombo(Tile target, Tile dragged, Spec
     }
 }
 
-/// <summary>The rainbow clears any colour. The detector doesn't offer this combo.</summary>
+/// <summary>The rainbow clears a random colour. The game doesn't use it yet.</summary>
 public sealed class RainbowBombWithObstacleCombo(Tile target, Tile dragged, RainbowBomb rainbow) : Combo(target, dragged)
 {
     public override void Resolve(PuzzleBoard board)

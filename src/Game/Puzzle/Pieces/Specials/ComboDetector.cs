@@ -5,7 +5,7 @@ namespace Brambello.Game.Puzzle.Pieces.Specials;
 /// <summary>Finds out whether two pieces do something together when one is dragged onto the other.</summary>
 public sealed class ComboDetector
 {
-    /// <summary>Null when the two are no combo.</summary>
+    /// <summary>Returns the combo of two pieces, null when they are none.</summary>
     public Combo? GetCombo(Tile target, Tile dragged)
     {
         if (target.HasFlag(TileFlags.Exploding) || dragged.HasFlag(TileFlags.Exploding)) return null;

@@ -15,7 +15,7 @@ public sealed class GuidedMovement : TileMovement
     private const string LaunchStates = "Explosion Guided_";
     private const float Near = 77, Speed = 2880, Steering = 1100, Growth = 1.1f;
 
-    /// <summary>After this, beyond the time that the way takes, it flies straight.</summary>
+    /// <summary>Seconds beyond the time that the way takes, after which it flies straight.</summary>
     private const double Patience = 0.1;
 
     private Node body = null!;
@@ -26,13 +26,13 @@ public sealed class GuidedMovement : TileMovement
     private bool lerpVelocity, isMovement;
     private Action? goalCallback;
 
-    /// <summary>Where its picture looks, in degrees from up.</summary>
+    /// <summary>The direction in which its sprite looks, in degrees from up.</summary>
     public float facing = -45;
 
     /// <summary>How much faster than at first it is on each part of the way.</summary>
     public Curve acceleration = Curve.QuadIn;
 
-    /// <param name="lerpVelocity">Takes a bow at first, for a long way.</param>
+    /// <param name="lerpVelocity">Whether it flies a curve at first, for a long way.</param>
     /// <param name="launch">The direction with which the animation is played.</param>
     /// <param name="onLaunch">Called when the animation begins, if there is one.</param>
     public void Move(Vector3 goalPosition, bool lerpVelocity, Action? callback, BlockAnchor launch = BlockAnchor.Left, Action? onLaunch = null)
@@ -110,7 +110,7 @@ public sealed class GuidedMovement : TileMovement
         return new(MathF.Cos(angle), MathF.Sin(angle));
     }
 
-    /// <summary>Lets it look in a direction, in degrees from up.</summary>
+    /// <summary>Turns its sprite to a direction in degrees from up.</summary>
     private void Turn(float angle) => body.Rotation = Angles.ToRotation(new(0, 0, angle - facing));
 
     private static float Angle(Vector2 direction) => MathF.Atan2(-direction.X, direction.Y) * (180 / MathF.PI);

@@ -12,7 +12,7 @@ public sealed class MissileBomb : SpecialBlock
     private TileUse mGuidedExplodeBlock;
     private Node? mTrailEffect;
 
-    /// <summary>Where its smoke comes out.</summary>
+    /// <summary>The place where its smoke comes out.</summary>
     public Node? mTrailLinker;
 
     public override List<Tile> Explode(bool isHandleMatches)
@@ -47,7 +47,7 @@ public sealed class MissileBomb : SpecialBlock
         yield return Wait.Until(() => arrived);
     }
 
-    /// <summary>Its target bears the mark, not itself.</summary>
+    /// <summary>Locks the missile without an effect: its target shows the lock.</summary>
     public override void ExplodeLocked()
     {
         if (HasFlag(TileFlags.ExplodeLocked)) return;
@@ -66,7 +66,7 @@ public sealed class MissileBomb : SpecialBlock
         SetVisible(false); // what it hits may wait for other explosions
     }
 
-    /// <summary>One that its shield has saved is back in its cell.</summary>
+    /// <summary>Puts a missile that its shield has saved back into its cell.</summary>
     public override bool ExplodeDamage(int hitCount, bool isBooster)
     {
         if (base.ExplodeDamage(hitCount, isBooster)) return true;
@@ -88,7 +88,7 @@ public sealed class MissileBomb : SpecialBlock
         Return();
     }
 
-    /// <summary>Down for targets at the left and for those right below, else up.</summary>
+    /// <summary>Returns the direction of the launch: down for targets at the left and for those right below, else up.</summary>
     public BlockAnchor GetGuidedBlockDirType() =>
         mGuidedExplodeBlock.Tile is { } target && (target.mX < mX || (target.mX == mX && target.mY > mY)) ? BlockAnchor.Bottom : BlockAnchor.Top;
 
@@ -104,7 +104,7 @@ public sealed class MissileBomb : SpecialBlock
         trail.ResetPlace();
     }
 
-    /// <summary>The smoke stays where the missile ended, and clears.</summary>
+    /// <summary>Leaves the smoke where the missile ended, until it has cleared.</summary>
     private void DetachExplosionTrail()
     {
         if (mTrailEffect.Alive() is { } trail)
@@ -116,7 +116,7 @@ public sealed class MissileBomb : SpecialBlock
         mTrailEffect = null;
     }
 
-    /// <summary>What flew is back in its cell, and looks as before.</summary>
+    /// <summary>Puts the sprite that flew back into its cell, as it was before.</summary>
     private void Return()
     {
         mGuidedExplodeBlock = default;

@@ -13,7 +13,9 @@ public sealed class RainbowBomb : SpecialBlock
 
     private bool isSpwaping;
 
-    /// <summary>The block that it was swapped with, 0 for none. What it counts as itself in a swap is the tile's own.</summary>
+    /// <summary>
+    /// The block that it was swapped with, 0 for none. The tile's own property of this name is the block that the rainbow itself counts as.
+    /// </summary>
     public new int MatchBlockID { get; private set; }
 
     protected override void EnterService()
@@ -22,7 +24,7 @@ public sealed class RainbowBomb : SpecialBlock
         MatchBlockID = 0;
     }
 
-    /// <summary>Tells it its partner before it explodes.</summary>
+    /// <summary>Sets the piece that it was swapped with, before it explodes.</summary>
     public void SetMatchBlock(Tile? matchBlock)
     {
         MatchBlockID = matchBlock?.MatchBlockID ?? 0;
@@ -34,7 +36,7 @@ public sealed class RainbowBomb : SpecialBlock
         });
     }
 
-    /// <summary>There are blocks that it could turn into specials.</summary>
+    /// <summary>Whether there are blocks that it could turn into specials.</summary>
     public bool IsExistSpawpingBlocks() => ColorBlocks().Any();
 
     public override List<Tile> Explode(bool isHandleMatches)
@@ -102,12 +104,12 @@ public sealed class RainbowBomb : SpecialBlock
     private IEnumerable<Tile> ColorBlocks() =>
         from tile in Board.CenterLayer ?? [] where tile.GetMatchBlockColor() != BlockColor.None select tile;
 
-    /// <summary>What lies over a block is hit in its place, but for locks.</summary>
+    /// <summary>Returns what lies over a block and is hit in its place, or the block itself. Locks don't count.</summary>
     private Tile CoverOrSelf(Tile block) =>
         Board.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is { } cover
             && cover.GetBlockSubType() != BlockSubType.LockTransform ? cover : block;
 
-    /// <summary>Those that it may turn into specials.</summary>
+    /// <summary>Lists the blocks that it may turn into specials.</summary>
     private List<Tile> GetColorSpawpingBlocks() => [.. ColorBlocks().Where(tile => tile.IsMoveable() && Board.IsAvailableColor(tile))];
 
     private List<Tile> GetColorMatchBlocks(BlockColor color) =>
@@ -119,7 +121,7 @@ public sealed class RainbowBomb : SpecialBlock
         return colors.Count > 0 ? GetColorMatchBlocks(colors.GetRandomItem()) : [];
     }
 
-    /// <summary>The blocks of the most frequent colour; of equals the one whose last block comes first.</summary>
+    /// <summary>Lists the blocks of the most frequent colour; of equals it takes the one whose last block comes first.</summary>
     private List<Tile> GetManyColorBlocks()
     {
         var counts = new int[(int)BlockColor.None];

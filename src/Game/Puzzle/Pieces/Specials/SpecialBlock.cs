@@ -78,7 +78,7 @@ public abstract class SpecialBlock : Tile
         base.RemoveEffects();
     }
 
-    /// <summary>Gets ready, and answers what it will hit.</summary>
+    /// <summary>Gets ready, and returns what it will hit.</summary>
     protected List<Tile> TakeAim(bool isHandleMatches)
     {
         PlayExplosionReady();
@@ -95,7 +95,7 @@ public abstract class SpecialBlock : Tile
         PlayEffect(TileData.GetExplodeFX(ExplodeStep.Ready));
     }
 
-    /// <summary>Its effect stays until the explosion, unless it ends by itself.</summary>
+    /// <summary>Plays the effect of the wait, which stays until the explosion unless it ends by itself.</summary>
     protected void PlayExplosionDelay()
     {
         if (mExplosionDelayEffect is not null || PlayEffect(TileData.GetExplodeFX(ExplodeStep.Delay), autoKill: false) is not { } effect) return;

@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces.Trains;
 
-/// <summary>Goes as far as rails lie before it. Hits do nothing to it.</summary>
+/// <summary>A train that goes as far as rails lie before it. Hits do nothing to it.</summary>
 public sealed class ExpressTrainBlock : TrainBlock
 {
     public override List<Tile> Explode(bool isHandleMatches) => [];

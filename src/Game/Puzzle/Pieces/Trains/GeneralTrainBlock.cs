@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces.Trains;
 
-/// <summary>Each hit on any of its cars takes the train a cell further.</summary>
+/// <summary>A train that goes a cell further with each hit on any of its cars.</summary>
 public sealed class GeneralTrainBlock : TrainBlock
 {
     protected override void UpdateMoveCount() => NextMoveCount++;
@@ -20,7 +20,7 @@ public sealed class GeneralTrainBlock : TrainBlock
         return 0;
     }
 
-    /// <summary>Its row has an effect for each side that it may look to: left, right, up, down.</summary>
+    /// <summary>Plays the row's effect for the side to which it looks: left, right, up, down.</summary>
     public override void OnDamage(BlockAnchor dirType)
     {
         PlayEffect(TileData.GetDamageFX(

@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Pieces.Trains;
 
 /// <summary>
-/// Takes a piece along its rail, from cell to cell, over all that gives way. It knows of no train: whoever sends the piece says how far.
+/// Takes a piece along its rail, from cell to cell, over all that gives way. It knows of no train: the caller says how far the piece goes.
 /// </summary>
 public sealed class RailMovement(Tile tile)
 {
@@ -15,10 +15,10 @@ public sealed class RailMovement(Tile tile)
 
     public bool IsMoving { get; private set; }
 
-    /// <summary>The piece has reached the station.</summary>
+    /// <summary>Whether the piece has reached the station.</summary>
     public bool IsArriveCheck() => RailWaypoints is [.., var station] && tile.GetCoord() == station;
 
-    /// <summary>Where the piece is on its rail, -1 when it is beside it.</summary>
+    /// <summary>Returns the place of the piece on its rail, -1 when it isn't there.</summary>
     public int GetCoordToWaypoint()
     {
         int coord = tile.GetCoord();
@@ -27,16 +27,18 @@ public sealed class RailMovement(Tile tile)
         return -1;
     }
 
-    /// <summary>The cell of a place on the rail, null beyond its ends.</summary>
+    /// <summary>Returns the cell of a place on the rail, null beyond its ends.</summary>
     public int? GetWaypoint(int place) => place >= 0 && place < RailWaypoints.Count ? RailWaypoints[place] : null;
 
-    /// <summary>The available piece in a cell of the rail, given by its place on it.</summary>
+    /// <summary>Returns the available piece in a cell of the rail, given by its place on the rail.</summary>
     public Tile? GetRailTile(TileLayer layer, int place) => GetWaypoint(place) is { } cell ? At(layer, cell) : null;
 
-    /// <summary>The next cell is free to go.</summary>
+    /// <summary>Whether the next cell is free.</summary>
     public bool IsMoveableNextRail() => GetMovementPaths(1) is [var next] && IsPassable(next);
 
-    /// <summary>How many of these moves nothing stops. The end of the rail doesn't count: what follows the piece goes on until it is there too.</summary>
+    /// <summary>
+    /// Counts how many of these moves nothing stops. The end of the rail doesn't count: what follows the piece goes on until it is there too.
+    /// </summary>
     public int CountFreeMoves(int moves)
     {
         int blocked = GetMovementPaths(moves).FindIndex(cell => !IsPassable(cell));
@@ -44,7 +46,7 @@ public sealed class RailMovement(Tile tile)
     }
 
     /// <summary>Sets the piece in motion, without asking what lies there; false when its rail ends here.</summary>
-    /// <param name="entered">Hears of each cell that it takes: in which direction, and how many cells it had left to go, this one included.</param>
+    /// <param name="entered">Called for each cell that it takes, with the direction and the number of cells left to go, this one included.</param>
     public bool Move(int moves, Action<BlockAnchor, int> entered, Action completed)
     {
         var way = GetMovementPaths(moves);
@@ -64,11 +66,11 @@ public sealed class RailMovement(Tile tile)
     /// <summary>The piece leaves the rail.</summary>
     public void Reset() => (RailWaypoints, IsMoving) = ([], false);
 
-    /// <summary>The cells before it, at most so many.</summary>
+    /// <summary>Lists the cells before it, at most so many.</summary>
     private List<int> GetMovementPaths(int moves) =>
         GetCoordToWaypoint() is >= 0 and var here ? [.. RailWaypoints.Skip(here + 1).Take(moves)] : [];
 
-    /// <summary>Colours and specials give way, if nothing holds them but a part of the railway.</summary>
+    /// <summary>Whether a piece can pass the cell. Colours and specials give way, if nothing holds them but a part of the railway.</summary>
     private bool IsPassable(int cell)
     {
         if (At(TileLayer.Center, cell) is not { } other) return true;
@@ -78,7 +80,7 @@ public sealed class RailMovement(Tile tile)
             && other.GetExistUpperTile(false, false)?.GetBlockSubType() is BlockSubType.TrainTransfer or BlockSubType.TrainStationE;
     }
 
-    /// <summary>The piece takes the next cell as its own, while it is still on its way there. Answers the direction.</summary>
+    /// <summary>The piece takes the next cell as its own, while it is still on its way there. Returns the direction.</summary>
     private BlockAnchor Enter(int cell)
     {
         var (x, y) = tile.Board.CurrentLevel!.GetCoordToXY(cell)!.Value;

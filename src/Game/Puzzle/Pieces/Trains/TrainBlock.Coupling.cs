@@ -56,7 +56,7 @@ public abstract partial class TrainBlock
         return car;
     }
 
-    /// <summary>The car before it leaves.</summary>
+    /// <summary>Takes over the lead from the car before it, which leaves.</summary>
     private void OnChangeHeadTrainBlock(TrainBlock front)
     {
         (held, front.held) = (front.held, []);

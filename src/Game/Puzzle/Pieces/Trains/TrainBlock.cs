@@ -17,25 +17,25 @@ public abstract partial class TrainBlock : ObstacleBlock
     private PuzzleBoard.ConditionHold[] held = [];
     private int seat;
 
-    /// <summary>Those who may ride in it: each car shows another one.</summary>
+    /// <summary>The sprites of the passengers: each car shows another one.</summary>
     public SpriteRenderer[] mPassengers = [];
 
     protected TrainBlock() => Movement = new(this);
 
-    /// <summary>Where it looks.</summary>
+    /// <summary>The direction in which it looks.</summary>
     public BlockAnchor TrainDir { get; private set; } = BlockAnchor.Right;
 
-    /// <summary>Cells that the front car may go.</summary>
+    /// <summary>The number of cells that the front car may go.</summary>
     public int NextMoveCount { get; protected set; }
 
     public bool IsArrivedStation { get; private set; }
 
-    /// <summary>Keeps the board busy until the whole train stands.</summary>
+    /// <summary>Whether the train keeps the board busy, as it does until all of it stands.</summary>
     public bool IsLockedRearranged => held.Length > 0;
 
     protected RailMovement Movement { get; }
 
-    /// <summary>An engine. When it has arrived, a car leads the train.</summary>
+    /// <summary>Whether it is an engine. When that has arrived, a car leads the train.</summary>
     private bool IsEngine => GetBlockSubType() is BlockSubType.GeneralTrainHead or BlockSubType.ExpressTrainHead;
 
     public override bool IsAvailable() => !IsArrivedStation && base.IsAvailable();
@@ -66,7 +66,7 @@ public abstract partial class TrainBlock : ObstacleBlock
 
     public override void CreateCache() => mTileCache = Filled(new TrainTileCache());
 
-    /// <summary>Nothing holds up the train that it leads.</summary>
+    /// <summary>Whether nothing holds up the train that it leads.</summary>
     public bool IsMoveableNextRail() => !IsArrivedStation && (IsEngine ? Movement.IsMoveableNextRail() : IsHeadTrain());
 
     private void OnLevelPostRearranged(bool isPerformMove)
@@ -94,7 +94,7 @@ public abstract partial class TrainBlock : ObstacleBlock
     /// <summary>Sets this car in motion; false when it can't go anywhere.</summary>
     private bool UpdateMovement(int moves) => IsAvailable() && Movement.Move(moves, OnCellEntered, OnMovementCompleted);
 
-    /// <summary>The last car makes room for one more behind it when it leaves the rail's second cell.</summary>
+    /// <summary>Called when the car takes a cell. The last one makes room for one more behind it when it leaves the rail's second cell.</summary>
     private void OnCellEntered(BlockAnchor direction, int moves)
     {
         SetDirection(direction);
@@ -128,7 +128,7 @@ public abstract partial class TrainBlock : ObstacleBlock
         Board.CurrentPuzzleStage?.CheckEndGame();
     }
 
-    /// <summary>The train stands. What it ran over leaves room for others, as soon as no other train moves.</summary>
+    /// <summary>Called when the train stands. Other pieces fall into the cells that it has cleared, as soon as no other train moves.</summary>
     private void ApplyGravityAsync()
     {
         FirstTrain().UnlockRearranged();
@@ -159,7 +159,7 @@ public abstract partial class TrainBlock : ObstacleBlock
         if (Board.CurrentLevel!.GetCoordToXY(cell) is var (x, y)) SetDirection(PuzzleBlockExtension.GetDirection(mX, mY, x, y));
     }
 
-    /// <summary>Its pictures show it from the side, looking left, from the front and from behind.</summary>
+    /// <summary>Turns the car. Its sprites show it from the side, looking left, from the front and from behind.</summary>
     private void SetDirection(BlockAnchor direction)
     {
         TrainDir = direction;
