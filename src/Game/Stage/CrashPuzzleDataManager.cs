@@ -16,7 +16,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 {
     private const int SeasonOver = 1019036;
 
-    /// <summary>Unknown until the lobby has looked, once in each run.</summary>
+    /// <summary>Whether an interrupted stage goes on. Null until the lobby has checked, which it does once in each run.</summary>
     private bool? m_isCrashContinue;
 
     private Action? mChangeStageSceneCallback;
@@ -27,10 +27,10 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 
     private CrashPuzzleCache Saved => mStageCachingFile.mCrashPuzzleCache;
 
-    /// <summary>An interrupted stage goes on, or is about to.</summary>
+    /// <summary>Whether an interrupted stage goes on, or is about to.</summary>
     public bool IsCrashContinueStatus() => m_isCrashContinue ?? false;
 
-    /// <summary>The first stages are so short that they begin anew.</summary>
+    /// <summary>Whether a stage can be continued after a crash. The first ones are so short that they begin anew.</summary>
     public static bool CheckCrashContinuePossbleMode(StageModeType eType) =>
         IsSwitchedOn && UIUtils.IsNoticeLobbyOpen() && eType is StageModeType.Normal or StageModeType.Challenge;
 
@@ -90,7 +90,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         }
     }
 
-    /// <summary>The stage is over, or the player doesn't want it back.</summary>
+    /// <summary>Deletes the saved stage, which is over or which the player doesn't want back.</summary>
     public void ClearCrashInGameStageData()
     {
         // Removed, not written empty: that works on a full disk too, where a stage left behind could be won twice.
@@ -98,7 +98,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         EndCrashContinue();
     }
 
-    /// <summary>What is played from now on is no longer the interrupted try.</summary>
+    /// <summary>Tells that what is played from now on is no longer the interrupted try.</summary>
     public void EndCrashContinue()
     {
         if (m_isCrashContinue is not null) m_isCrashContinue = false;
@@ -125,7 +125,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
             : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
     }
 
-    /// <summary>A patch may have changed the stage since. Its old board would lead nowhere.</summary>
+    /// <summary>Whether the saved board still belongs to its stage, which a patch may have changed since.</summary>
     private bool IsBoardOfItsStage()
     {
         if (GameTableManager.Instance.GetStageTable(Saved.mLastSelectStageMode, Saved.mLastSelectStage) is not { } stage) return false;

@@ -6,7 +6,7 @@ public static class PuzzleCoreExtensions
 {
     private const float DefaultBonus = 500, DefaultGrowth = 1.1f;
 
-    /// <summary>What the award bonus gives for its n-th move: each move more than the one before.</summary>
+    /// <summary>Returns what the award bonus gives for its n-th move: for each move more than for the one before.</summary>
     public static int CalcStageClearBonusScore(SystemConfiguration? systemConf, int turnCount)
     {
         float bonus = systemConf is { awardBonusScore: > 0 and var set } ? set : DefaultBonus;

@@ -19,7 +19,7 @@ public sealed partial class PuzzleStageManager
     /// <summary>Continues that were bought in this try.</summary>
     public int ContinueCount { get; private set; }
 
-    /// <summary>The last request counts.</summary>
+    /// <summary>Starts the check that follows a move, in place of one that is still waiting.</summary>
     public void CheckEndGame()
     {
         if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted) return;
@@ -29,7 +29,7 @@ public sealed partial class PuzzleStageManager
 
     public void StopCheckEndGame() => Stop(mCheckGameRoutine);
 
-    /// <summary>A loss that no further moves can mend.</summary>
+    /// <summary>Ends the stage with a loss that no further moves can mend.</summary>
     public void LoseGame(float delay)
     {
         if (CurrentStageState == StageState.Finished) return;
@@ -38,7 +38,7 @@ public sealed partial class PuzzleStageManager
         Start(OpenLosePopupAsync(delay));
     }
 
-    /// <param name="isEndStage">Nothing can go on with it.</param>
+    /// <param name="isEndStage">Whether the stage is over for good, so that no bought moves can continue it.</param>
     public void EndGame(bool isEndStage)
     {
         CurrentStageState = StageState.Finished;
@@ -49,7 +49,7 @@ public sealed partial class PuzzleStageManager
         CurrentPhaseBoard?.OnEndGame(isEndStage);
     }
 
-    /// <summary>The player has paid for more moves or seconds.</summary>
+    /// <summary>Goes on when the player has paid for more moves or seconds.</summary>
     public void Continue()
     {
         CurrentlyHandleInput = true;
@@ -70,7 +70,7 @@ public sealed partial class PuzzleStageManager
 
     void IPuzzleStage.OpenResultPopup(short result, Action? callback) => OpenResultPopup(isHome: false, result);
 
-    /// <param name="isHome">Leads to the lobby rather than to another try.</param>
+    /// <param name="isHome">Whether to lead to the lobby rather than to another try.</param>
     /// <param name="result">A <see cref="StageResult"/>.</param>
     public void OpenResultPopup(bool isHome, short result)
     {

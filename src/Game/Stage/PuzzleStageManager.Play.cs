@@ -16,10 +16,10 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
     /// <summary>Moves or seconds left.</summary>
     public int CurrentLimit { get; private set; }
 
-    /// <summary>Touches go to the board.</summary>
+    /// <summary>Whether touches go to the board.</summary>
     public bool CurrentlyHandleInput { get; private set; } = true;
 
-    /// <summary>An item waits for its target.</summary>
+    /// <summary>Whether an item waits for its target.</summary>
     public bool BoosterMode { get; private set; }
 
     public ISkillCastingInput? CurrentBoosterState { get; private set; }
@@ -28,14 +28,14 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
 
     StageTableBase IPuzzleStage.CurrentStage => CurrentStage!;
 
-    /// <summary>For a window that makes the stage stand still.</summary>
+    /// <summary>Sets the state, for windows that pause the stage.</summary>
     public void OnChangeStageState(StageState stageState) => CurrentStageState = stageState;
 
     public bool IsEndGame() => CurrentStageState == StageState.Finished;
 
     public bool IsGoalsComplete() => CurrentPhaseBoard?.CurrentLevel is { } level && CurrentScore.CheckCollectGoalsComplete(level);
 
-    /// <summary>The moves of the award bonus don't count as used.</summary>
+    /// <summary>Sets the moves or seconds that are left. The moves of the award bonus don't count as used.</summary>
     public void SetLimit(int limit)
     {
         limit = Math.Max(0, limit);
@@ -57,7 +57,7 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
     /// <summary>Gives moves or seconds beyond those of the stage.</summary>
     public void SkillAddTurn(int count, Action? finishCallBack) => Start(SkillAddTurnAction(count, finishCallBack));
 
-    /// <summary>An item may act now.</summary>
+    /// <summary>Whether an item may act now.</summary>
     public bool IsSkillActionAble() => CurrentLimit > 0 && !IsGoalsComplete() && CurrentPhaseBoard?.CurrentlyHandleInput == true;
 
     /// <param name="castingState">The item that is aimed, for <see cref="BoosterModeType.InputMode"/>.</param>
@@ -105,7 +105,7 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
     /// <summary>Only touches need its frames.</summary>
     protected override double DueIn => double.PositiveInfinity;
 
-    /// <summary>The player may have left the stage from the pause.</summary>
+    /// <summary>Goes on after a pause, unless the player has left the stage from there.</summary>
     private void EndPause()
     {
         if (CurrentStageState == StageState.Paused) CurrentStageState = StageState.Started;

@@ -9,7 +9,7 @@ namespace Brambello.Game.Stage;
 /// <summary>No move is left: the board gets new colours, unless that was of no use several times in a row.</summary>
 public sealed partial class PuzzleStageManager
 {
-    /// <summary>The player sees the board at rest for so long.</summary>
+    /// <summary>Seconds for which the player sees the board at rest.</summary>
     private const float RegenDelay = 1;
 
     /// <summary>Reshuffles in a row.</summary>

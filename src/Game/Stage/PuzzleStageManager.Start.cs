@@ -18,7 +18,7 @@ public sealed partial class PuzzleStageManager
     /// <summary>What events and ads add to the score at the end, in percent.</summary>
     private int mScoreAdd;
 
-    /// <summary>With a single board the scroller calls back at once: then play begins within this call.</summary>
+    /// <summary>Shows all boards and then begins to play. With a single board the scroller calls back at once, and play begins within this call.</summary>
     public void StartGame()
     {
         if (CurrentScroller is not { } scroller || CurrentStage is not { } stage) return;
@@ -44,7 +44,7 @@ public sealed partial class PuzzleStageManager
         else CanBoosterEventShow();
     }
 
-    /// <summary>An ad was watched for a special: a random colour block becomes one.</summary>
+    /// <summary>Turns a random colour block into a special, for which the player has watched an ad.</summary>
     private static void SetAdViewBooster(PuzzleBoard board)
     {
         int special = (GameTableManager.Instance.ContentsConf?.adBoostSpecialBlock ?? []).Where(static id => id != 0).ToArray().GetRandomItem();
@@ -65,7 +65,7 @@ public sealed partial class PuzzleStageManager
         if (LastStageType != StageModeType.Normal || IsResumed || !UIUtils.IsNoticeLobbyOpen() || !BoosterEventShow()) StageStart();
     }
 
-    /// <summary>True when the player has reached a step of the event: its popup applies it and starts the stage.</summary>
+    /// <summary>Returns true when the player has reached a step of the event: its popup applies it and starts the stage.</summary>
     private bool BoosterEventShow()
     {
         var events = CachingManager.Instance.Events;

@@ -54,7 +54,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     private static LogValue Counts => LogManager.GetLogValue();
 
-    /// <summary>The stage goes on where it was interrupted.</summary>
+    /// <summary>Whether the stage goes on where it was interrupted.</summary>
     private static bool IsResumed => CrashPuzzleDataManager.Instance.IsCrashContinueStatus();
 
     public void Initialize()
@@ -63,7 +63,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         Run.Set<PuzzleServices>(new StagePuzzleServices());
     }
 
-    /// <summary>The stage's scene is there: its stage begins.</summary>
+    /// <summary>Begins the stage when its scene is there.</summary>
     public void OnEnterScene()
     {
         CurrentScore = new();
@@ -86,7 +86,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         UIManager.Instance.QuitDialogLocked = false;
     }
 
-    /// <summary>Lets go of the scene.</summary>
+    /// <summary>Drops all references to the scene.</summary>
     public void OnExitScene()
     {
         mScreen = null;
@@ -106,7 +106,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         Start(BeginBehindFade(BeginStage));
     }
 
-    /// <summary>Begins the same stage anew.</summary>
+    /// <summary>Begins the same stage again.</summary>
     public void RestartGame()
     {
         StopAll();
@@ -119,7 +119,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         Start(BeginBehindFade(BeginAgain));
     }
 
-    /// <summary>The scores that the stage's stars ask for.</summary>
+    /// <summary>Returns the scores that the stage's stars ask for.</summary>
     public int[]? GetStarScore() => GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage)?.starScore;
 
     private IEnumerator<Wait> BeginBehindFade(Func<bool> begin)
@@ -128,7 +128,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         if (TryBegin(begin)) UIFade.FadeIn(FadeInTime, delayStart: 0, delayTillEnd: 0);
     }
 
-    /// <summary>A stage that can't begin leads back to the lobby.</summary>
+    /// <summary>Begins a stage. One that can't begin leads back to the lobby.</summary>
     private bool TryBegin(Func<bool> begin)
     {
         try
@@ -147,7 +147,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         return false;
     }
 
-    /// <summary>The reports show how far new players come.</summary>
+    /// <summary>Creates the boards of the chosen stage. The reports on the way show how far new players come.</summary>
     private bool BeginStage()
     {
         if (GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not { } stage) return false;
@@ -192,7 +192,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         return true;
     }
 
-    /// <summary>Takes over the new boards, and answers what they ask for.</summary>
+    /// <summary>Takes over the new boards, and returns their goals.</summary>
     private List<Goal> ShowStage(StageTableBase stage, PuzzleBoardScroller scroller)
     {
         CurrentScore.Reset();

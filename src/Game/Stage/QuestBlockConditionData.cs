@@ -28,7 +28,7 @@ public sealed class QuestBlockConditionData
             count.mCount++;
     }
 
-    /// <summary>The count leaves out what the award bonus destroyed.</summary>
+    /// <summary>Returns how many blocks of this kind were destroyed, without those of the award bonus.</summary>
     public int GetBlockData(int blockIndex) => GameTableManager.GetNullableData<BlockData>(blockIndex) is { } block
         ? mBlockData.GetValueOrDefault(KindOf(block))?.GetValueOrDefault(block.baseID)?.mCount ?? 0
         : 0;

@@ -61,7 +61,7 @@ internal static class StageCostHandlers
         QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
     }
 
-    /// <summary>More moves for diamonds, or for an ad when the price is 0.</summary>
+    /// <summary>Sells more moves for diamonds, or for an ad when the price is 0.</summary>
     public static void OnStageContinueMessage(StageContinueMsg msg)
     {
         if (msg.price > 0)
@@ -81,7 +81,7 @@ internal static class StageCostHandlers
         PuzzleStageManager.Instance.Continue();
     }
 
-    /// <summary>Items that were ticked before the stage.</summary>
+    /// <summary>Spends the items that were ticked before the stage.</summary>
     public static void OnSkillItemUseMessage(SkillItemUseMsg msg)
     {
         if (msg.itemIndexList.IsNullOrEmpty()) return;
@@ -94,7 +94,7 @@ internal static class StageCostHandlers
         Store.DirtyCaching();
     }
 
-    /// <summary>An item acted in the stage; after its end none is spent.</summary>
+    /// <summary>Spends an item that is used in the stage; after its end none is spent.</summary>
     public static void OnUsingSkillItemMessage(UsingSkillItemMsg msg)
     {
         if (GameSceneManager.Instance.PlayState == PlayStateType.End) return;

@@ -106,7 +106,7 @@ internal static class StageEndHandler
         Store.PlayPass.AddPlayPassTicketItem(result.mMedalCount);
     }
 
-    /// <summary>Pays the hearts that a stage brings, and answers their number.</summary>
+    /// <summary>Pays the hearts that a stage brings, and returns their number.</summary>
     private static short GetHeart(StageTableBase stage)
     {
         if (stage.heart <= 0) return 0;
@@ -125,11 +125,11 @@ internal static class StageEndHandler
         result.AddReceived(itemId, quantity);
     }
 
-    /// <summary>The highest star whose score was reached.</summary>
+    /// <summary>Returns the number of stars whose score was reached.</summary>
     private static short GetResultGrade(int score) =>
         (short)(Array.FindLastIndex(PuzzleStageManager.Instance.GetStarScore() ?? [], needed => score >= needed) + 1);
 
-    /// <summary>Quick winners get more. Seasons go by the server's time: without it there are none.</summary>
+    /// <summary>Returns the medals for the season's pass: more for fewer tries. Seasons go by the server's time, so without it there are none.</summary>
     private static int GetMedalCount(StageModeType mode, int tries)
     {
         if (TimeManager.Instance.GetRealServerTimeLong == 0) return 0;

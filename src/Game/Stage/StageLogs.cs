@@ -6,7 +6,7 @@ using Brambello.Game.State.Records;
 
 namespace Brambello.Game.Stage;
 
-/// <summary>What the server and the analytics hear of a stage.</summary>
+/// <summary>Reports stages to the server and to the analytics.</summary>
 internal static class StageLogs
 {
     private static CachingManager Store => CachingManager.Instance;

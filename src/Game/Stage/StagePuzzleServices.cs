@@ -11,7 +11,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Stage;
 
-/// <summary>Boards that are played by a person are heard, seen and counted.</summary>
+/// <summary>Gives the boards of a stage their sounds and effects, and counts what happens on them.</summary>
 public sealed class StagePuzzleServices : PuzzleServices
 {
     private const float DragHapticDelay = 0.1f;

@@ -12,7 +12,7 @@ internal static class StageSamples
 
     public static StageMapTable Map(short stage = Stage) => GameTableManager.GetNullableData<StageMapTable>(Row(stage).stage)!.Value;
 
-    /// <summary>What the last phase asks for.</summary>
+    /// <summary>Returns what the last phase asks for.</summary>
     public static List<CollectBlockGoal> Goals(short stage = Stage)
     {
         List<CollectBlockGoal> goals = [.. LevelFile.Load(Map(stage).mapId![^1])!.goals.OfType<CollectBlockGoal>()];

@@ -25,7 +25,7 @@ public sealed class UIGameReultData : IUIInfoData
     public short mHartCount;
     public int mScore, mEvnetScore, mMedalCount;
 
-    /// <summary>One entry for each item.</summary>
+    /// <summary>The reward, with one entry for each item.</summary>
     public List<RewardItem> mReceived = [];
 
     public void AddReceived(int itemId, int quantity) => RewardPopups.AddRewardItemItem(mReceived, new() { itemId = itemId, quantity = quantity });

@@ -6,7 +6,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Stage;
 
-/// <summary>A stage screen that only remembers what it was told last.</summary>
+/// <summary>A stage screen that only records what it was told last.</summary>
 public sealed class FakeScreen : Component, IPuzzleScreen
 {
     public int Limit { get; private set; }

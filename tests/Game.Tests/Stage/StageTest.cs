@@ -18,7 +18,7 @@ using Brambello.Game.Ui;
 namespace Brambello.Game.Tests.Stage;
 
 /// <summary>
-/// Whole stages with the game's own boards and pieces, without pictures. <see cref="Level"/> writes a phase, <see cref="Enter"/> begins the stage.
+/// Whole stages with the game's own boards and pieces, without textures. <see cref="Level"/> writes a phase, <see cref="Enter"/> begins the stage.
 /// Windows are there when the test defines them.
 /// </summary>
 public abstract class StageTest : GameTest

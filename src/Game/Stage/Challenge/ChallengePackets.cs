@@ -11,7 +11,7 @@ public sealed class RSChallengeInfoBody : PacketBody
     public short finalStage;
     public int trophy, rank;
 
-    /// <summary>When the week ends.</summary>
+    /// <summary>The time at which the week ends.</summary>
     public long season;
     public List<RankData> top100 = [];
 

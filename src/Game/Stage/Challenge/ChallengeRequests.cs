@@ -3,7 +3,7 @@ using Brambello.Game.State;
 
 namespace Brambello.Game.Stage.Challenge;
 
-/// <summary>The requests for the weekly challenge's ranking, which they store in the player's state. Each answers whether it was taken.</summary>
+/// <summary>The requests for the weekly challenge's ranking, which they store in the player's state. Each returns whether it was sent.</summary>
 public static class ChallengeRequests
 {
     private static ChallengeSeason Season => CachingManager.Instance.Challenge;

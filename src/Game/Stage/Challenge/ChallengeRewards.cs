@@ -5,7 +5,7 @@ namespace Brambello.Game.Stage.Challenge;
 /// <summary>What a rank in the challenge pays at the end of the week.</summary>
 public static class ChallengeRewards
 {
-    /// <summary>The last row pays every rank that has none of its own.</summary>
+    /// <summary>Returns the reward of a rank. The last row pays every rank that has none of its own.</summary>
     public static ChallengeRankingRward? OfRank(int rank)
     {
         var rows = GameTableManager.Instance.GetRankingReardList();

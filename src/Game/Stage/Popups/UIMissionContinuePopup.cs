@@ -77,7 +77,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         UIEvent.RemoveEvent<EventFreeContinueAdCount>(OnAdCountChanged);
     }
 
-    /// <param name="contiinueCount">How often he did so already.</param>
+    /// <param name="contiinueCount">How often the player has continued this try already.</param>
     public void OpenPopup(int contiinueCount)
     {
         UIEvent.SendSkillCancel();
@@ -95,7 +95,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         jingle = jingleSource?.GetAudioClip();
     }
 
-    /// <summary>The failure animation has brought the buttons.</summary>
+    /// <summary>Shows the buttons at the end of the failure animation.</summary>
     [Operation]
     public void SetBtnShow() => EtcModeButton();
 

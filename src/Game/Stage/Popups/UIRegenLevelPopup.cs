@@ -28,7 +28,7 @@ public sealed class UIRegenLevelPopup : UIBasePopup
         SceneWorld.Calls.After(this, OpenDelay, () => openCallback?.Invoke());
     }
 
-    /// <summary>The board is done.</summary>
+    /// <summary>Closes the popup when the board is done.</summary>
     public void CloseTrigger()
     {
         mAnimator.Alive()?.SetTrigger("Close");

@@ -9,7 +9,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Popups;
 
-/// <summary>The stage stands still: go on, begin again, or leave.</summary>
+/// <summary>Shown while the stage stands still: the player goes on, begins again, or leaves.</summary>
 [GallerySample]
 public sealed class UIStagePausePopup : UIBasePopup
 {
@@ -71,7 +71,7 @@ public sealed class UIStagePausePopup : UIBasePopup
         if (!mIsClose && !StageWarnings.Warn(Quit)) Quit();
     }
 
-    /// <summary>Through the window in which the player makes ready; where that can't open, at once.</summary>
+    /// <summary>Restarts the stage by way of its ready window; when that can't open, at once.</summary>
     private void Retry()
     {
         if (mIsClose || !Running) return;

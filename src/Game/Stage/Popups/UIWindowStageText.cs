@@ -70,7 +70,7 @@ public sealed class UIStageTextItem : Component
     /// <summary>Seconds that it is shown.</summary>
     public float mLife = 1;
 
-    /// <param name="ended">It can be used again.</param>
+    /// <param name="ended">Called when the text can be used again.</param>
     public void Show(in StageTextData text, Action<UIStageTextItem> ended)
     {
         Node.Active = true;

@@ -20,7 +20,7 @@ public sealed class UIStageReadyItem : Component
     public Node? mObjCheck;
     public AtlasSprite? mIcon, mIconActive;
 
-    /// <summary>Without any of it, and with some.</summary>
+    /// <summary>What is shown when the player has none of the item, and when he has some.</summary>
     public Node?[] mCountGroup = [];
     public Label? mlabelCnt;
     public Animator? mBuyAni;
@@ -54,7 +54,7 @@ public sealed class UIStageReadyItem : Component
         mObjCheck.SetActiveSelf(CheckedItem < 0);
     }
 
-    /// <summary>What was bought is ticked a moment later, unless the player has ticked it himself or left by then.</summary>
+    /// <summary>Ticks what was bought a moment later, unless the player has ticked it himself or left by then.</summary>
     private void OnBought()
     {
         ShowCount();
@@ -73,7 +73,7 @@ public sealed class UIStageReadyItem : Component
         mlabelCnt.Color = (count != 0 ? mHaveLabelColor : UIUtils.mLockColor) with { A = mlabelCnt.Color.A };
     }
 
-    /// <summary>In real time: behind the window a stage may stand still.</summary>
+    /// <summary>Plays the button's animation in real time, since behind the window a stage may stand still.</summary>
     private static IEnumerator<Wait> Press(Animator button)
     {
         button.SetBool("press", false);

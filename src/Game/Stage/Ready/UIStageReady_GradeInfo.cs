@@ -85,7 +85,7 @@ public sealed class UIStageReady_GradeInfo : Component
         mEventStepIcon.SetSprite(UIUtils.GetBoosterSpriteName(step));
     }
 
-    /// <summary>The medals that a win would bring now: fewer with each try.</summary>
+    /// <summary>Returns the medals that a win would bring now: fewer with each try.</summary>
     private static int CountMedals(StageModeType mode, int stageIndex)
     {
         if (!UIUtils.IsNoticeLobbyOpen() || TimeManager.Instance.GetRealServerTimeLong == 0) return 0;

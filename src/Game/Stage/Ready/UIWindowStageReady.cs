@@ -61,7 +61,7 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     private static CachingManager Store => CachingManager.Instance;
 
-    /// <param name="retry">The stage is being played, and begins anew.</param>
+    /// <param name="retry">Whether the stage is being played, and begins again.</param>
     /// <param name="callback">Runs once, when the stage is paid for and the screen is covered.</param>
     public void SetStageEnterEvent(bool retry, Action? callback)
     {

@@ -18,7 +18,7 @@ public static class RatingPrompt
 
     private static bool IsSettled => LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, defaultValue: 0) != 0;
 
-    /// <summary>A stage was won for the first time.</summary>
+    /// <summary>Asks after the first win of certain stages.</summary>
     public static void OnFirstClear(int stageId)
     {
         bool isDue = stageId == FirstAskedAt || (stageId == AskedAgainAt && !IsSettled);

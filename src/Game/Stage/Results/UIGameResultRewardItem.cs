@@ -12,7 +12,7 @@ public sealed class UIGameResultRewardItem : Component
     public Node? mParent;
     public UICountUp? mCountLabel;
 
-    /// <summary>Tells what an event multiplies it with.</summary>
+    /// <summary>Shows the factor of a running event.</summary>
     public Node? mEventGroup;
     public Label? mEventLabel;
 

@@ -88,7 +88,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         base.SetInfo(data);
     }
 
-    /// <summary>The player leaves by the buttons.</summary>
+    /// <summary>Ignores the back key: the player leaves by the buttons.</summary>
     public override bool OnKeyEscapeExcute() => true;
 
     public override bool IsKeyEscapeExcute() => true;

@@ -23,7 +23,7 @@ public sealed class UIExpressionAniEvent : Component
     private ExpressionAni mCurState;
     private Routine? check;
 
-    /// <summary>He worries when no more moves or seconds are left than this: in percent of one of them.</summary>
+    /// <summary>The moves or seconds from which on he worries, in hundredths of one.</summary>
     public int mIdeleBad { get; set; }
 
     protected override void OnCreate() => UIEvent.AddEvent<EventChangeExpression>(OnChangeExpression);
@@ -36,7 +36,7 @@ public sealed class UIExpressionAniEvent : Component
     [Operation]
     public void ShowFace(string picture) => mFace.SetSprite(picture);
 
-    /// <summary>The limit has changed.</summary>
+    /// <summary>Called when the limit has changed.</summary>
     public void SetLimitCountAni()
     {
         if (mCurState <= ExpressionAni.IDLE_BAD && mAni is { StateLoops: true }) IdeleAniCheck();

@@ -98,7 +98,7 @@ public sealed class UIGoalElement : Component, IGoalElement
 
     public bool IsGoalCollect(int blockId) => CurrentGoal?.collect == blockId;
 
-    /// <summary>Where its icons fly to, in the world.</summary>
+    /// <summary>Returns the place in the world to which its icons fly.</summary>
     public Vector3 GetGoalPosition() => image?.Node.Position ?? default;
 
     /// <summary>Marks the goal as met, or as missed.</summary>

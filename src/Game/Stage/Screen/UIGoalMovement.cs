@@ -21,15 +21,15 @@ public sealed class UIGoalMovement : Component
     /// <summary>The arc's time scale, and how far above the goal it rises.</summary>
     private const float ArcTime = 0.65f, ArcRise = 0.01f;
 
-    /// <summary>Of the straight flight, in units a second, and its longest time.</summary>
+    /// <summary>The speed of the straight flight in units a second, and its longest time.</summary>
     private const float StraightSpeed = 1100, LongestTime = 0.4f;
 
     private Animator? mAnimator;
 
-    /// <summary>In an arc, to a goal above.</summary>
+    /// <summary>Flies in an arc to a goal above.</summary>
     public void Move(Vector3 goal, Action? callback) => Start(FlyInArc(goal, callback));
 
-    /// <summary>Straight on, after a delay.</summary>
+    /// <summary>Flies straight to the goal after a delay.</summary>
     public void MoveForBlockTarget(Vector3 goal, float delay, Action? callback) => Start(FlyStraight(goal, delay, callback));
 
     protected override void OnCreate() => mAnimator = Node.GetBelow<Animator>();

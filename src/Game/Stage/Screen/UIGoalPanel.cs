@@ -16,7 +16,7 @@ public sealed class UIGoalPanel : Component
     /// <summary>Keeps the icons, which also fly below it.</summary>
     public ObjectPool? mObjectPool;
 
-    /// <summary>Makes ready for a stage, without any icon in the air.</summary>
+    /// <summary>Prepares the panel for a stage, without any icon in the air.</summary>
     public void Initialize()
     {
         if (mObjectPool is not { } pool) return;

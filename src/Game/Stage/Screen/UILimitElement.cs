@@ -12,7 +12,7 @@ public sealed class UILimitElement : Component
     private const int LastMoves = 5, LastSeconds = 10;
     private const string Warning = "action";
 
-    /// <summary>Units, then tens.</summary>
+    /// <summary>The digits: ones, then tens.</summary>
     public AtlasSprite[] mLimitTextSprite = [];
 
     public Table? mLimitTextTable;
@@ -26,7 +26,7 @@ public sealed class UILimitElement : Component
     /// <summary>1 while it warns.</summary>
     private int mAniIndex;
 
-    /// <summary>The goals are met: what is left is won, and no reason to hurry.</summary>
+    /// <summary>Whether the goals are met: then what is left is won, and no reason to hurry.</summary>
     public bool IsWon
     {
         get;

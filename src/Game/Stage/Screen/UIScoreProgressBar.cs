@@ -7,13 +7,13 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage.Screen;
 
-/// <summary>The score as a number and as a bar with a star at the end of each part. It counts up to every new score.</summary>
+/// <summary>Shows the score, counting up to every new one. Beside the number there is a bar, in which each part ends in a star.</summary>
 public sealed class UIScoreProgressBar : Component
 {
     /// <summary>Seconds for the whole bar, and at most for what lies beyond it.</summary>
     private const float BarTime = 2, BeyondTime = 0.3f;
 
-    /// <summary>What takes all the time beyond the bar.</summary>
+    /// <summary>The points beyond the bar that take all of that time.</summary>
     private const float BeyondScore = 500;
 
     public Label? mScoreLabel;
@@ -70,7 +70,7 @@ public sealed class UIScoreProgressBar : Component
         UpdateAni(score);
     }
 
-    /// <summary>How many parts of the bar the score fills.</summary>
+    /// <summary>Returns how many parts of the bar the score fills.</summary>
     private float Percent(int score)
     {
         float filled = 0;

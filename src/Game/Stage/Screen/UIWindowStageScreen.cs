@@ -52,7 +52,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
 
     private int ModeIndex => (int)mStageMod - 1;
 
-    /// <summary>It belongs to the scene, and ends with it.</summary>
+    /// <summary>Prepares a window that belongs to the scene, and ends with it.</summary>
     protected override void OnFirstFrame()
     {
         isSelfDestroy = false;
@@ -171,7 +171,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     /// <summary>The goals are those of all boards, so the last one decides the stage.</summary>
     private void ShowWhetherWon() => mMoveLimit?.IsWon = goals.Count > 0 && goals.TrueForAll(static goal => goal.IsCompleted);
 
-    /// <summary>A change of stage has hidden all windows, and this one is opened by nobody.</summary>
+    /// <summary>Shows the window again. A change of stage hides all windows, and nobody opens this one.</summary>
     private void TakePlace()
     {
         mDepthSetting = false;

@@ -31,12 +31,12 @@ public sealed class Skill
 
     public ItemTable mSKillItemTable { get; }
 
-    /// <summary>Null for a kind of action that can't be played.</summary>
+    /// <summary>Creates the skill of an item; returns null for a kind of action that can't be played.</summary>
     public static Skill? Create(ItemTable item, SkillWappingTable row) => CreateAction(row.table.action) is { } action ? new(item, row, action) : null;
 
     public bool IsSkillUsing() => mCurrentState != SkillState.None;
 
-    /// <summary>Breaks off whatever it was doing.</summary>
+    /// <summary>Stops whatever it was doing.</summary>
     public void Initialize()
     {
         mCastingState.OnExit();

@@ -20,7 +20,7 @@ public abstract class SkillCasting : FsmState
         SkillUse();
     }
 
-    /// <summary>The item is spent and saved before it acts: in the other order a player who ended the game in between would keep it.</summary>
+    /// <summary>Spends and saves the item before it acts: in the other order a player who ended the game in between would keep it.</summary>
     protected virtual void SkillUse()
     {
         Session.OnChangedBoostMode(BoosterModeType.ActionMode);

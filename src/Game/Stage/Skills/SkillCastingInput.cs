@@ -65,7 +65,7 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
         base.SkillUse();
     }
 
-    /// <summary>True when the tile is the new pick, in place of the one before.</summary>
+    /// <summary>Returns true when the tile is the new pick, in place of the one before.</summary>
     private bool InputDataAvailable(Tile tile)
     {
         if (InputAvaliave(tile))

@@ -19,7 +19,7 @@ public class SkillInputBase(SkillTable row)
 
     public virtual bool AvailableInput(Tile tile) => true;
 
-    /// <summary>What is hit around the picked cells.</summary>
+    /// <summary>Lists what is hit around the picked cells.</summary>
     public virtual List<Tile> GetExplosionList(PuzzleBoard board) => [];
 
     public virtual bool IsPartitionHighlight() => false;

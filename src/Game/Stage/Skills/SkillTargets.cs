@@ -8,10 +8,10 @@ namespace Brambello.Game.Stage.Skills;
 /// <summary>The pieces that a skill's row names as its targets: those that the player may pick, and those that are drawn for him.</summary>
 internal static class SkillTargets
 {
-    /// <summary>The cells that were picked, in that order.</summary>
+    /// <summary>Lists the cells that were picked, in that order.</summary>
     public static int[] GetInputData() => [.. Picked.Select(static picked => picked.mTileIndex)];
 
-    /// <summary>Each once; a piece that is no colour block counts as <see cref="BlockColor.None"/>.</summary>
+    /// <summary>The colours of the picked pieces, each once. A piece that is no colour block counts as <see cref="BlockColor.None"/>.</summary>
     public static BlockColor[] PickedColors =>
         [.. Picked.Select(static picked => picked.mTouchObject?.Get<ColorBlock>()?.color ?? BlockColor.None).Distinct()];
 
@@ -35,7 +35,7 @@ internal static class SkillTargets
         });
     }
 
-    /// <summary>The blocks of which an action takes more when its cells are not enough.</summary>
+    /// <summary>Lists the blocks of which an action takes more when its cells are not enough.</summary>
     public static int[] WantedBlocks(SkillWappingTable skill) => skill.table.targetMainType switch
     {
         SkillTargetType.InputId or SkillTargetType.InputLoc or SkillTargetType.PastId => [.. Picked.Select(static picked => picked.mBlockIndex)],
@@ -44,7 +44,7 @@ internal static class SkillTargets
     };
 
     /// <summary>Draws among the uppermost pieces of the row's types or sub types.</summary>
-    /// <param name="colorCheck">Only pieces in a colour of the level.</param>
+    /// <param name="colorCheck">Whether to draw only pieces in a colour of the level.</param>
     public static List<Tile> DrawOfType(SkillWappingTable skill, int count, bool colorCheck)
     {
         int[] ids = skill.targetId ?? [];
@@ -70,7 +70,7 @@ internal static class SkillTargets
 
     public static int[] Cells(this IEnumerable<Tile> tiles) => [.. tiles.Select(static tile => tile.GetCoord())];
 
-    /// <summary>Each once, in the order of their first piece.</summary>
+    /// <summary>Lists the types of the pieces, each once, in the order of their first piece.</summary>
     public static BlockType[] Types(this IEnumerable<Tile> tiles) => [.. tiles.Select(static tile => tile.GetBlockType()).Distinct()];
 
     private static bool IsOfType(Tile tile, BlockType type) => tile.GetBlockType() == type && type switch
@@ -87,7 +87,7 @@ internal static class SkillTargets
         _ => false,
     };
 
-    /// <summary>The piece of the centre layer that a tap reaches: the tapped one, or the one below a cover that lets it match.</summary>
+    /// <summary>Returns the piece of the centre layer that a tap reaches: the tapped one, or the one below a cover that lets it match.</summary>
     private static Tile? FindCenter(Tile tile) => tile.LayerType switch
     {
         TileLayer.Center => tile,

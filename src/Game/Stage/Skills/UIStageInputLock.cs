@@ -68,7 +68,7 @@ public sealed class UIStageInputLock : UIBasePopup
             AddPreview(skills.IsHaveInputData(tile.GetCoord()) ? HitAndPickedEffect : HitEffect, tile.Node.Position, SizeOf(tile));
     }
 
-    /// <summary>The skill is done with its aiming: nothing cancels it any more.</summary>
+    /// <summary>Closes the window when the skill has been aimed: nothing cancels it any more.</summary>
     public void OnUse()
     {
         mUseSkill = true;
@@ -134,7 +134,7 @@ public sealed class UIStageInputLock : UIBasePopup
         mClosePopupRoutine = Start(CloseNextFrame());
     }
 
-    /// <summary>The touch that ended the aiming must not reach a button below.</summary>
+    /// <summary>Closes the window a frame later, so that the touch that ended the aiming reaches no button below.</summary>
     private IEnumerator<Wait> CloseNextFrame()
     {
         yield return Wait.Frame;

@@ -19,13 +19,13 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
     private readonly List<int> mTileIndexList = [];
     private readonly List<Vector3> mPosList = [];
 
-    /// <summary>One for each piece that is replaced, as far as they reach.</summary>
+    /// <summary>The effects: one for each piece that is replaced, as far as there are enough.</summary>
     public List<Node?> mReplaceFxObjects = [];
     public DirectingEffect? mTurnFxObjects;
 
     private static PuzzleStageManager Session => PuzzleStageManager.Instance;
 
-    /// <summary>Does nothing when no item was ticked.</summary>
+    /// <summary>Opens the popup, unless no item was ticked.</summary>
     public static void Open(Action? closeCallback)
     {
         if (Session.StageStartUseItemList.Count == 0) return;

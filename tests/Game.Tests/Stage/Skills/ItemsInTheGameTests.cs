@@ -30,7 +30,7 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         return Shown<UIWindowStageReady>()!;
     }
 
-    /// <summary>Takes the first offer with a price in the shop that is open, and answers how many it gives.</summary>
+    /// <summary>Takes the first offer with a price in the shop that is open, and returns how many it gives.</summary>
     private int Buy<TShop>() where TShop : UIWindowItemShop
     {
         Play("wait 0.4");

@@ -56,10 +56,13 @@ public abstract class SkillAction : FsmState
     /// <summary>Acts, and calls <see cref="Complete"/> at the end.</summary>
     protected abstract void OnOperationCallback(PuzzleBoard board);
 
-    /// <summary>The action's show is about to play.</summary>
+    /// <summary>Called when the action's show is about to play.</summary>
     protected virtual void OnDirectingSuccess(UISkillDirectingWindow window) { }
 
-    /// <summary>The item was spent on disk before it acted. Where the board has nothing to settle, no move would save its effect.</summary>
+    /// <summary>
+    /// Ends the skill and saves the stage. The item was spent on disk before it acted, and where the board has nothing to settle, no move would save
+    /// its effect.
+    /// </summary>
     protected void Complete()
     {
         mSkill.ChangeState(SkillState.None);
@@ -86,7 +89,7 @@ public abstract class SkillAction : FsmState
         }
     }
 
-    /// <summary>What each piece shows when the booster hits it.</summary>
+    /// <summary>Returns the effect on each piece that the booster hits.</summary>
     protected int GetDamageEffectIndex() => mDirectingGroupTable?.operationEffect ?? 0;
 
     protected void PlayDamageEffectSounde() => UISkillEventBase.PlaySound(mDirectingGroupTable?.operationSound ?? 0);
@@ -125,7 +128,10 @@ public abstract class SkillAction : FsmState
         else Complete();
     }
 
-    /// <summary>Null when the skill has no such show, or when that of the skill before has not ended: its closing would cut this one short.</summary>
+    /// <summary>
+    /// Opens a show. Returns null when the skill has none of this kind, or when that of the skill before has not ended: its closing would cut this
+    /// one short.
+    /// </summary>
     private T? OpenShow<T>(SkillDirect show, Action next) where T : UISkillEventBase
     {
         var windows = UIManager.Instance;

@@ -25,7 +25,7 @@ public sealed class SkillActionBomb : SkillAction
         TargetingDisplay(bomb.mExplosionTiles, () => bomb.Resolve(board, Row.targetCount, Complete));
     }
 
-    /// <summary>The drawn pieces count as picked, so that the show plays on them.</summary>
+    /// <summary>Draws pieces of one colour. They count as picked, so that the show plays on them.</summary>
     private int[] PickOfColor(bool isMax)
     {
         foreach (var tile in SkillTargets.DrawOfColor(isMax, Row.targetCount, colorCheck: false)) SkillTargets.Pick(tile);

@@ -7,7 +7,7 @@ public abstract class SkillActionOnTiles : SkillAction
 {
     protected int[] mTileIndx = [], mBlockIndex = [];
 
-    /// <summary>Chooses the cells and blocks, and answers how many pieces are enough.</summary>
+    /// <summary>Chooses the cells and blocks, and returns how many pieces are enough.</summary>
     protected int ChooseTiles()
     {
         mTileIndx = Row.targetMainType switch

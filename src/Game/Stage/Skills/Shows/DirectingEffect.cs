@@ -5,7 +5,7 @@ using Brambello.Game.Assets.Effects;
 
 namespace Brambello.Game.Stage.Skills.Shows;
 
-/// <summary>Lets a show be put on a cell, and tell a number.</summary>
+/// <summary>Places a show on a cell, and writes a number into it.</summary>
 public sealed class DirectingEffect : Component
 {
     /// <summary>The axes on which it follows its cell: a blast along a row, say, stays in the middle of the screen.</summary>

@@ -19,7 +19,7 @@ public sealed class UISkillDirectingWindow : UISkillEventBase
         foreach (var effect in mEffecttList) effect.Get<DirectingEffect>()?.SetLabelChange(text);
     }
 
-    /// <summary>A template without a <see cref="DirectingEffect"/> is left out.</summary>
+    /// <summary>Adds one more effect. A template without a <see cref="DirectingEffect"/> is left out.</summary>
     private DirectingEffect? AddEffect()
     {
         var made = CreateEffect();

@@ -13,7 +13,7 @@ namespace Brambello.Game.Stage.Skills.Shows;
 /// </summary>
 public abstract class UISkillEventBase : UIBaseWindow
 {
-    /// <summary>What the show plays, in its order.</summary>
+    /// <summary>The effects of the show, in their order.</summary>
     protected readonly List<Node> mEffecttList = [];
 
     private SkillDirectingTable? mTable;
