@@ -38,7 +38,7 @@ public sealed class ConsoleManager : MonoSingleton<ConsoleManager>
 
     public void Clean() => Controller?.Clear();
 
-    /// <summary>The console is always open.</summary>
+    /// <summary>Does nothing: the console is always open.</summary>
     public void Toggle() { }
 
     public void AddCheat(CheatKey cheat) => mConsoleCheat |= cheat;

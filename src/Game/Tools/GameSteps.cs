@@ -57,7 +57,7 @@ public static class GameSteps
         yield return new Step.Wait(Pause);
     }
 
-    /// <summary>Ends as the last move begins, so that a picture can show what it does.</summary>
+    /// <summary>Ends as the last move begins, so that a screenshot can show what it does.</summary>
     private static IEnumerable<Step> Moves(string count) =>
         int.TryParse(count, out int moves) && moves > 0 ? Solve(moves) : throw new ArgumentException($"\"{count}\" is no number of moves.");
 

@@ -13,7 +13,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tools;
 
-/// <summary>Plays one stage for a developer, without login, patch and lobby. No lobby waits behind it: whoever leaves the stage leaves the game.</summary>
+/// <summary>Plays one stage for a developer, without login, patch and lobby. There is no lobby behind it: leaving the stage ends the game.</summary>
 public sealed class PuzzleKickStart : Component
 {
     private sealed class Statics

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tools;
 
-/// <summary>Console commands of the lobby. They only report.</summary>
+/// <summary>Console commands of the lobby, which only report. The game doesn't use it yet.</summary>
 public static class LobbySceneConsole
 {
     public const string CHANGE_STAGE_LEVEL = "스테이지레벨";
@@ -28,7 +28,7 @@ public static class LobbySceneConsole
     }
 }
 
-/// <summary>Console commands of a stage. They only report.</summary>
+/// <summary>Console commands of a stage, which only report. The game doesn't use it yet.</summary>
 public static class StageSceneConsole
 {
     public const string MOVETURN_COUNT_STATE = "턴카운트상태";

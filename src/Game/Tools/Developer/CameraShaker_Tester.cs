@@ -8,7 +8,7 @@ using static System.FormattableString;
 
 namespace Brambello.Game.Tools.Developer;
 
-/// <summary>Lets a developer try shakes on the scene's camera, by keys and by a panel over the picture.</summary>
+/// <summary>Lets a developer try shakes on the scene's camera, by keys and by a panel over the scene.</summary>
 public sealed class CameraShaker_Tester : Component
 {
     private const float AxisCaption = 25, LongCaption = 75, ShakeHeight = 130;

@@ -5,7 +5,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Tools.Developer;
 
-/// <summary>A click locks the cursor and shows this object's picture in its place. Escape sets it free.</summary>
+/// <summary>A click locks the cursor and shows this object's widget in its place. Escape sets it free.</summary>
 public sealed class LockedCursor : Component
 {
     private Widget? cursorGraphic;

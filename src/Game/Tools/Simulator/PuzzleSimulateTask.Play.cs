@@ -29,7 +29,7 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
         }
     }
 
-    /// <summary>A person has paused it. Reshuffles and the award use the same state, and may not last for ever.</summary>
+    /// <summary>Whether a person has paused it. Reshuffles and the award use the same state, but must come to an end.</summary>
     public bool IsHeld { get; private set; }
 
     public int CurrentLimit { get; set; }

@@ -21,7 +21,7 @@ public sealed partial class PuzzleSimulateTask
     /// <summary>Where in an assigned list the present stage stands. A list may name a stage twice.</summary>
     private int listPosition;
 
-    /// <summary>The stage can't be played, so the next step goes on without it.</summary>
+    /// <summary>Whether the stage can't be played, so that the next step goes on without it.</summary>
     private bool isAbandoned;
 
     private string? trouble;

@@ -20,7 +20,7 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
 
     public EventList<PuzzleSimulateTask> TaskRunnigListener { get; } = new();
 
-    /// <summary>Raised when the last task has finished, or the run was stopped from its panel.</summary>
+    /// <summary>Raised at the end of the last task, and when somebody stops the run from its panel.</summary>
     public EventList<PuzzleSimulator> TaskTerminatedListener { get; } = new();
 
     public EventList<PlayResult> PlayFinished { get; } = new();
@@ -31,10 +31,10 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
     /// <summary>Results go to <see cref="PlayFinished"/> only. No file is written, and no garbage collection stops other threads.</summary>
     public bool IsMeasuring { get; set; }
 
-    /// <summary>An error was logged since this host came.</summary>
+    /// <summary>Whether an error was logged since this host was made.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>It loads what it needs, or plays.</summary>
+    /// <summary>Whether it loads what it needs, or plays.</summary>
     public bool IsBusy => CurrentState == SimulatorState.Running || launch is { Ended: false };
 
     protected override double DueIn => PlayingTask?.DueIn ?? double.PositiveInfinity;

@@ -94,7 +94,7 @@ public abstract class SimulatorTest : GameTest
         Finish();
     }
 
-    /// <summary>The named cells of the first row of the only report.</summary>
+    /// <summary>Returns the named cells of the first row of the only report.</summary>
     protected static string Row(params string[] columns)
     {
         string[][] lines = [.. File.ReadLines(Assert.Single(Reports)).Select(static line => line.Split(','))];

@@ -16,7 +16,7 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
     private PuzzleSimulateTask? selectedSimulateTask;
     private int mCurrentTaskNum;
 
-    /// <summary>The texts are written anew only when one of these has changed.</summary>
+    /// <summary>The values that are shown. The texts are written again only when one of these has changed.</summary>
     private (int Stage, int Plays, int? Phase, int Skills)? shown;
 
     public PuzzleSimulatorTotalStatistics TotalStatistics = null!;

@@ -9,7 +9,7 @@ public interface ICsvRecord
     (string Name, object? Value)[] Columns();
 }
 
-/// <summary>Writes records as comma-separated values, in UTF-8 without a byte-order mark. A file that exists is emptied.</summary>
+/// <summary>Writes records as comma-separated values. The file is UTF-8 and has no byte-order mark; one that exists is emptied.</summary>
 public sealed class CsvFileWriter(string path) : StreamWriter(path)
 {
     /// <summary>Only the first record comes with the header.</summary>
