@@ -37,7 +37,7 @@ public sealed class Brambel_WorldManager : Component
     private int _targetLevel;
     private Brambel_Plants[] _brambel_Plants = [];
 
-    /// <summary>An opening runs, and no other can begin.</summary>
+    /// <summary>Whether an opening runs: then no other can begin.</summary>
     public bool _sOpenAniPlay { get; private set; }
 
     public int _sMyStar

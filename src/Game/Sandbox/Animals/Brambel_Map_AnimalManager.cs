@@ -19,7 +19,7 @@ public sealed class AnimalObjectDB : Component
 /// <param name="_themeLv">The open level from which it may be shown.</param>
 public sealed record AnimalManager(Node? _animal, int _themeLv)
 {
-    /// <summary>Its level is reached; it was bought.</summary>
+    /// <summary>Whether its level is reached, and whether it was bought.</summary>
     public bool _canOpen, _opend;
 }
 
@@ -48,7 +48,7 @@ public sealed class Brambel_Map_AnimalManager : Component
         AnimalOpenCheck();
     }
 
-    /// <summary>An unknown species gets the first template.</summary>
+    /// <summary>Finds the template of a species. An unknown one gets the first template.</summary>
     public string? FindDBAnimal(int speciesId) =>
         (Array.FindLast(_animalObjDB, entry => entry._objectID == speciesId) ?? _animalObjDB.FirstOrDefault())?._animalObj;
 

@@ -19,7 +19,7 @@ public sealed partial class Brambel_Unit_Controll
     /// <summary>In how many of ten cases a move is a run.</summary>
     public float _runWalkVal = 5;
 
-    /// <summary>It flees from threats; it is one.</summary>
+    /// <summary>Whether it flees from threats, and whether it is one itself.</summary>
     public bool _coward, _threatUnit;
     public float _threatScale = 1;
     public string _threatUnitTag = ThreatTag;
@@ -149,7 +149,7 @@ public sealed partial class Brambel_Unit_Controll
 
     private static float AnyWithin(float width) => Chance.Between(-width / 2, width / 2);
 
-    /// <summary>One check on the way along the waypoints. True when the animal has arrived at the last.</summary>
+    /// <summary>One check on the way along the waypoints. Returns true when the animal has arrived at the last.</summary>
     private bool Track(bool movesHabitat)
     {
         if (!_TrackingMove)

@@ -10,7 +10,7 @@ public sealed partial class Brambel_Unit_Controll
 {
     public Director? _myDirector;
 
-    /// <summary>The animator on the animal's own object, which only timelines drive.</summary>
+    /// <summary>The animator of the whole animal, not of its model. Only timelines drive it.</summary>
     public Animator? _myAnimator;
     public AnimatorAsset? _myPlayableAsset;
 

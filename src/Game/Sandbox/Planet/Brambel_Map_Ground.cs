@@ -6,7 +6,7 @@ namespace Brambello.Game.Sandbox.Planet;
 /// <summary>Shows a ground's body, at once or behind its opening.</summary>
 public sealed class Brambel_Map_Ground : Component
 {
-    /// <summary>The opening plays when the ground is shown next.</summary>
+    /// <summary>Whether the opening plays when the ground is shown next.</summary>
     public bool _openAniPlay;
     public Node _groundObj = null!;
     public Node? _groundAni;

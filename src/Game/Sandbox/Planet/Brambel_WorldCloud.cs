@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Sandbox.Planet;
 
-/// <summary>The cover of one ground.</summary>
+/// <summary>The cloud over one ground.</summary>
 public sealed class Brambel_UIClouds : Component
 {
     public bool _sOpend;
@@ -12,7 +12,7 @@ public sealed class Brambel_UIClouds : Component
     public Panel? _scCanvas;
 }
 
-/// <summary>Keeps a cover over each closed ground, in the order of the grounds.</summary>
+/// <summary>Keeps a cloud over each closed ground, in the order of the grounds.</summary>
 public sealed class Brambel_WorldCloud : Component
 {
     private const int FadeSteps = 10;

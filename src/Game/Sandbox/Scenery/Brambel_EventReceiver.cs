@@ -8,7 +8,7 @@ using Brambello.Game.WorldMap.Cameras;
 
 namespace Brambello.Game.Sandbox.Scenery;
 
-/// <summary>Answers what enters its trigger, and the events of a clip, with effects, an animation or a shake of the camera.</summary>
+/// <summary>Plays effects or an animation, or shakes the camera, when something enters its trigger or a clip calls for it.</summary>
 public sealed class Brambel_EventReceiver : Component, ITriggered
 {
     public bool _playAniEvent;
