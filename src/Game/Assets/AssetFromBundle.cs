@@ -26,7 +26,7 @@ internal sealed class AssetFromBundle(Archive archive)
     public void Unload()
     {
         foreach (var used in mAssetMap.Values)
-            if (used.TryGetTarget(out object? asset)) PictureOf(asset)?.Destroy();
+            if (used.TryGetTarget(out object? asset)) TextureOf(asset)?.Destroy();
         mAssetMap.Clear();
         SceneWorld.Current.Assets.Close(archive);
         archive.Dispose();
@@ -35,7 +35,7 @@ internal sealed class AssetFromBundle(Archive archive)
     /// <summary>Releases one asset; returns false when it was the last one.</summary>
     public bool UnloadAsset() => --mReferenceCount > 0;
 
-    private static bool IsDestroyed(object asset) => PictureOf(asset) is { Destroyed: true };
+    private static bool IsDestroyed(object asset) => TextureOf(asset) is { Destroyed: true };
 
-    private static Texture? PictureOf(object asset) => asset as Texture ?? (asset as Sprite)?.Texture;
+    private static Texture? TextureOf(object asset) => asset as Texture ?? (asset as Sprite)?.Texture;
 }

@@ -103,13 +103,13 @@ public sealed partial class Brambel_Unit_Controll
 
     public void UnitWanderingMove()
     {
-        float x = Chance.Between(_wanderDistance.X, _wanderDistance.Y), z = Chance.Between(_wanderDistance.X, _wanderDistance.Y);
+        float x = Random.Between(_wanderDistance.X, _wanderDistance.Y), z = Random.Between(_wanderDistance.X, _wanderDistance.Y);
         ResetMoveTargetPosition();
         Target += new Vector3(WithAnySign(x), 0, WithAnySign(z));
         if (!HabitatAreaCheck(Target)) Target = HabitatAreaRandomPosition();
         UnitTackingMove();
 
-        static float WithAnySign(float length) => Chance.Between(-2, 2) > 0 ? length : -length;
+        static float WithAnySign(float length) => Random.Between(-2, 2) > 0 ? length : -length;
     }
 
     public void UnitFollowMove()
@@ -125,7 +125,7 @@ public sealed partial class Brambel_Unit_Controll
 
     public void MoveSpeedSetting()
     {
-        _isRun = aiState == Bramb_AI_State.special || Chance.Between(0, 10) < _runWalkVal;
+        _isRun = aiState == Bramb_AI_State.special || Random.Between(0, 10) < _runWalkVal;
         ApplyGait();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class Brambel_Unit_Controll
     public Vector3 HabitatAreaRandomPosition() =>
         _basePosition + new Vector3(AnyWithin(_baseAreaSize.X), AnyWithin(_baseAreaSize.Y), AnyWithin(_baseAreaSize.Z));
 
-    private static float AnyWithin(float width) => Chance.Between(-width / 2, width / 2);
+    private static float AnyWithin(float width) => Random.Between(-width / 2, width / 2);
 
     /// <summary>One check on the way along the waypoints. Returns true when the animal has arrived at the last.</summary>
     private bool Track(bool movesHabitat)

@@ -41,7 +41,7 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
     /// <summary>The state whose routine runs.</summary>
     public Bramb_AI_State befState { get; private set; } = Bramb_AI_State.none;
 
-    private static RandomSource Chance => RandomSource.Instance;
+    private static RandomSource Random => RandomSource.Instance;
 
     private Brambel_WorldManager? Manager => SceneWorld.FindTag(SandboxScenes.ManagerTag)?.Get<Brambel_WorldManager>();
 
@@ -91,13 +91,13 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
     public void UnitIdle()
     {
         brambModel.unitState = UnitState.idle;
-        brambModel.SetUnitMotionstring(Chance.Between(0, 10) > _rndIdleVal ? "TryIdle" : "TryIdle2");
+        brambModel.SetUnitMotionstring(Random.Between(0, 10) > _rndIdleVal ? "TryIdle" : "TryIdle2");
     }
 
     /// <summary>Shows one of the moods, or as often as each of them none.</summary>
     public void AnimalEmotion()
     {
-        int mood = Chance.Next(0, Moods.Length + 1);
+        int mood = Random.Next(0, Moods.Length + 1);
         if (mood < Moods.Length) Manager?.SetUIBalloons(Node, Moods[mood]);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
             if (Speed < SlowSpeed) UnitWanderingMove();
             yield return WanderStartSeconds;
             yield return DrawRestTime();
-            if (aiState != Bramb_AI_State.wandering || Chance.Between(0, 6) <= 5 || Speed >= StandingSpeed) continue;
+            if (aiState != Bramb_AI_State.wandering || Random.Between(0, 6) <= 5 || Speed >= StandingSpeed) continue;
             AnimalEmotion();
             yield return EmotionSeconds;
         }
@@ -217,7 +217,7 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         ShowMotion(motion);
     }
 
-    private float DrawRestTime() => Chance.Between(_wanderRestTime.X, _wanderRestTime.Y);
+    private float DrawRestTime() => Random.Between(_wanderRestTime.X, _wanderRestTime.Y);
 
     private void ShowMotion(UnitState motion)
     {
