@@ -1,8 +1,8 @@
 namespace Brambello.Game.Core;
 
 /// <summary>
-/// Finds members of an enumeration by name or value. The game doesn't use most of it yet. A decimal number counts as a name, also of a value that no
-/// member has.
+/// Finds members of an enumeration by name or value. A decimal number counts as a name, also of a value that no member has. The game doesn't use most
+/// of it yet.
 /// </summary>
 public static class EnumUtil
 {

@@ -46,7 +46,7 @@ public sealed class GameConfiguration
     /// <summary>The game's key at the ad network.</summary>
     public string mAdAppKey = "";
 
-    /// <summary>The public key of the server's certificate in hexadecimal digits, for a request that is to trust no other.</summary>
+    /// <summary>The public key of the server's certificate in hexadecimal digits, for requests that trust no other. So far there are none.</summary>
     public string mCertPublicKey = "";
 
     [JsonIgnore] public string mServerInfoURL = "";

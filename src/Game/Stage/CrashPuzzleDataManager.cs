@@ -98,7 +98,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         EndCrashContinue();
     }
 
-    /// <summary>Tells that what is played from now on is no longer the interrupted try.</summary>
+    /// <summary>Ends the interrupted try: what is played from now on is another one.</summary>
     public void EndCrashContinue()
     {
         if (m_isCrashContinue is not null) m_isCrashContinue = false;

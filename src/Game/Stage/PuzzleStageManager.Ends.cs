@@ -19,7 +19,7 @@ public sealed partial class PuzzleStageManager
     /// <summary>Continues that were bought in this try.</summary>
     public int ContinueCount { get; private set; }
 
-    /// <summary>Starts the check that follows a move, in place of one that is still waiting.</summary>
+    /// <summary>Starts the check after a move, in place of one that is still waiting.</summary>
     public void CheckEndGame()
     {
         if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted) return;

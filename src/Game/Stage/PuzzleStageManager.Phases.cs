@@ -20,7 +20,7 @@ public sealed partial class PuzzleStageManager
         return bonus;
     }
 
-    /// <summary>All moves that are left become specials at once.</summary>
+    /// <summary>Skips the bonus: all moves that are left become specials at once.</summary>
     public void OnAwardSkipButtonPressed()
     {
         if (CurrentPhaseBoard is not { CurrentlyAwarding: true } board || CurrentScreen is not { } screen) return;

@@ -6,7 +6,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage;
 
-/// <summary>No move is left: the board gets new colours, unless that was of no use several times in a row.</summary>
+/// <summary>Gives the board new colours when no move is left, unless that was of no use several times in a row.</summary>
 public sealed partial class PuzzleStageManager
 {
     /// <summary>Seconds for which the player sees the board at rest.</summary>

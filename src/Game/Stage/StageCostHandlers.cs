@@ -22,7 +22,7 @@ internal static class StageCostHandlers
 
     private static CachingManager Store => CachingManager.Instance;
 
-    /// <summary>A stage that goes on where it was interrupted has been paid for already.</summary>
+    /// <summary>Charges a heart for a stage. One that goes on where it was interrupted has been paid for already.</summary>
     public static void OnStageStartMessage(StageStartMsg msg)
     {
         if (msg.crashContinue == Yes) return;

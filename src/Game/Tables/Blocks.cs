@@ -76,7 +76,7 @@ public struct BlockData
     /// <summary>Blasts and items hit it.</summary>
     public byte specialExplodeCheck;
 
-    /// <summary>It is drawn above the pieces of the rows above it, for pictures that reach out of their cell.</summary>
+    /// <summary>It is drawn above the pieces of the rows above it, for sprites that reach out of their cell.</summary>
     public byte alignSortCheck;
 
     /// <summary>Destroyed, it flies to its goal.</summary>

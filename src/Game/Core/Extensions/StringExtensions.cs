@@ -10,7 +10,7 @@ using Brambello.Engine.Hosting;
 namespace Brambello.Game.Core.Extensions;
 
 /// <summary>
-/// Tests and conversions of texts that may be missing, most of which the game doesn't use yet. A number that can't be read is logged and counts as 0.
+/// Tests and conversions of texts that may be missing. A number that can't be read is logged and counts as 0. The game doesn't use most of it yet.
 /// </summary>
 public static partial class StringExtensions
 {

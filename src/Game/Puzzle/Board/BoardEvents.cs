@@ -34,10 +34,7 @@ public sealed class LevelRearrangeStartEvent : BoardEvent<bool>;
 /// <summary>Raised when the board has settled, with true after a move of the player. Here pieces and spawners count moves.</summary>
 public sealed class LevelRearrangeEndEvent : BoardEvent<bool>;
 
-/// <summary>
-/// Raised when <see cref="LevelRearrangeEndEvent"/> has been, if the game isn't over then, with true after a move of the player. Here pieces and
-/// spawners act.
-/// </summary>
+/// <summary>Follows <see cref="LevelRearrangeEndEvent"/> with the same value, unless the game is over. Here pieces and spawners act.</summary>
 public sealed class LevelRearrangePostEvent : BoardEvent<bool>;
 
 /// <summary>Raised when every piece has its cell, but the level isn't open yet.</summary>

@@ -7,7 +7,7 @@ namespace Brambello.Game.Puzzle.Board;
 /// <summary>A dark layer in the shape of a board. It fades in while something explodes there or another board is played.</summary>
 public sealed class BoardShade
 {
-    /// <summary>Above all pieces, below those that are highlighted.</summary>
+    /// <summary>The drawing order: above all pieces, below those that are highlighted.</summary>
     private const int Order = 121;
 
     private const float InExplosion = 0.3f, Aside = 0.62f;

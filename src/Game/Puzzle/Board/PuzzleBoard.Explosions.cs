@@ -14,7 +14,7 @@ public sealed partial class PuzzleBoard
     /// <summary>Counts the hits that may have changed something.</summary>
     private int hits;
 
-    /// <summary>One explosion with all that it sets off; each piece that it reaches takes one hit.</summary>
+    /// <summary>Plays one explosion with all that it sets off; each piece that it reaches takes one hit.</summary>
     public void ExplodeTile(bool isHandleMatches, Tile? tile)
     {
         var reached = new List<Tile>();

@@ -206,7 +206,7 @@ public sealed partial class PuzzleBoard
         tile.MoveSequence!.Insert(fallingElapseTime, move);
     }
 
-    /// <summary>Whether a piece gets from a cell into one of the three below it, past walls and corners.</summary>
+    /// <summary>Whether a piece can fall from a cell into one of the three below it, past walls and corners.</summary>
     private bool CanTileFallThere(int x, int y, int tx, int ty)
     {
         if (!IsEmptyTile(TileLayer.Center, tx, ty, available: false) || !IsMoveableCoord(TileLayer.Upper, tx, ty)) return false;

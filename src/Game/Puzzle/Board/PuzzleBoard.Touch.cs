@@ -31,7 +31,7 @@ public sealed partial class PuzzleBoard
         else if (!pointer.WentDown && selectedTileObject.Tile is { } held) HandleDrag(held);
     }
 
-    /// <summary>The first finger, or the left button of the mouse.</summary>
+    /// <summary>Returns the first finger, or the mouse with its left button.</summary>
     private Pointer? FindPointer()
     {
         foreach (ref readonly var pointer in SceneWorld.Input.Pointers)

@@ -10,8 +10,8 @@ namespace Brambello.Game.Puzzle.Pieces;
 public sealed record BlockColorData(BlockData blockData, Sprite?[] sprites, Vector3[] positions);
 
 /// <summary>
-/// The colours that a piece's template can show. Its children are called like the resource of the row, with "_main" for what is seen and "_blue" and
-/// so on for the sprites that it may take.
+/// The colours that a piece's template can show. Its children are called like the resource of the row, with "_main" for the sprites that are shown,
+/// and "_blue" and so on for those of each colour.
 /// </summary>
 public sealed class ColorVariants
 {
@@ -35,7 +35,7 @@ public sealed class ColorVariants
         main.Active = true;
     }
 
-    /// <summary>The animator of what is seen.</summary>
+    /// <summary>The animator of the sprites that are shown.</summary>
     public Animator? Animator { get; }
 
     public BlockColorData? this[BlockColor color] => byColor.GetValueOrDefault(color);

@@ -4,7 +4,7 @@ using Brambello.Game.Puzzle.Board;
 
 namespace Brambello.Game.Puzzle.Pieces;
 
-/// <summary>What the clips of a piece's animator can call.</summary>
+/// <summary>The operations that the clips of a piece's animator can call.</summary>
 public sealed class TileKeyEvent : Component
 {
     private Tile? mTile;

@@ -37,7 +37,7 @@ public sealed class Brambel_Map_Object : Component
         }
     }
 
-    /// <summary>Opens the next point, if there is one, and tells where the newest point lies.</summary>
+    /// <summary>Opens the next point, if there is one, and returns where the newest point lies.</summary>
     public Vector3 MapOpenAdd()
     {
         if (_mListObjPoint.Count == 0) return Node.Position;

@@ -52,7 +52,7 @@ public sealed class UIStageReady_GradeInfo : Component
         if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
     }
 
-    /// <summary>The stored record keeps its steps until the retry begins, so a retry shows an empty one.</summary>
+    /// <summary>Explains the event. The stored record keeps its steps until the retry begins, so a retry shows an empty one.</summary>
     [Operation]
     public void OnBoosterEventClick() => EventWindows.CreateEventUI<UIEventBoosterPopup>(LimitedEvent.BOOSTER, isRetry ? new() : null);
 

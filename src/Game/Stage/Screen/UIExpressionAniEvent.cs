@@ -32,7 +32,7 @@ public sealed class UIExpressionAniEvent : Component
 
     protected override void OnEnable() => SetExpressionState(ExpressionAni.IDLE);
 
-    /// <summary>The animator's states choose his face.</summary>
+    /// <summary>Sets his face, as the animator's states choose it.</summary>
     [Operation]
     public void ShowFace(string picture) => mFace.SetSprite(picture);
 

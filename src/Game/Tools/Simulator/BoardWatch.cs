@@ -22,7 +22,7 @@ internal sealed class BoardWatch(Clock clock)
     /// <summary>The real seconds until it has to look again, unless something happens before.</summary>
     public double DueIn => stillFrames is > 0 and < FramesToRest ? 0 : clock.Until(deadline);
 
-    /// <summary>The board was given something to do.</summary>
+    /// <summary>Starts the wait again, when the board was given something to do.</summary>
     public void Restart()
     {
         stillFrames = 0;

@@ -33,7 +33,7 @@ public sealed class PuzzleSimulateProperty
 
     public List<AIPatternSetData> mAIPatternSetData = [];
 
-    /// <summary>A file may hold anything, so what was read from one is asked this.</summary>
+    /// <summary>Whether the task can be played. A file may hold anything, so this is checked after reading.</summary>
     public bool IsPlayable => mStageStepRange is { Length: > 0 } && Enum.IsDefined(mStageStepType) && mCharSetData?.Contains(null!) == false;
 
     public static PuzzleSimulateProperty OneStage(int stage, int plays) =>

@@ -117,7 +117,7 @@ public sealed partial class PuzzleSimulateTask
 
     public void OnUsedCharSkill() => CurrentAnalytics.CurrentUsedSkillCount++;
 
-    /// <summary>The automatic player casts no skills.</summary>
+    /// <summary>Does nothing: the automatic player casts no skills.</summary>
     public void StartCharSkill() { }
 
     public void EndCharSkill() => SkillManager.Instance.ClearSkill();
@@ -194,7 +194,7 @@ public sealed partial class PuzzleSimulateTask
 
     private int NextListPosition(int from) => Array.FindIndex(CurrentProperty.mStageStepRange, from, static stage => stage > 0);
 
-    /// <summary>An error costs the stage in which it happens, and not the rest of a long batch.</summary>
+    /// <summary>Runs a step. An error in it ends the present stage, and not the rest of a long batch.</summary>
     private void Guarded(Action<PuzzleSimulateTask> work)
     {
         try
@@ -207,7 +207,7 @@ public sealed partial class PuzzleSimulateTask
         }
     }
 
-    /// <summary>A range may lead far beyond the last stage. All that are missing in a row are one error.</summary>
+    /// <summary>Leaves out missing stages. A range may lead far beyond the last one, so all that are missing in a row are one error.</summary>
     private void AbandonGap()
     {
         int first = LastSelectedStage;

@@ -85,7 +85,7 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
         SimulatorFiles.Write(SimulatorFiles.ConfigFile, CurrentConfig);
     }
 
-    /// <summary>What has no file, or a damaged one, stays as it is.</summary>
+    /// <summary>Reads configuration and tasks. What has no file, or a damaged one, stays as it is.</summary>
     public void OnDeserialize()
     {
         CurrentConfig = SimulatorFiles.ReadConfig() ?? CurrentConfig;

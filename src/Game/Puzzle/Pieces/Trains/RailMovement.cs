@@ -63,7 +63,7 @@ public sealed class RailMovement(Tile tile)
         return true;
     }
 
-    /// <summary>The piece leaves the rail.</summary>
+    /// <summary>Takes the piece off the rail.</summary>
     public void Reset() => (RailWaypoints, IsMoving) = ([], false);
 
     /// <summary>Lists the cells before it, at most so many.</summary>
@@ -80,7 +80,7 @@ public sealed class RailMovement(Tile tile)
             && other.GetExistUpperTile(false, false)?.GetBlockSubType() is BlockSubType.TrainTransfer or BlockSubType.TrainStationE;
     }
 
-    /// <summary>The piece takes the next cell as its own, while it is still on its way there. Returns the direction.</summary>
+    /// <summary>Makes the next cell the piece's own, while the piece is still on its way there. Returns the direction.</summary>
     private BlockAnchor Enter(int cell)
     {
         var (x, y) = tile.Board.CurrentLevel!.GetCoordToXY(cell)!.Value;

@@ -40,7 +40,7 @@ public abstract partial class TrainBlock
         TrainBlock? CarAt(int place) => Movement.GetRailTile(TileLayer.Center, place) is TrainBlock car && car.GroupID == GroupID ? car : null;
     }
 
-    /// <summary>One more car comes out of the rail's first cell, if the train may have it.</summary>
+    /// <summary>Creates one more car in the rail's first cell, if the train may have it.</summary>
     private TrainBlock? CreateTailTrainBlock()
     {
         var front = FirstTrain();

@@ -12,7 +12,7 @@ public sealed class TrainRailBlock : ObstacleBlock
         if (Board.CurrentLevel is { } level) ShowPicture(Ends(level, level.GetCoord(mX, mY)));
     }
 
-    /// <summary>The sides where it joins others, as in "_left_top".</summary>
+    /// <summary>Returns the sides where it joins others, as in "_left_top".</summary>
     private static string Ends(Level level, int cell)
     {
         var (left, right, top, bottom) = (false, false, false, false);

@@ -55,7 +55,7 @@ public sealed class PuzzleSimulatorMainUI : Component
 
     public void OnSelectTaskCallBack(PuzzleSimulateTask task) => SettingUI.Node.Active = true;
 
-    /// <summary>The settings panel has closed.</summary>
+    /// <summary>Called when the settings panel has closed.</summary>
     public void OnFixCallBack()
     {
         SaveTask();

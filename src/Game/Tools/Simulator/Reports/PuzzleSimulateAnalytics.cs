@@ -68,7 +68,7 @@ public sealed class PuzzleSimulateAnalytics
         ResetPlay();
     }
 
-    /// <summary>A play begins.</summary>
+    /// <summary>Called when a play begins.</summary>
     public void OnStageStart()
     {
         mStartTime = Now;
