@@ -6,7 +6,7 @@ namespace Brambello.Game.Account;
 
 // The requests about accounts, and their replies. Every "loginType" is a LoginType.
 
-/// <summary>It travels without an envelope.</summary>
+/// <summary>The login. It is sent without an envelope.</summary>
 public sealed class RQLoginPacket : PacketBody
 {
     public short loginType;
@@ -20,12 +20,12 @@ public sealed class RQLoginPacket : PacketBody
     public long facebook;
     public int duration;
 
-    /// <summary>An identity to link in the same step.</summary>
+    /// <summary>The type of a second identity, which the login links to the account.</summary>
     public short linkType = (short)LoginType.None;
     public string linkUid = "";
     public long lastTime;
 
-    /// <summary>1 when it restores a lost session.</summary>
+    /// <summary>1 when the login restores a lost session.</summary>
     public int relogin;
 
     /// <summary>The store that the device's state was last synced with, or 0.</summary>
@@ -59,7 +59,7 @@ public sealed class RQLoginPacket : PacketBody
     }
 }
 
-/// <summary>Asks whose these identities are. It travels without an envelope.</summary>
+/// <summary>Asks whose these identities are. It is sent without an envelope.</summary>
 public sealed class RQFindLoginPacket : PacketBody
 {
     public string udid = "", version = "";
@@ -95,7 +95,7 @@ public sealed class RSFindLoginPacketBody : PacketBody
 /// <summary>The account of one identity.</summary>
 public sealed class AccountFindResData : IPacked
 {
-    /// <summary>0 when the identity has none.</summary>
+    /// <summary>0 when the identity has no account.</summary>
     public short result;
     public short loginType, lv, hardStage, withdraw, isBlocked;
     public long userKey, gold, dia, withdrawDate;
@@ -151,7 +151,7 @@ public sealed class RSBAccountLinkPacketBody : PacketBody
 
 public sealed class RQBAccountUnlinkPacket : PacketBody;
 
-/// <summary>The identity that is left to the account.</summary>
+/// <summary>The identity that the account keeps.</summary>
 public sealed class RSBAccountUnlinkPacketBody : PacketBody
 {
     public short loginType;

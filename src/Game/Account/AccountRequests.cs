@@ -11,18 +11,18 @@ using Brambello.Game.State;
 
 namespace Brambello.Game.Account;
 
-/// <summary>The requests that tell the server who plays. Each answers whether it was taken.</summary>
+/// <summary>The requests that tell the server who plays. Each returns whether it was accepted for sending.</summary>
 public static class AccountRequests
 {
     private const short Android = 1;
 
-    /// <summary>The find's own refusal; no server sends it.</summary>
+    /// <summary>The result code of a find without identities; no server sends it.</summary>
     private const int NothingToFind = -100000116;
 
     extension(WebManager web)
     {
-        /// <param name="linkAuth">An identity to link in the same step.</param>
-        /// <param name="isRetry">It restores a lost session.</param>
+        /// <param name="linkAuth">A second identity, which the login links to the account.</param>
+        /// <param name="isRetry">Whether the login restores a lost session.</param>
         public bool RequestLogin(AuthUserInfo userAuth, AuthUserInfo? linkAuth, bool isRetry, Action<RSCallBackData>? callback)
         {
             TutorialManager.Instance.InitializeCompleteData();
@@ -76,12 +76,15 @@ public static class AccountRequests
             return web.SendPacket<RQBAccountLinkPacket, RSBAccountLinkPacketBody>("api/account/link", link, callback);
         }
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestAccountUnlink(Action<RSCallBackData>? callback) =>
             web.SendPacket<RQBAccountUnlinkPacket, RSBAccountUnlinkPacketBody>("api/account/unlink", new(), callback);
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestAccountAll(Action<RSCallBackData>? callback) =>
             web.SendPacket<RQAccountAllPacketBody, RSAccountAllPacketBody>("api/account/all", new(), callback, WithBody);
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestLogOut(Action<RSCallBackData>? callback) =>
             web.SendPacket<RQAccountLogOutPacket, RSAccountLogOutPacket>("api/account/logout", new(), callback);
     }

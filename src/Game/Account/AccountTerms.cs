@@ -6,12 +6,12 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Account;
 
-/// <summary>What a player has to agree to, by the device's country.</summary>
+/// <summary>The consents that a player has to give, which depend on the device's country.</summary>
 public sealed class AccountTerms
 {
     private const string PREFS_STRING_TERMS_SERVICE = "PREFS_STRING_TERMS_SERVICE";
 
-    /// <summary>In lower case; empty when it is not known.</summary>
+    /// <summary>The code is in lower case, and empty when the country is not known.</summary>
     public static string GetCountryCode() => LocalNotification.GetNativeCountry().ToLowerInvariant();
 
     public static bool MustAgreedTerms() => GetCountryCode() switch

@@ -21,7 +21,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     private readonly Relogin relogin;
     private bool mLoggedIn;
 
-    /// <summary>The connection on which the session was opened.</summary>
+    /// <summary>The id of the connection that carries the session.</summary>
     private string mLoginSessionID = "";
 
     /// <summary>When the account was linked to a platform, and when login was last pressed.</summary>
@@ -146,7 +146,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         else callback?.Invoke(AuthErrorCode.FAILED_SIGNED);
     }
 
-    /// <summary>Brings back a session that was lost. The callback hears nothing when the socket closes meanwhile.</summary>
+    /// <summary>Brings back a session that was lost. The callback isn't called when the socket closes meanwhile.</summary>
     /// <param name="indicator">Shows that connecting takes time.</param>
     public void RequestLoginSession(bool indicator, Action<AuthErrorCode>? callback)
     {
@@ -171,7 +171,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         relogin.OnLoginAccepted();
     }
 
-    /// <summary>Closes the connection on which the session was opened; false when that one is gone.</summary>
+    /// <summary>Closes the session's connection; false when that one is gone.</summary>
     public bool CloseToSocket()
     {
         if (!Web.Connection.CloseToSocketID(mLoginSessionID)) return false;
@@ -179,7 +179,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         return true;
     }
 
-    /// <summary>Reminds a player whose progress has never reached a server to log in. True when the reminder was shown and answered.</summary>
+    /// <summary>Reminds a player whose progress has never reached a server to log in. The callback gets true when the reminder was shown.</summary>
     public void RequestOfflineOut(Action<bool>? callback)
     {
         long offlineFor = TimeManager.Instance.GetCurrentServerTimeLong - mOfflineLoggedInTime;

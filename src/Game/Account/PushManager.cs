@@ -88,12 +88,14 @@ public sealed class PushManager : MonoSingleton<PushManager>
         UIWindowToastLogin.Open(UIUtils.StringFormat(isAgree ? AgreedText : RefusedText, today.Year, today.Month, today.Day), duration: 1);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void UpdatePushNight()
     {
         if (IsNight) Device.Topics.Add(TOPIC_NIGHT);
         else Device.Topics.Remove(TOPIC_NIGHT);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void UpdatePushAgreed(bool agreed)
     {
         IsHeartFull = agreed;

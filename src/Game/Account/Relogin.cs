@@ -9,7 +9,7 @@ internal sealed class Relogin(GameAccountManager account)
 {
     private const int Attempts = 3;
 
-    /// <summary>Seconds after a login before the next, and between two attempts.</summary>
+    /// <summary>The seconds that must pass after a login before the next, and between two attempts.</summary>
     private const double LoginGap = 3, AttemptGap = 1;
 
     private Routine? mRetryLoggingRoutine;
@@ -21,7 +21,7 @@ internal sealed class Relogin(GameAccountManager account)
 
     public void OnLoginAccepted() => mRetryLoginLastTime = Now;
 
-    /// <summary>Whoever waited for it hears nothing.</summary>
+    /// <summary>Ends the attempts without calling their callback.</summary>
     public void Stop() => account.Stop(mRetryLoggingRoutine);
 
     public void OnRetryAccountLogin(Action<AuthErrorCode>? callback)

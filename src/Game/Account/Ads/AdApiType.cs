@@ -1,6 +1,6 @@
 namespace Brambello.Game.Account.Ads;
 
-/// <summary>What a rewarded ad is watched for. Each has its own count a day.</summary>
+/// <summary>The purposes of rewarded ads. Each has its own count a day.</summary>
 public enum AdApiType
 {
     DAILY_QUEST = 1, STAGE_CONTINUE, STAGE_BOOSTER, STAGE_SCORE, STAGE_GOLD, SHOP_GOLD, SHOP_HEART, EVENT_FORTUNE, EVENT_MAGICPOT,

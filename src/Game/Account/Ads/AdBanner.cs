@@ -7,7 +7,7 @@ internal sealed class AdBanner
 {
     private bool mRequestBanner, mLoadedBanner;
 
-    /// <summary>The top window wants it.</summary>
+    /// <summary>Whether the top window has room for a banner.</summary>
     private bool mBannerActive;
 
     public void ShowBanner()

@@ -55,7 +55,7 @@ public sealed class AdManager : MonoSingleton<AdManager>
         AdLog.Step("sdkInitialized");
     }
 
-    /// <summary>Today's record of a kind of ad; null until the store has checked the day that counts it.</summary>
+    /// <summary>Today's record of a kind of ad; null until the day's counters are loaded.</summary>
     public AdRecord? GetAdRecord(AdApiType type) => mDicRewardRecord.GetValueOrDefault(type);
 
     /// <summary>How many of this kind the player can still watch today.</summary>
@@ -93,7 +93,7 @@ public sealed class AdManager : MonoSingleton<AdManager>
     /// <summary>False when no ad is shown; the callback has run then.</summary>
     public bool CheckShowInterstitial(bool isLobby, Action? callback, string? placementsName) => interstitials.Check(isLobby, callback, placementsName);
 
-    /// <summary>Whoever waited for the end of an interstitial hears nothing any more.</summary>
+    /// <summary>Drops the callback that waits for the end of an interstitial.</summary>
     public void DestroyInterstitialAd() => interstitials.DropCompletion();
 
     protected override void OnFrame()

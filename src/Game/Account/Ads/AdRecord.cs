@@ -3,7 +3,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account.Ads;
 
-/// <summary>What ads of one kind have brought today.</summary>
+/// <summary>Today's count and rewards of one kind of rewarded ad.</summary>
 public sealed class AdRecord(AdApiType type, int maxCount, int usedCount)
 {
     public AdApiType AdType => type;

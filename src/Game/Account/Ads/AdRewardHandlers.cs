@@ -7,7 +7,7 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Account.Ads;
 
-/// <summary>What the ads before and after a stage pay.</summary>
+/// <summary>Pays the rewards of the ads before and after a stage.</summary>
 internal static class AdRewardHandlers
 {
     private const int Diamond = (int)GoodsType.Diamond, Heart = (int)GoodsType.Heart;

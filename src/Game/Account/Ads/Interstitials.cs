@@ -14,10 +14,10 @@ internal sealed class Interstitials(AdManager manager)
 
     private bool mLoadingInterstitialAd, mIsPlayInterstitialAd;
 
-    /// <summary>The lobby found none loaded, so the next stage's start shows it.</summary>
+    /// <summary>The lobby had no interstitial loaded, so the next stage's start shows one.</summary>
     private bool mShowFailInterstitial;
 
-    /// <summary>Unix time before which none is shown.</summary>
+    /// <summary>The Unix time before which no interstitial is shown.</summary>
     private long mInterstialCooltime;
 
     private Action? mShowInstitialCallback;
@@ -28,7 +28,7 @@ internal sealed class Interstitials(AdManager manager)
 
     private static long Now => TimeManager.Instance.GetCurrentServerTimeLong;
 
-    /// <summary>New players are left in peace.</summary>
+    /// <summary>New players see no interstitials.</summary>
     private static bool IsFarEnough => CachingManager.Instance.Stages.GetBestStageNormal() > Conf?.startAdLimit;
 
     public void Reserve(bool reserve)
@@ -38,7 +38,7 @@ internal sealed class Interstitials(AdManager manager)
         if (reserve) manager.Later(Preload);
     }
 
-    /// <summary>The completion runs on every path; false when it has run already and no ad is shown.</summary>
+    /// <summary>Shows an interstitial if one is due. The completion always runs; on false it has run already.</summary>
     public bool Check(bool isLobby, Action? completion, string? placement)
     {
         mShowInstitialCallback = completion;

@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>What follows a sign-in with a platform: finding its account, and then linking it or changing to it.</summary>
+/// <summary>Goes on after a sign-in with a platform: finds that identity's account, and then links it or changes to it.</summary>
 public static class AccountLinking
 {
     private const double FindConnectTime = 4;
@@ -45,7 +45,7 @@ public static class AccountLinking
             else Require(UIAccountLoadChoicePopup.Open(found, callback), callback);
         });
 
-        /// <summary>Asks which accounts these identities have: an answer for each, or null.</summary>
+        /// <summary>Asks which accounts these identities have. The callback gets a result for each identity, or null.</summary>
         public void RequestAccountFind(IEnumerable<AuthUserInfo?>? identities, Action<List<AccountFindResData>?> callback)
         {
             var users = (identities ?? []).OfType<AuthUserInfo>();
@@ -92,7 +92,7 @@ public static class AccountLinking
 
     internal static void ShowBusy(bool isBusy) => UIIndicator.SetIndicator(isBusy, isImmediate: false);
 
-    /// <summary>Without an identity it shows the device.</summary>
+    /// <summary>Shows the icon of the identity's platform, or the device's without an identity.</summary>
     internal static void ShowPlatform(this AtlasSprite? icon, AuthUserInfo? identity) =>
         icon.SetSprite(AuthProvider.GetAuthPlatformIconName(identity?.authType ?? LoginType.DeviceID));
 

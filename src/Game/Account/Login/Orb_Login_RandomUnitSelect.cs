@@ -5,7 +5,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>Points a camera behind the login at one of several things, chosen anew each time it is shown.</summary>
+/// <summary>Points a camera behind the login at one of several things, chosen anew each time it is shown. The game doesn't use it yet.</summary>
 public sealed class Orb_Login_RandomUnitSelect : Component
 {
     private static readonly Vector3 distance = new(0, 25, -40);
@@ -14,7 +14,7 @@ public sealed class Orb_Login_RandomUnitSelect : Component
     public VirtualCamera? _cm;
     public Node?[] _tg = [];
 
-    /// <summary>How often in a hundred the first is taken, before any of them is drawn.</summary>
+    /// <summary>The chance in percent that the first target is taken outright; otherwise all are drawn from.</summary>
     public float tgPercent = 50;
 
     public void RndTargetCM()

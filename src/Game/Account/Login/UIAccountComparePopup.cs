@@ -7,7 +7,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>What a player is told of an account before choosing it.</summary>
+/// <summary>What a player is told about an account before choosing it.</summary>
 public sealed record AccountChoiceUIData(short mLevel, long mDia, string mNick, short loginType) : IUIInfoData
 {
     public AccountChoiceUIData(AccountFindResData found) : this(found.lv, found.dia, found.name, found.loginType)
@@ -15,7 +15,7 @@ public sealed record AccountChoiceUIData(short mLevel, long mDia, string mNick, 
     }
 }
 
-/// <summary>Shows the game on this device beside another account's, and answers once which is to be played.</summary>
+/// <summary>Shows the game on this device beside another account's, and reports once which of them the player chose.</summary>
 public abstract class UIAccountComparePopup : UIBasePopup
 {
     private const string NoName = "********";
@@ -48,7 +48,7 @@ public abstract class UIAccountComparePopup : UIBasePopup
     /// <summary>A change of account that is on its way can't be called off, and play must not begin before it has ended.</summary>
     public override bool OnKeyEscapeExcute() => UIIndicator.IsIndicate() || base.OnKeyEscapeExcute();
 
-    /// <summary>Null when it is not shown: there is no identity in use to compare with.</summary>
+    /// <summary>Returns null, and shows nothing, when there is no identity in use to compare with.</summary>
     protected static T? Open<T>(AuthUserInfo identity, AccountFindResData found, Action<AuthErrorCode>? callback) where T : UIAccountComparePopup
     {
         if (GameAccountManager.Instance.CurrentAuthUser() is null) return null;

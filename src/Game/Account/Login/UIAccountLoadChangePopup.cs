@@ -4,7 +4,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>For a linked player who has signed in with the identity of another account. Neither game is lost by the choice.</summary>
+/// <summary>Offers both accounts to a linked player who has signed in with the identity of another one. Neither game is lost by the choice.</summary>
 public sealed class UIAccountLoadChangePopup : UIAccountComparePopup
 {
     public static UIAccountLoadChangePopup? Open(AuthUserInfo identity, AccountFindResData found, Action<AuthErrorCode>? callback) =>

@@ -3,7 +3,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>For a guest who has signed in with an identity that has an account already.</summary>
+/// <summary>Offers both games to a guest who has signed in with an identity that has an account already.</summary>
 public sealed class UIAccountLoadChoicePopup : UIAccountComparePopup
 {
     public static UIAccountLoadChoicePopup? Open(AccountFindResData found, Action<AuthErrorCode>? callback) =>

@@ -12,7 +12,7 @@ public sealed class UIAccountLoadLinkPopup : UIBasePopup
 
     private Action<AuthUserInfo?, AuthErrorCode>? mSelectCallBack;
 
-    /// <summary>The callback hears once: of the sign-in, or that the popup was closed.</summary>
+    /// <summary>The callback is called once: with the result of the sign-in, or when the popup is closed.</summary>
     public static void Open(Action<AuthUserInfo?, AuthErrorCode>? callback) =>
         UIManager.Instance.OpenModelessWindow<UIAccountLoadLinkPopup>()?.mSelectCallBack = callback;
 

@@ -25,7 +25,7 @@ public sealed class UIAccountLoadSavePopup : UIBasePopup
         else Close();
     }
 
-    /// <summary>The next popup answers in this one's place.</summary>
+    /// <summary>The next popup takes over the callback.</summary>
     [Operation]
     public void OnChangeAccountClick()
     {

@@ -16,7 +16,7 @@ public sealed class UIAccountRecoverPopup : UIBasePopup
 
     public Label? mLblDesc, mName, mLevel;
 
-    /// <summary>The button that restores; and the words and the button for an account whose time is over.</summary>
+    /// <summary>The button that restores the account; and the text and the button for one whose time is over.</summary>
     public Node? mBtnLoad, mLblDesc_ok, mBtnOk;
 
     private DateTime mEndTime;

@@ -13,10 +13,10 @@ public class UIAuthGrid : GridLayout
 
     public Button? mFacebookButton;
 
-    /// <summary>Hears the platform, and whether a sign-in that it already has will do.</summary>
+    /// <summary>Gets the platform, and whether an existing sign-in with it is enough.</summary>
     private Action<LoginType, bool>? onClickEvent;
 
-    /// <summary>Takes the place of the listener before.</summary>
+    /// <summary>Replaces the previous listener.</summary>
     public void AddListener(Action<LoginType, bool> listener) => onClickEvent = listener;
 
     public virtual void SetActiveButtons() => Offer(mFacebookButton, OnFacebookButtonClick);

@@ -15,7 +15,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>The way into the game.</summary>
+/// <summary>The first window of the game, in which the player logs in.</summary>
 public sealed class UIWindowLogin : UIBaseWindow
 {
     private const int NoConnection = 100000168, RetryQuestion = 100000169, Retry = 100000171, No = 100000170;
@@ -23,7 +23,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     private const int AlreadyLinked = 100000008, NotLinked = 100000162;
     private const float ToastTime = 1.5f;
 
-    /// <summary>The usual one, the Japanese and the Taiwanese.</summary>
+    /// <summary>The logos: the usual one, the Japanese and the Taiwanese.</summary>
     public Node[] mLogoObjects = [];
     public Label? mVersionLabel;
     public Button? mLoginButton, mAuthLinkButton, mAuthUnlinkButton;

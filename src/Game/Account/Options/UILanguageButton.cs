@@ -16,7 +16,7 @@ public sealed class UILanguageButton : Component
 
     private bool IsCurrent => mLanguage == LocailManager.Instance.GetLanguageCode();
 
-    /// <summary>A language's name is a picture, so that it can be read whatever font the game has at present.</summary>
+    /// <summary>A language's name is a sprite, so that it can be read whatever font the game has at present.</summary>
     public static void Show(LanguageType language, AtlasSprite? flag, AtlasSprite? name)
     {
         flag.SetSprite(language.ToString().ToLowerInvariant());

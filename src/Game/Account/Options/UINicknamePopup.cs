@@ -23,7 +23,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
     public AtlasSprite? mChangePayType;
     public Label? mChangePay, mDescLabel;
 
-    /// <summary>The free one comes first.</summary>
+    /// <summary>The buttons for a free change and for a paid one.</summary>
     public Node[] mConfirmBtns = [];
 
     private string mPreUerName = "";
@@ -31,7 +31,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
 
     private static PlayerInfo Player => CachingManager.Instance.Player;
 
-    /// <summary>A reply that comes late changes it while the popup is open.</summary>
+    /// <summary>The name is read anew each time, as a late reply can change it while the popup is open.</summary>
     private static string mUserName => Player.GetUserName();
 
     public override void SetInfo(IUIInfoData? data)
@@ -50,7 +50,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
         foreach (var (i, button) in mConfirmBtns.Index()) button.Active = isFree == (i == 0);
     }
 
-    /// <summary>Runs after a change.</summary>
+    /// <summary>Sets what runs after the name has changed.</summary>
     public void SetCallBack(Action? changed) => mNickNameChangeCallBack = changed;
 
     [Operation]

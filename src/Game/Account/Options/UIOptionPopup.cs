@@ -16,7 +16,7 @@ public sealed class UIOptionPopup : UIBasePopup
 
     private const float FadeTime = 0.8f, DarkTime = 0.5f;
 
-    /// <summary>Both in the order of the tabs.</summary>
+    /// <summary>The toggles and the pages are both in the order of the tabs.</summary>
     public Toggle[] mTogglesArray = [];
     public UIOptionPageBase[] mPageArray = [];
     public Label? mLabelVersion;

@@ -8,7 +8,7 @@ using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Account.Options;
 
-/// <summary>The page of the player's name, the sound and the picture.</summary>
+/// <summary>The page of the player's name, the sound and the graphics.</summary>
 public sealed class UIOptionSettings : UIOptionPageBase
 {
     public Label? mUserName, mUserPid, mGameVersion;
@@ -54,7 +54,7 @@ public sealed class UIOptionSettings : UIOptionPageBase
         mVibrate?.SetToggleActive(VibrationManager.IsVibrate);
     }
 
-    /// <summary>Tells whether it is on now.</summary>
+    /// <summary>Returns whether the toggle is on now.</summary>
     private static bool Flip(UICustomToggleObject? toggle)
     {
         toggle?.Toggle();

@@ -23,7 +23,7 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
     private static readonly int[] mTypeStringIndexArray = [1000063, 1000093, 1000094, 1000095];
     private static readonly Color promptColor = new(216 / 255f, 18 / 255f, 0), chosenColor = new(165 / 255f, 113 / 255f, 76 / 255f);
 
-    /// <summary>The list of topics, and the mark of each.</summary>
+    /// <summary>The list of topics, and the tick of each.</summary>
     public Node? mTypeSelectGroup;
     public Node[] mSelectObjectArray = [];
     public Label? mPid, mNickName, mInquireTextCount, mInquireType;

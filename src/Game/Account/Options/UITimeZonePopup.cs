@@ -21,7 +21,7 @@ public sealed class UITimeZonePopup : UIBasePopup
 
     private static string LockText => UIUtils.StringFormat(Locks, GameTableManager.Instance.ContentsConf?.timezoneChange ?? 0);
 
-    /// <summary>Seconds ahead of UTC as "+09:00", "-03:30" or "00:00".</summary>
+    /// <summary>Writes seconds ahead of UTC as "+09:00", "-03:30" or "00:00".</summary>
     public static string OffsetText(int seconds) => (seconds > 0 ? "+" : seconds < 0 ? "-" : "") + $@"{TimeSpan.FromSeconds(seconds):hh\:mm}";
 
     public override void SetInfo(IUIInfoData? data)
@@ -43,7 +43,7 @@ public sealed class UITimeZonePopup : UIBasePopup
         else TimeManager.Instance.SetTimeZone(mChangeTimeZone, OnChanged);
     }
 
-    /// <summary>The zone holds whatever the server has answered: the lobby tells it again.</summary>
+    /// <summary>The new zone holds whatever the server has replied: the lobby sends it again.</summary>
     private void OnChanged()
     {
         CachingManager.Instance.ExpireDataInitialize();

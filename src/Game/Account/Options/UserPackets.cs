@@ -6,7 +6,7 @@ namespace Brambello.Game.Account.Options;
 
 // The requests about the player's own account, and their replies.
 
-/// <summary>A change that costs something carries the purse as it will be afterwards.</summary>
+/// <summary>A change that costs something carries the balance that will be left.</summary>
 public sealed class RQBUserNameChangePacketBody : PacketBody
 {
     public string name = "";
@@ -90,7 +90,7 @@ public sealed class RQCustomerSatisfactionBody : PacketBody
 
 public sealed class RSCustomerSatisfactionBody : PacketBody;
 
-/// <summary>It travels without an envelope.</summary>
+/// <summary>An inquiry without a login. It is sent without an envelope.</summary>
 public sealed class RQCustomerSatisfactionGuestBody : PacketBody
 {
     public short type;

@@ -13,7 +13,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account.Options;
 
-/// <summary>The requests about the player's own account. Each answers whether it was taken.</summary>
+/// <summary>The requests about the player's own account. Each returns whether it was accepted for sending.</summary>
 public static class UserRequests
 {
     private static CachingManager Store => CachingManager.Instance;
@@ -24,7 +24,7 @@ public static class UserRequests
 
     extension(WebManager web)
     {
-        /// <summary>The device pays when the reply has come.</summary>
+        /// <summary>The price is taken from the player when the reply has come.</summary>
         public bool RequestUserNameChange(string nickname, Action<RSCallBackData>? callback)
         {
             var change = new RQBUserNameChangePacketBody { name = nickname };
@@ -47,7 +47,7 @@ public static class UserRequests
         public bool RequestUserWithDraw(Action<RSCallBackData>? callback) =>
             web.SendPacket<RQUserWithDrawPacket, RSUserWithDrawPacket>("api/user/withdraw", new(), callback, OnResponseUserWithDraw);
 
-        /// <summary>Its goods come by mail.</summary>
+        /// <summary>Redeems a coupon, whose goods come by mail.</summary>
         public bool RequestCouponUse(string couponId, Action<RSCallBackData>? callback) =>
             web.SendPacket<RQCouponUsePacketBody, RSCouponUsePacketBody>("api/coupon/use", new() { couponId = couponId }, callback, OnResponseCouponUse);
 
@@ -76,10 +76,12 @@ public static class UserRequests
             return web.SendBarePacket<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>("api/user/cs/request/guest", inquiry, callback);
         }
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestUserFind(string nickname, Action<RSCallBackData>? callback) =>
             web.SendPacket<RQUserFindPacketBody, RSUserFindPacketBody>("api/user/find", new() { name = nickname }, callback,
                 static (_, reply) => new(reply.code == 0, reply.code, body: reply.body));
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestPushAgree(bool push, bool night, Action<RSCallBackData>? callback) =>
             web.SendPacket<RQBPushAgree, RSBPushAgree>("api/user/push/agree", new() { push = (short)(push ? 1 : 0), night = (short)(night ? 1 : 0) }, callback,
                 static (_, reply) => new(reply.code == 0, reply.code));

@@ -13,10 +13,10 @@ public sealed class AccountPlatform
 
     public AuthProvider? GetAuthProvier(LoginType type) => Array.Find(mAuthProviders, provider => provider.Type == type);
 
-    /// <summary>Whether an account can be linked to such an identity here.</summary>
+    /// <summary>Whether an account can be linked to an identity of this type here.</summary>
     public bool IsAuthSupportType(LoginType loginType) => GetAuthProvier(loginType) is SecretAuthProvider;
 
-    /// <summary>Whether the player is signed in with a platform, and no guest.</summary>
+    /// <summary>Whether the identity in use is a platform's, and not a guest's.</summary>
     public bool IsAuthSupport() => CurrentAuthUser() is { } user && IsAuthSupportType(user.authType);
 
     public void Initialize()

@@ -10,8 +10,10 @@ public abstract class AuthProvider(LoginType type)
     /// <summary>The identity that is in use while this is the current provider. Signing in doesn't change it.</summary>
     public AuthUserInfo UserInfo { get; set; } = new() { authType = type };
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static AuthUserInfo CreateUDIDUser() => new(LoginType.None, SystemManager.DeviceID);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static bool IsAuthPlatformType(LoginType type) => type is LoginType.Facebook or LoginType.GooglePlay or LoginType.AppleLogin or LoginType.GameCenter;
 
     public static string GetAuthPlatformIconName(LoginType type) => type switch
@@ -23,7 +25,7 @@ public abstract class AuthProvider(LoginType type)
         _ => "ui_icon_platform_device",
     };
 
-    /// <summary>Answers with a new identity, which is empty when it failed.</summary>
+    /// <summary>Calls back with a new identity, which is empty when the sign-in failed.</summary>
     /// <param name="authenticated">A player whom the platform knows already need not be asked.</param>
     public abstract void SignInAsync(Action<AuthUserInfo, AuthErrorCode> onSigned, bool authenticated);
 

@@ -17,7 +17,7 @@ public sealed class AuthUserInfo()
     public string userId = "";
     public string accessToken = "", uPin = "";
 
-    /// <summary>Without a user id it is a guest's.</summary>
+    /// <summary>An identity without a user id is a guest's.</summary>
     public AuthUserInfo(LoginType type, string uid) : this()
     {
         userId = uid;
