@@ -18,7 +18,7 @@ public sealed class UIAttendanceReward : Component
     public Label? mLabelDay, mLabelCount;
     public Node? mParentTr;
 
-    /// <summary>Its object is the tick.</summary>
+    /// <summary>The animator of the tick.</summary>
     public Animator? mCheckAni;
 
     /// <summary>Shines while the reward is still ahead.</summary>

@@ -13,16 +13,16 @@ public sealed class UIWindowAttendance : UIBaseWindow
 {
     private const int WeekText = 1010002, NoTab = -1;
 
-    /// <summary>The toggles of one group.</summary>
+    /// <summary>The tabs of the weeks.</summary>
     public Toggle[] mWeekTab = [];
 
     /// <summary>The seven days of the week that is shown.</summary>
     public UIAttendanceReward[] mArrayReward = [];
 
-    /// <summary>This opening has paid a gift, whose show is still to come.</summary>
+    /// <summary>This opening has paid a gift, whose animation is still to come.</summary>
     private bool mIsDirectedReward;
 
-    /// <summary>Where the last gift lies in the calendar, from 0 on.</summary>
+    /// <summary>The week and the day of the last gift in the calendar, both counted from 0.</summary>
     private int mTodayWeekIndex, mTodayDayIndex;
     private int mWeekTabIndex = NoTab;
 

@@ -11,7 +11,7 @@ namespace Brambello.Game.Daily.BattlePass;
 /// <summary>A level of the pass with its two rewards. Of what it has twice, the first is the free track's and the second the paid one's.</summary>
 public sealed class UIScrollItemBattlePass : Component
 {
-    /// <summary>A reward is claimed, still ahead, or waits to be claimed.</summary>
+    /// <summary>The states of a reward: it is claimed, still ahead, or waits to be claimed.</summary>
     public enum ButtonType { RECEIVE, OFF, ON }
 
     private const int Free = 0, Paid = 1;
@@ -28,10 +28,10 @@ public sealed class UIScrollItemBattlePass : Component
     public Node?[] mItemParents = [], mOnFx = [];
     public Label?[] mItemCounts = [];
 
-    /// <summary>One for each <see cref="ButtonType"/>.</summary>
+    /// <summary>A button for each <see cref="ButtonType"/>.</summary>
     public Node?[] mFreeItmeButtons = [], mPaidItemButtons = [];
 
-    /// <summary>The way to this level, and on from it.</summary>
+    /// <summary>The line that leads to this level, and the one that leads on from it.</summary>
     public Node?[] mLines = [];
 
     private PlayPassTable mTable;

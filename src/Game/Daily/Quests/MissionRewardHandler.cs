@@ -35,7 +35,7 @@ internal static class MissionRewardHandler
         return true;
     }
 
-    /// <summary>Claims and pays what can be claimed, and answers the rewards with each item once.</summary>
+    /// <summary>Claims and pays what can be claimed, and returns the rewards with each item once.</summary>
     private static List<RewardItem> GetMissionReward(int[] indexArray)
     {
         List<RewardItem> rewards = [];

@@ -22,7 +22,7 @@ public sealed class Quest
 
     public QuestCondition mCondition { get; }
 
-    /// <summary>It is done from the start, and claimed by watching an ad.</summary>
+    /// <summary>Whether the quest asks for an ad. Such a quest is done from the start, and claimed by watching one.</summary>
     public bool IsAdvertisement => Table.subType == QuestSubType.Advertisement;
 
     public void UpdateConditionQuantity(long count, int condition) => mCondition.UpdateQuantity(Table, count, condition);

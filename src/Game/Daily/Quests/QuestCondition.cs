@@ -8,12 +8,12 @@ namespace Brambello.Game.Daily.Quests;
 /// <summary>How far one quest has come. Every change is written into the player's state at once.</summary>
 public abstract class QuestCondition
 {
-    /// <summary>It belongs to the bingo event, not to the day's missions.</summary>
+    /// <summary>Whether the quest belongs to the bingo event, and not to the day's missions.</summary>
     public bool IsEventQuest { get; internal set; }
 
     public bool mIsDone { get; internal set; }
 
-    /// <summary>It was claimed, and counts nothing any more.</summary>
+    /// <summary>Whether the reward was claimed; nothing is counted after that.</summary>
     public bool mIsReward { get; internal set; }
 
     public int mIndex { get; internal set; }

@@ -7,7 +7,7 @@ namespace Brambello.Game.Daily.Quests;
 /// <summary>The texts of a quest's row.</summary>
 public static class QuestExtensions
 {
-    /// <summary>What a row's target is, by its <c>targetType</c>.</summary>
+    /// <summary>The values of <c>targetType</c>, which say what a row's target is.</summary>
     private const int Number = 0, Block = 2, Item = 3, ShiftedNumber = 4, Stage = 5;
 
     private const int Shift = 88000;

@@ -19,7 +19,7 @@ public sealed class QuestManager : Singleton<QuestManager>
     private readonly Dictionary<QuestSubType, List<QuestGroup>> mMissionQuest = [];
     private readonly List<Quest> mEventQuestList = [];
 
-    /// <summary>What the present stage has counted.</summary>
+    /// <summary>What has been counted in the current stage.</summary>
     public QuestBlockConditionData mBlockConditionData { get; set; } = new();
 
     private static CachingManager Store => CachingManager.Instance;
@@ -95,7 +95,7 @@ public sealed class QuestManager : Singleton<QuestManager>
     /// <summary>Whether a mission waits to be claimed.</summary>
     public bool IsFindDoneQuest() => ShownMissions.Any(static quest => quest.mCondition.IsClaimable);
 
-    /// <summary>The targets that missions of a kind still ask for, one of each group at most.</summary>
+    /// <summary>The targets that missions of a kind still ask for, one of each group at most. The game doesn't use it yet.</summary>
     public int[] GetAllCondition(QuestSubType type)
     {
         List<int> targets = [];
@@ -127,10 +127,10 @@ public sealed class QuestManager : Singleton<QuestManager>
         }
     }
 
-    /// <summary>The list itself, not a copy.</summary>
+    /// <summary>The list itself, not a copy. The game doesn't use it yet.</summary>
     public List<Quest> GetBingoQuest() => mEventQuestList;
 
-    /// <summary>True while the bingo's quests have yet to be built.</summary>
+    /// <summary>True while the bingo's quests have yet to be built. The game doesn't use it yet.</summary>
     public bool IsBingoQuestCreate() => mEventQuestList.Count == 0;
 
     public void ClearBingoQuest() => mEventQuestList.Clear();

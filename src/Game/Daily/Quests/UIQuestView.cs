@@ -9,12 +9,12 @@ namespace Brambello.Game.Daily.Quests;
 /// <summary>What the rows of the quest window and its top panel share: a mission's progress, its reward and the button that claims it.</summary>
 public abstract class UIQuestView : Component
 {
-    /// <summary>The places of a mission's states in the lists of a view.</summary>
+    /// <summary>The positions of a mission's states in the arrays of a view.</summary>
     protected const int Open = 0, Done = 1, Claimed = 2;
 
     public Node? mItemParent;
 
-    /// <summary>One for each state.</summary>
+    /// <summary>The button for each state.</summary>
     public Node?[] mClickBtns = [];
 
     private UIStandardItem? mStandardItem;
@@ -53,14 +53,14 @@ public abstract class UIQuestView : Component
 /// <summary>A row of the quest window.</summary>
 public sealed class UIScrollItemQuest : UIQuestView
 {
-    /// <summary>The place of a fourth button, which claims by an ad.</summary>
+    /// <summary>The position of a fourth button, which claims by an ad.</summary>
     private const int DoneByAd = 3;
 
     public Label? mTitle, mDesc, mSliderValue;
     public Node? mGaugeGroup, mBadge;
     public Slider? mProgress;
 
-    /// <summary>The row's ground in each state.</summary>
+    /// <summary>The row's background in each state.</summary>
     public Node?[] mObjects = [];
     public Label?[] mRewardCount = [];
 

@@ -82,7 +82,7 @@ public sealed class UIWindowQuest : UIWindowCache
         mMissionList?.Init(CellWidth, CellHeight, itemCount: 0, forceItemSize: false);
     }
 
-    /// <summary>The store has listened to midnight since the game began, so it has drawn the new missions when this window hears of it.</summary>
+    /// <summary>The store has listened for midnight since the game began, so the new missions are drawn before this window gets the event.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
