@@ -7,7 +7,7 @@ public static class EventDataExtensions
 {
     public static long GetEventValue(this EventApiData? record, int list, int position) => record.ListAt(list)?.ElementAtOrDefault(position) ?? 0;
 
-    /// <summary>For reading: in place of an empty list it answers a new one, which is not stored.</summary>
+    /// <summary>For reading: in place of an empty list it returns a new one, which is not stored.</summary>
     public static List<long> GetEventFirstArryValueList(this EventApiData? record, int list) => record.ListAt(list) is { Count: > 0 } values ? values : [];
 
     /// <summary>For two lists that run side by side: the value at the position where the other list holds the key.</summary>

@@ -81,7 +81,7 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>The record that a message names, with or without a session. Where there is none, nothing is paid.</summary>
     public EventApiData? Record(long eventId) => GetEventData(eventId);
 
-    /// <summary>The same, but only while its event runs and there is a session.</summary>
+    /// <summary>The record of an event, but only while that runs and there is a session.</summary>
     public EventApiData? RunningRecord(long eventId) => IsOpenedEvent(eventId) > 0 ? GetEventData(eventId) : null;
 
     public EventApiData? RunningRecord(LimitedEvent kind) => RunningRecord(IsOpenedEvent(kind));
@@ -110,7 +110,7 @@ public sealed class EventProgress(CachingManager store)
         CheckDailyEventExpire(record);
     }
 
-    /// <summary>Replaces all records, unless there are no new ones. The first of an id wins.</summary>
+    /// <summary>Replaces all records, unless there are no new ones. The first of an id wins. The game doesn't use it yet.</summary>
     public void SetEventAllData(IReadOnlyList<EventApiData?> records)
     {
         if (records.Count == 0) return;

@@ -10,7 +10,7 @@ namespace Brambello.Game.Events;
 /// <summary>One step of a gauge: its reward, and its part of the bar.</summary>
 public class EventStepWidget : EventPrize
 {
-    /// <summary>One for each <see cref="RewardStage"/>.</summary>
+    /// <summary>A button for each <see cref="RewardStage"/>.</summary>
     public Node[] mStateButtons = [];
 
     public Animator? mStateAni;

@@ -20,7 +20,7 @@ namespace Brambello.Game.Events;
 /// <param name="lists">The lengths of a new record's lists.</param>
 public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
 {
-    /// <summary>In the order in which they count a stage.</summary>
+    /// <summary>All kinds, in the order in which they count a stage.</summary>
     public static IReadOnlyList<LiveEvent> All { get; } =
     [
         new RouletteEvent(),
@@ -46,7 +46,7 @@ public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
 
     public static LiveEvent? Of(LimitedEvent kind) => All.FirstOrDefault(rules => rules.Kind == kind);
 
-    /// <summary>By the name of a schedule row, in any case of letters.</summary>
+    /// <summary>Finds the rules by the name in a schedule row, whose case doesn't matter.</summary>
     public static LiveEvent? Of(string name) => All.FirstOrDefault(rules => name.Equals(rules.Kind.ToString(), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Appends the lists that a record lacks, and pads its short ones with zeros.</summary>

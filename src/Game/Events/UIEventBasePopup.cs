@@ -11,12 +11,12 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Events;
 
-/// <summary>The popup of a live event. It draws its whole picture from the event's row and record, and keeps no numbers of its own.</summary>
+/// <summary>The popup of a live event. All that it shows comes from the event's row and record; it keeps no numbers of its own.</summary>
 public abstract class UIEventBasePopup : UIWindowCache
 {
     public Label? mRemainTime;
 
-    /// <summary>The end of the day that the picture belongs to.</summary>
+    /// <summary>The end of the day that is on show.</summary>
     private long shownDayEnd;
 
     private long shownSecondsLeft;
@@ -28,7 +28,7 @@ public abstract class UIEventBasePopup : UIWindowCache
 
     protected long EventId => mMasterData.id;
 
-    /// <summary>It is closing or showing a draw, and takes no taps.</summary>
+    /// <summary>Whether the popup is closing or showing a draw, so that it takes no taps.</summary>
     protected bool IsBusy => mIsClose || isDirecting;
 
     protected bool HasEnded => SecondsLeft == 0;
@@ -66,10 +66,10 @@ public abstract class UIEventBasePopup : UIWindowCache
 
     protected abstract void Refresh();
 
-    /// <summary>Takes the stored record again and draws it.</summary>
+    /// <summary>Reads the stored record again and shows it.</summary>
     protected void Reload() => Take(CachingManager.Instance.Events.Record(EventId));
 
-    /// <summary>The first step of every claim or draw: a picture of yesterday, or of an event that is over, is drawn again and pays nothing.</summary>
+    /// <summary>The first step of every claim or draw: a popup that shows yesterday, or an event that is over, is refreshed and pays nothing.</summary>
     /// <param name="withDialog">A dialog tells of the new day too, and not only a toast of the event's end.</param>
     protected bool Outdated(bool withDialog = false)
     {

@@ -7,7 +7,7 @@ namespace Brambello.Game.Events.Bingo;
 /// <summary>Writes the quests' progress into the running bingo's record. Quests of another day's group are ignored.</summary>
 public static class BingoCard
 {
-    /// <summary>A quest's key is its group times this, plus its place on the card from 1 on.</summary>
+    /// <summary>A quest's key is its group times this number, plus its place on the card from 1 on.</summary>
     public const int GroupSize = 1000;
 
     public static void SetBingoQuestUpdateCondition(int quest, long count) => CardWith(quest)?.SetEventDataValue(Counts, quest % GroupSize - 1, count);

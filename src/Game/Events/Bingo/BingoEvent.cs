@@ -42,7 +42,7 @@ public sealed class BingoEvent() : LiveEvent(LimitedEvent.BINGO, 2, Quests, 0, 0
         return (groups > 0 ? days % groups : days) + 1;
     }
 
-    /// <summary>Gives the running bingo's record these lists, and builds the quests from them.</summary>
+    /// <summary>Gives the running bingo's record these lists, and builds the quests from them. The game doesn't use it yet.</summary>
     public static void SetBingoEventData(List<List<long>> lists)
     {
         if (CachingManager.Instance.Events.RunningRecord(LimitedEvent.BINGO) is not { } record) return;

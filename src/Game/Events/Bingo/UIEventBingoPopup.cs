@@ -17,7 +17,7 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
 
     public UIBingoSignItem[] mQuestList = [];
 
-    /// <summary>In the order of the day's rewards.</summary>
+    /// <summary>The marks of complete lines and the parents of the prizes, both in the order of the day's rewards.</summary>
     public Node[] mQuestCompleteLine = [], mRewardItemParent = [];
 
     public Node mRewardGroupObject = null!;

@@ -8,7 +8,7 @@ namespace Brambello.Game.Events.Bingo;
 /// <summary>The prize of a line, or of the full card.</summary>
 public sealed class UIEventBingoPopup_Reward : EventPrize
 {
-    /// <summary>One for each <see cref="RewardStage"/>.</summary>
+    /// <summary>A button for each <see cref="RewardStage"/>.</summary>
     public Node[] mStateButtons = [];
 
     public Animator? mStateAni;

@@ -20,7 +20,7 @@ public sealed class BombEvent() : LiveEvent(LimitedEvent.BOMB, 1, 1)
     /// <summary>Each opening costs more than the one before.</summary>
     public static long NextCost(EventApiData record, EventMasterData row) => row.param1 * (OpeningsOf(record) + 1);
 
-    /// <summary>Overwrites the rockets held and the openings made, while the event runs.</summary>
+    /// <summary>Overwrites the rockets held and the openings made, while the event runs. The game doesn't use it yet.</summary>
     public static void SetBombEventReward(long eventId, long count, long buy)
     {
         var record = CachingManager.Instance.Events.RunningRecord(eventId);

@@ -29,7 +29,7 @@ public sealed class UIEventBombPopup : UIEventBasePopup
     public Label[] mOpenNeedCountExplain = [];
     public Node[] mStateButtons = [];
 
-    /// <summary>It must end at exactly 1, or another prize stands in the window.</summary>
+    /// <summary>The curve must end at exactly 1, or another prize stands in the window.</summary>
     public Curve mOpenaniCurve = Curve.QuadOut;
 
     private List<GachaTable> mGachaTableList = [];

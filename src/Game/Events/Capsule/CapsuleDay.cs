@@ -3,7 +3,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Events.Capsule;
 
-/// <summary>What a record's counters allow today.</summary>
+/// <summary>The state of the capsule machine today, as a record's counters have it.</summary>
 public readonly struct CapsuleDay(EventApiData? record)
 {
     private const int mMaxTotalGachaCount = 6, LastStep = 2;

@@ -17,7 +17,7 @@ public sealed class CapsuleEvent() : LiveEvent(LimitedEvent.CAPSULE, 1, 3, 0)
     /// <summary>The types of an opening.</summary>
     public const short ByMission = 0, ByAd = 1;
 
-    /// <summary>A capsule's key is this and its number.</summary>
+    /// <summary>A capsule's key is the sum of this and its number.</summary>
     public const int KeyBase = 1000;
 
     public static List<EventCapsuleTable> Capsules => GameTableManager.Instance.FindTable<EventCapsuleTable>()?.ToList() ?? [];

@@ -20,7 +20,7 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
     public Animator? mCapsuleAni;
     public Node[] mCapsuleObj = [], mShadowObj = [];
 
-    /// <summary>Possible, not possible.</summary>
+    /// <summary>The first group is shown while an opening is possible, the second while it isn't.</summary>
     public Node[] mSkillGroup = [], mAdGroup = [];
 
     public Slider[] mSkillGauge = [];

@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.Capsule;
 
-/// <summary>What each capsule holds, and which of them were taken today.</summary>
+/// <summary>Shows what each capsule holds, and which of them were taken today.</summary>
 public sealed class UIEventCapsuleRewardPopup : UIBasePopup
 {
     public Node[] mItemParents = [], mCheckMark = [];

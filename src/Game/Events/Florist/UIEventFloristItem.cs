@@ -17,7 +17,7 @@ public sealed class UIEventFloristItem : Component
     public AtlasSprite? mTypeBackGround;
     public Node? mItemParent;
 
-    /// <summary>Cannot be bought, can be bought.</summary>
+    /// <summary>The button for goods that can't be bought now, and the one for goods that can.</summary>
     public Node[] mButtonStates = [];
 
     private UIStandardItem? mStandardItem;

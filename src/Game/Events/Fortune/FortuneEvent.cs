@@ -12,7 +12,7 @@ public sealed class FortuneEvent() : LiveEvent(LimitedEvent.FORTUNE, 1, 1)
 {
     public const int NextCookie = 1;
 
-    /// <summary>A level's key is this and its number.</summary>
+    /// <summary>A level's key is the sum of this and its number.</summary>
     public const int KeyBase = 1000;
 
     public static List<EventFortuneTable> Levels => GameTableManager.Instance.FindTable<EventFortuneTable>()?.OrderBy(static row => row.index).ToList() ?? [];

@@ -13,14 +13,14 @@ public sealed class UIScrollItemReward_EventFortune : Component
 
     public Node? mBoxRewardTop;
 
-    /// <summary>For the current level, a later one, an opened one.</summary>
+    /// <summary>The backgrounds of the current level, of a later one and of an opened one.</summary>
     public Node[] mBG = [];
 
     public Node[] mItemGroup = [];
     public AtlasSprite[] mItemSprite = [];
     public Label[] mAmounts = [];
 
-    /// <summary>Before it is opened, and after.</summary>
+    /// <summary>The label of a level that is still closed, and of an opened one.</summary>
     public Label[] mLevel = [];
 
     /// <param name="current">The key of the level that is opened next.</param>

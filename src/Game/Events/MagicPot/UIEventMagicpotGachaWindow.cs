@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.MagicPot;
 
-/// <summary>What the pot's two draws can bring.</summary>
+/// <summary>Shows what the pot's two draws can bring.</summary>
 public sealed class UIEventMagicpotGachaWindow : UIBasePopup
 {
     /// <summary>Each stands in a card of its own, which is hidden when there is no prize for it.</summary>

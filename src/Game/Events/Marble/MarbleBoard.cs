@@ -3,7 +3,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Events.Marble;
 
-/// <summary>The ring of cells, and where a walk on it ends. A cell's position is its place in the list, 0 for the start.</summary>
+/// <summary>The ring of cells, and where a walk on it ends. Positions are indices into the list of cells, 0 for the start.</summary>
 public static class MarbleBoard
 {
     /// <summary>The key of the start cell; the others follow it without a gap.</summary>

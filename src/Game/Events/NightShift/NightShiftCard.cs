@@ -8,12 +8,12 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.NightShift;
 
-/// <summary>What quests and rewards of the night shift have in common: an item, and a button that claims it once.</summary>
+/// <summary>The base of the night shift's quests and rewards: an item, and a button that claims it once.</summary>
 public abstract class NightShiftCard : Component
 {
     public Node? mRewardParent, mRewarded;
 
-    /// <summary>Cannot be claimed, can be claimed.</summary>
+    /// <summary>The button for a reward that can't be claimed now, and the one for a reward that can.</summary>
     public Node[] mStateButton = [];
 
     private UIStandardItem? mStandardItem;

@@ -22,7 +22,7 @@ public sealed class UIEvnetRunGoalInfo : Component
     public Label? mStage, mRewardCount;
     public AtlasSprite? mRewardSprite, mRewardShadowSprite, mRewardCountBGSprite;
 
-    /// <summary>One for each <see cref="RewardStage"/>.</summary>
+    /// <summary>A group of widgets for each <see cref="RewardStage"/>.</summary>
     public Node[] mSlotGroups = [];
 
     private EventRunTable mTable;

@@ -19,7 +19,7 @@ public sealed class UIEventRoulettePopup : TicketGamePopup
     private const int SpinSound = 2007, TicketsPerDay = 3;
     private const float SlotDegrees = 36, RunUpDegrees = 4 * 360, SpinSeconds = 3;
 
-    /// <summary>Clockwise from the pointer.</summary>
+    /// <summary>The slots, clockwise from the pointer.</summary>
     public UIScrollItemReward_EventRouletteBoard[] mBoardItem = [];
 
     public Animator? mSpinButtonOn, mCharacterAni;

@@ -13,10 +13,10 @@ public sealed class UIEventBoosterPopup : UIEventBasePopup
     public Label? mStepTitle;
     public Animator? mBoosterAni;
 
-    /// <summary>One for each step; those that are reached are shown.</summary>
+    /// <summary>An object for each step; those of the steps that are reached are shown.</summary>
     public Node[] mGroupObjectArray = [];
 
-    /// <summary>One for each step; only the present one is shown.</summary>
+    /// <summary>An object for each step; only that of the current step is shown.</summary>
     public Node[] mStepObjectArray = [];
 
     protected override void Refresh()

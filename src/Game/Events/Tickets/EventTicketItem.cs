@@ -9,7 +9,7 @@ public sealed class EventTicketItem : Component
 {
     public Label? mReciveRequireLabel, mReciveCount;
 
-    /// <summary>One for each <see cref="RewardStage"/>.</summary>
+    /// <summary>A button for each <see cref="RewardStage"/>.</summary>
     public Node[] mStateButtons = [];
 
     private Action<int>? mReciveCallBack;

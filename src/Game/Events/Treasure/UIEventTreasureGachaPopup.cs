@@ -5,7 +5,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.Treasure;
 
-/// <summary>What a chest can hold.</summary>
+/// <summary>Shows what a chest can hold.</summary>
 public sealed class UIEventTreasureGachaPopup : UIBasePopup
 {
     public Node[] mParent = [];

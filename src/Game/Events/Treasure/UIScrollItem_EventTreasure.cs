@@ -9,7 +9,7 @@ namespace Brambello.Game.Events.Treasure;
 /// <summary>One chest with its gauge.</summary>
 public sealed class UIScrollItem_EventTreasure : Component
 {
-    /// <summary>Filling, full, opened.</summary>
+    /// <summary>The chest while it is filling, when it is full, and when it is open.</summary>
     public Node[] mBoxGroup = [];
 
     public AtlasSprite? mMissionIcon;

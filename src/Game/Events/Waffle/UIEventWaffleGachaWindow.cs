@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Events.Waffle;
 
-/// <summary>What one box can hold.</summary>
+/// <summary>Shows what one box can hold.</summary>
 public sealed class UIEventWaffleGachaWindow : UIBasePopup
 {
     public AtlasSprite? mBoxSprite;

@@ -12,7 +12,7 @@ public sealed class UIEventWaffle_BlockReward : Component
     public AtlasSprite? mBoxSprite;
     public Label[] mCounts = [];
 
-    /// <summary>Too dear, affordable.</summary>
+    /// <summary>The button for a box that is too dear, and the one for a box that the player can pay for.</summary>
     public Node[] mStateButton = [];
 
     private EventWaffleGachaTable mTable;
