@@ -20,7 +20,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
 {
     public GameSceneType SceneType { get; } = sceneType;
 
-    /// <summary>From the start of entering until the base of <see cref="LoadSceneComplete"/> is over; no frame reaches the scene meanwhile.</summary>
+    /// <summary>True from the start of entering until the base of <see cref="LoadSceneComplete"/> is over; no frame reaches the scene meanwhile.</summary>
     public bool IsLoading { get; private set; }
 
     public StageData? StageData { get; private set; }
@@ -60,7 +60,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         yield return Wait.Frame;
     }
 
-    /// <summary>After the base has run the scene counts as loaded, also while a derived step goes on.</summary>
+    /// <summary>The scene counts as loaded once this base has run, even while an override goes on.</summary>
     protected virtual IEnumerator<Wait> LoadSceneComplete()
     {
         yield return Wait.Frame;
@@ -71,13 +71,14 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
     /// <summary>The windows to make in advance.</summary>
     protected virtual List<iUITemplate>? GetPreloadTables() => null;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public virtual void RetryGame() { }
 
     public virtual void ExitGame() { }
 
     public virtual void PauseGame() { }
 
-    /// <summary>True takes the message, so that no handler gets it.</summary>
+    /// <summary>Returns true when the scene has taken the message; no handler gets it then.</summary>
     public virtual bool OnMessage(IMessage? msg) => false;
 
     public override bool Update()
@@ -109,7 +110,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         yield return Wait.Frame;
     }
 
-    /// <summary>"none" leaves the present one.</summary>
+    /// <summary>Loads an engine scene; the name "none" keeps the present one.</summary>
     private static IEnumerator<Wait> LoadScene(string sceneName)
     {
         if (!sceneName.Equals("none", StringComparison.OrdinalIgnoreCase))
@@ -135,7 +136,7 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         yield return Wait.For(Manager.Preloading);
     }
 
-    /// <summary>One window a frame.</summary>
+    /// <summary>Makes one window a frame.</summary>
     private static IEnumerator<Wait> CorPreload(List<iUITemplate> list)
     {
         yield return Wait.Frame;

@@ -24,7 +24,7 @@ using Brambello.Game.WorldMap;
 namespace Brambello.Game.Flow;
 
 /// <summary>
-/// The message bus. Each handler stands in the folder of what it changes; a message whose handler has no verdict counts as
+/// The message bus. Each handler stands in the folder of what it changes; a message whose handler returns nothing counts as
 /// handled whatever became of it.
 /// </summary>
 public sealed partial class GameSceneManager

@@ -59,7 +59,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
         if (sceneType != GetCurSceneType() || force) Start(ChangeSceneRoutine(scene, stageData));
     }
 
-    /// <summary>The same behind a covered screen; a stage that is being played ends first.</summary>
+    /// <summary>Changes the scene behind a covered screen; a stage that is being played ends first.</summary>
     public void ChangeTargetScene(GameSceneType targetScene, Action? callback)
     {
         if (mCurScene is StageScene stage)

@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Flow;
 
-/// <summary>Where the player signs in. Whoever was logged in is no more when it begins.</summary>
+/// <summary>The scene of the login. Entering it logs out whoever was logged in.</summary>
 public sealed class LoginScene() : GameScene(GameSceneType.LoginScene)
 {
     internal const int Music = 110000000;

@@ -83,7 +83,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         LogManager.SendOnce("A53_LoadingEnd");
     }
 
-    /// <summary>The error is also the text that tells of it.</summary>
+    /// <summary>The error's number is also the id of the text that explains it.</summary>
     private static void PatchDownloadError(int error, Action confirmCallBack) =>
         UINetworkErrorPopup.Open(ErrorTitle, error, ErrorButton, confirmCallBack, -1);
 

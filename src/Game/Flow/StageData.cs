@@ -4,7 +4,7 @@ namespace Brambello.Game.Flow;
 
 public enum GameSceneType { None, StartScene, LoginScene, PatchScene, LobbyScene, StageScene }
 
-/// <summary>What a scene is entered with.</summary>
+/// <summary>The data that a scene is entered with.</summary>
 public sealed record StageData
 {
     /// <summary>The stage to play; 1 where none is played.</summary>

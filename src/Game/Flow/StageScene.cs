@@ -9,13 +9,13 @@ using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Flow;
 
-/// <summary>A stage is played. Only <see cref="ExitGame"/> leaves it.</summary>
+/// <summary>The scene in which a stage is played. Only <see cref="ExitGame"/> leaves it.</summary>
 public sealed class StageScene() : GameScene(GameSceneType.StageScene)
 {
     /// <summary>Longer than any fade that may still uncover the screen.</summary>
     private const double FadeRest = 1;
 
-    /// <summary>Where the next exit leads; the lobby when it is none.</summary>
+    /// <summary>The scene that the next exit leads to; none stands for the lobby.</summary>
     public GameSceneType TargetSceneOnExitGame { get; set; }
 
     /// <summary>Runs once, when the next exit has covered the screen.</summary>

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Flow;
 
-/// <summary>The elements and attributes that templates have because this is Brambello.</summary>
+/// <summary>The elements and attributes of templates that are Brambello's own, beside those of the engine.</summary>
 public static class TemplateElements
 {
     public static void AddTo(TemplateBuilder builder)
@@ -101,7 +101,7 @@ public static class TemplateElements
         if (b.Take<FontRole>("font") is { } role) label.mFontType = (UILocailLabel.FontType)(role + 1);
     }
 
-    /// <summary>What becomes of an object on a screen that is wider or higher than the design.</summary>
+    /// <summary>Sets how an object adapts to a screen that is wider or higher than the design.</summary>
     private static void Stretch(ElementBuild b, string way)
     {
         if (b.Node.GetAbove<UIBaseWindow>() is not { } window || !window.Node.GetOrAdd<UIRatioScreenStretch>().Add(way, b.Node))
