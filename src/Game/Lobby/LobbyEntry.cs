@@ -35,10 +35,10 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
 
     private static UIManager Windows => UIManager.Instance;
 
-    /// <summary>It goes with its scene. A step that comes later looks at it, so as not to follow the player elsewhere.</summary>
+    /// <summary>The lobby's window, null once its scene is gone. Later steps check it, so as not to follow the player elsewhere.</summary>
     private static UIWindowLobby? Lobby => Windows.FindUIWindow<UIWindowLobby>(active: false);
 
-    /// <summary>In the first stages there is nothing but the tutorial.</summary>
+    /// <summary>Begins the chain of popups. In the first stages there is nothing but the tutorial.</summary>
     public void LobbyEnterShowUI() => TutorialManager.Instance.RunLobbyTutorial(UIUtils.IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI : null);
 
     /// <summary>The popup only announces the gift: its goods come by mail.</summary>

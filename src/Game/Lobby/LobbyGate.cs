@@ -5,7 +5,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Lobby;
 
-/// <summary>What the lobby's buttons say while the thing behind them is out of reach.</summary>
+/// <summary>Checks whether what lies behind the lobby's buttons is open, and tells the player when it isn't.</summary>
 internal static class LobbyGate
 {
     private const int NotOpenYet = 1200035, Unavailable = 1200061;

@@ -22,7 +22,7 @@ public sealed class UIWindowLoading : UIBaseWindow
     private int mCurrentDownloadCount, mMaxDownloadCount, mLoadingCount;
     private bool mLodingEnd;
 
-    /// <summary>The bar shows how much of one file has come, otherwise how many files are done.</summary>
+    /// <summary>Whether the bar shows how much of one file has come, and not how many files are done.</summary>
     public bool IsDownloading { get; set; }
 
     public override bool IgnoreBanner => true;
@@ -77,6 +77,7 @@ public sealed class UIWindowLoading : UIBaseWindow
         window.ShowBar(persent, ofCount: 0);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public bool EndLoadingCheck() => mLodingEnd;
 
     public void LodingEnd()

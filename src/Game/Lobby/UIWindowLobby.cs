@@ -126,6 +126,7 @@ public sealed class UIWindowLobby : UIBaseWindow
         LobbyStepShowButton();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void OnChangeLoginScene() => UIFade.FadeInOut(FadeState.ALPHA, mChangeLoginSceneCallback, duration: 0.5f, startDelay: 0, delayTillEnd: 0.5f);
 
     [Operation]

@@ -5,14 +5,14 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby;
 
-/// <summary>Fades the lobby's buttons and the goods bar away, so that the player sees the world alone until it is closed.</summary>
+/// <summary>Fades out all that lies over the world, until the player closes this window.</summary>
 [GallerySample]
 public sealed class UIWindowLobbyUIOff : UIBaseWindow
 {
     /// <summary>The way back, shown once all is hidden; and what takes the touches until then.</summary>
     public Node? mObjShow, mObjBackground;
 
-    /// <summary>It never plays here: copies of it fade the other windows.</summary>
+    /// <summary>The model of the fade. It never plays here: copies of it fade the other windows.</summary>
     public AlphaTween? mTweenHide;
 
     private readonly List<AlphaTween> copies = [];

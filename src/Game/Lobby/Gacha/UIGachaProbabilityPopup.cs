@@ -28,7 +28,7 @@ public sealed class UIGachaProbabilityPopup : UIBaseWindow
         mList.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
-    /// <param name="combine">The count stands behind each name.</param>
+    /// <param name="combine">Whether each name is followed by its count.</param>
     public void SetGachaList(List<WrappingProbabilityData>? list, bool combine)
     {
         mGachaList = list ?? [];

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Items;
 namespace Brambello.Game.Lobby.Gacha;
 
 /// <param name="mCharacterIdnex">The avatar's item id.</param>
-/// <param name="mGacha">It was drawn, and no gift.</param>
+/// <param name="mGacha">Whether the avatar was drawn, and not a gift.</param>
 public readonly record struct UIWindowGachaResultData(int mCharacterIdnex, bool mGacha, Action? mCloseCallback) : IUIInfoData;
 
 /// <summary>Shows a new avatar. It takes no taps until the avatar has appeared.</summary>

@@ -8,7 +8,7 @@ namespace Brambello.Game.Lobby.Notices;
 /// <summary>What a tap on a banner does.</summary>
 public enum BannerAction { WebView, Browser, Shortcut, Store }
 
-/// <summary>A banner's picture and link in the player's language.</summary>
+/// <summary>A banner's image and link in the player's language.</summary>
 public static class BannerLinks
 {
     private const string Coupon = "bn_coupon";
@@ -16,7 +16,7 @@ public static class BannerLinks
     public static string Image(BannerData banner) =>
         Image(InLanguage(banner.bannerKr, banner.bannerJp, banner.bannerEn), LocailManager.Instance.LanguageTypeToCountryCode());
 
-    /// <summary>A banner names only three pictures, so a star in a name stands for the two letters of the language.</summary>
+    /// <summary>A banner names only three images, so an asterisk in a name stands for the language's two-letter code.</summary>
     public static string Image(string name, string language) => name.Replace("*", language);
 
     public static string Link(BannerData banner) => InLanguage(banner.linkKr, banner.linkJp, banner.linkEn);

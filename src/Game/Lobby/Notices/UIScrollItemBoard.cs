@@ -18,7 +18,7 @@ public sealed class UIScrollItemBoard : Component
     public Label? mTimeLabel;
     public TextureView? mTexture;
 
-    /// <summary>The label with its ground.</summary>
+    /// <summary>The label with its background.</summary>
     public Node? mTimeGroup;
 
     private BannerData? mBannerData;
@@ -43,7 +43,7 @@ public sealed class UIScrollItemBoard : Component
         if (mBannerData is not null) mClickAction?.Invoke(mBannerData);
     }
 
-    /// <summary>The cell may show another banner by the time that a picture arrives.</summary>
+    /// <summary>The cell may show another banner by the time that an image arrives.</summary>
     private void ShowPicture(BannerData askedFor, Texture? picture)
     {
         if (Destroyed || askedFor != mBannerData || picture is null) return;

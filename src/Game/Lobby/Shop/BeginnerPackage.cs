@@ -12,7 +12,7 @@ public sealed class BeginnerPackage(CachingManager store)
 
     private static ContentsConfiguration? Conf => GameTableManager.Instance.ContentsConf;
 
-    /// <summary>0 while it is not known.</summary>
+    /// <summary>The server's time; 0 while it is not known.</summary>
     private static long ServerNow => TimeManager.Instance.GetRealServerTimeLongNotCheckLoggedIn;
 
     /// <summary>Begins the offer, once, when the player has come far enough.</summary>
@@ -34,8 +34,9 @@ public sealed class BeginnerPackage(CachingManager store)
         Conf is { } conf && Record.start != 0 && Record.start <= ServerNow && GetBeginnerRemainTime() >= 0
         && ShopChecks.CanBuyLimitItem(conf.beginnerPackageIndex);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public bool IsBeginnerPackageShowPopup() => IsBeginnerPackageShowWidget() && Record.isLobbyShow == 0;
 
-    /// <summary>Seconds, below 0 once the offer is over; 0 before it begins and without the server's time.</summary>
+    /// <summary>The seconds that are left of the offer: below 0 once it is over, and 0 before it begins and without the server's time.</summary>
     public long GetBeginnerRemainTime() => Conf is { } conf && Record.start != 0 && ServerNow != 0 ? Record.start + conf.beginnerPackageTime - ServerNow : 0;
 }

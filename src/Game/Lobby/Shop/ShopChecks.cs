@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Lobby.Shop;
 
-/// <summary>Answers whether a row of the shops can be taken now. A refusal may show a toast; nothing here changes what the player has.</summary>
+/// <summary>Checks whether a row of the shops can be taken now. A refusal may show a toast; nothing here changes what the player has.</summary>
 public static class ShopChecks
 {
     private const int HeartsAreUnlimited = 1200040, TooManyHearts = 1004028;

@@ -3,7 +3,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby.Shop;
 
-/// <summary>What the shops read from a row of their table.</summary>
+/// <summary>Reads what the shops need from a row of their table.</summary>
 public static class ShopRows
 {
     public static bool IsPaidByAd(this ShopTable row) => row.moneyType == (int)GoodsType.Advertisement;

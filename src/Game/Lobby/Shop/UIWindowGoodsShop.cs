@@ -8,7 +8,7 @@ using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Lobby.Shop;
 
-/// <summary>What the two shops behind the goods bar share: a way to the mailbox, a banner, and the toast after a purchase.</summary>
+/// <summary>The base of the two shops behind the goods bar: it has a way to the mailbox, a banner, and a toast after a purchase.</summary>
 public abstract class UIWindowGoodsShop : UIWindowShopBase
 {
     private const int Bought = 1004023;

@@ -19,7 +19,7 @@ public abstract class UIWindowShopBase : UIWindowCache
 {
     private const int LimitReached = 11001001, AdLimitReached = 1021001, AdCoolsDown = 1021002;
 
-    /// <summary>False when the row is sold out for now, which a dialog then says.</summary>
+    /// <summary>Whether the row's limit still allows a purchase; a dialog tells the player when it doesn't.</summary>
     public static bool IsBuyItem(ShopTable row)
     {
         if (!ShopChecks.ShopLimitDayCheck(row)) return true;
@@ -50,7 +50,7 @@ public abstract class UIWindowShopBase : UIWindowCache
 
     public virtual void OnScrollUpdateItem(int index, Node cell) { }
 
-    /// <summary>Gives a list one entry for each row of a tab; <see cref="OnScrollUpdateItem"/> fills its cells.</summary>
+    /// <summary>Gives a list one entry for each row of a tab; <see cref="OnScrollUpdateItem"/> fills its cells. The game doesn't use it yet.</summary>
     /// <param name="countRowORColumn">Not used: the list works out how many cells fit.</param>
     public void ScorllListInit(UIListView? list, int tab, int countRowORColumn, float itemSizeX, float itemSizeY)
     {
@@ -73,7 +73,7 @@ public abstract class UIWindowShopBase : UIWindowCache
 
     public override bool IsKeyEscapeExcute() => true;
 
-    /// <summary>The store listens from the start of the game, so it has reset the limits before this window hears of the new day.</summary>
+    /// <summary>The store has listened since the start of the game, so the limits are reset before this window gets the event of the new day.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

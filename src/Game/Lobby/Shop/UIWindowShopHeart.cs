@@ -21,7 +21,7 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
     public Label? mTime, mHeart, mHeartExplain;
     public AtlasSprite? mHeartIcon;
 
-    /// <summary>What the labels say, so that they are written only when it changes.</summary>
+    /// <summary>The values that the labels show, so that these are written only after a change.</summary>
     private (bool IsUnlimited, int Hearts, long Seconds)? shown;
 
     public override void SetInfo(IUIInfoData? data)

@@ -40,7 +40,7 @@ public sealed class UITutorialStory : Component
         TypeLine();
     }
 
-    /// <summary>The callback runs when the last line stands complete, before the player has tapped it away.</summary>
+    /// <summary>The callback runs when the last line is complete, before the player has tapped it away. The game doesn't use it yet.</summary>
     public void SetAutoTyperEndCallback(Action? callback) => mCallbackAutoTyperEnd = callback;
 
     [Operation]

@@ -19,7 +19,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     /// <summary>The style of lines that nobody speaks. They go on by themselves.</summary>
     private const int Narration = 1;
 
-    /// <summary>What a line's <c>inActing</c> asks for, and the animator's "stroy" plays.</summary>
+    /// <summary>The values of a line's <c>inActing</c>, and of the animator's "stroy" that plays them.</summary>
     private const int Appear = 1, Leave = 2;
     private const float NarrationSeconds = 3, FadeStopSeconds = 0.15f;
 

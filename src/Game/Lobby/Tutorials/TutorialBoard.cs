@@ -10,7 +10,7 @@ internal sealed class TutorialBoard
 {
     private readonly List<Node> locked = [];
 
-    /// <summary>The board has come to rest after a move.</summary>
+    /// <summary>The event that the board sends when it has come to rest after a move.</summary>
     public static LevelRearrangeEndEvent? Settled => PuzzleStageManager.Instance.CurrentPhaseBoard?.GetEvent<LevelRearrangeEndEvent>();
 
     public void LockTiles(Vector2[] except)

@@ -9,7 +9,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby.Tutorials;
 
-/// <summary>Decides whether a tutorial runs, opens its step window and records it as done. One runs at a time.</summary>
+/// <summary>Starts tutorials, one at a time: it shows a tutorial's step window, and notes at the end that the player has seen it.</summary>
 public sealed class TutorialManager : Singleton<TutorialManager>
 {
     private const int FirstSteps = 650100, ReadyItems = 500004, AccountLink = 500005, AccountLinked = 500006;
@@ -51,6 +51,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     public void InitializeCompleteData() => mCompletList.Clear();
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetCompleteData(int[]? ids)
     {
         mServerComplete.Clear();
@@ -67,6 +68,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>A step window that went with its scene counts as none.</summary>
     public bool IsTutorialPlay() => mStepBase is { Destroyed: false, Node.Active: true };
 
+    /// <summary>The game doesn't use it yet.</summary>
     public bool IsCanAccountLinkTutorial() =>
         !IsCompleteStep(AccountLink) && !IsCompleteStep(AccountLinked) && Store.Stages.GetBestStageNormalNum() >= AccountLinkStage
         && GameAccountManager.IsInstance() && !GameAccountManager.Instance.IsSignedInAuth();

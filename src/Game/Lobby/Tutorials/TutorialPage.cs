@@ -9,7 +9,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Tutorials;
 
-/// <summary>Shows a row of tutorialPage.csv: its text, and its pictures or films in turn.</summary>
+/// <summary>Shows a row of tutorialPage.csv: its text, and its images or films in turn.</summary>
 public sealed class TutorialPage : Component
 {
     private const int Films = 1;

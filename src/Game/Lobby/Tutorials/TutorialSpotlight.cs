@@ -19,10 +19,10 @@ public sealed class TutorialSpotlight : Component
     /// <summary>The room around the object.</summary>
     public float mMargin = 40;
 
-    /// <summary>The picture with the hole in it, and what else takes its size.</summary>
+    /// <summary>The widget that shows the hole, and the others that take its size.</summary>
     public Widget[] mHole = [];
 
-    /// <summary>What covers the screen to the left of the hole, to the right, above and below.</summary>
+    /// <summary>The covers of the screen to the left of the hole, to the right, above and below.</summary>
     public Widget[] mAround = [];
 
     private Node? target;

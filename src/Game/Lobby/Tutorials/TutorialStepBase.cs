@@ -31,7 +31,7 @@ public abstract class TutorialStepBase : UIBaseWindow
     /// <summary>The position of the entry that runs next.</summary>
     protected int mStartIndex { get; private set; }
 
-    /// <summary>What a dialogue or a page calls at its end. Without it one of the window's buttons has to lead on.</summary>
+    /// <summary>The callback for the end of a dialogue or a page. Without it one of the window's buttons has to lead on.</summary>
     protected Action<bool>? mTypingEndCallback { get; set; }
 
     /// <summary>The window may be closed again when this returns.</summary>
@@ -125,8 +125,10 @@ public abstract class TutorialStepBase : UIBaseWindow
         else board.RestoreTiles();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static void AddOnLevelWasRearranged(Action<bool> action) => TutorialBoard.Settled?.Add(action);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static void RemoveOnLevelWasRearranged(Action<bool> action) => TutorialBoard.Settled?.Remove(action);
 
     /// <summary>Runs before each entry, while <see cref="mStartIndex"/> is still that entry's position.</summary>

@@ -8,7 +8,7 @@ namespace Brambello.Game.Lobby.Tutorials;
 /// <summary>The icon of a page in the help.</summary>
 public sealed class UIScrollItemTutorial : Component
 {
-    /// <summary>The mark of the selected cell, the usual look, and the locked one.</summary>
+    /// <summary>The frame of the selected cell, the usual look, and the locked one.</summary>
     public Node? mOnObject, mInfoObjct, mNonObject;
     public AtlasSprite? mIcons;
 

@@ -40,6 +40,7 @@ public sealed class UIAdMovie : Component
         if (GameTableManager.Instance.ContentsConf is { } conf) UIManager.Instance.FindUIWindow<UIWindowShop>(active: true)?.ShowOffer(conf.freeGold);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void DisableCount() => mObjCount.SetActiveSelf(false);
 
     protected override void OnEnable()

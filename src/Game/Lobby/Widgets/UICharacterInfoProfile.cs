@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Lobby.Widgets;
 
-/// <summary>A line about a character, hidden when there is none.</summary>
+/// <summary>A line about a character, hidden when there is none. The game doesn't use it yet.</summary>
 public sealed class UICharacterInfoProfile : Component
 {
     public Label? mDesc;

@@ -54,7 +54,7 @@ public class UIEventSchedule : Component
     protected override double DueIn => double.PositiveInfinity;
 }
 
-/// <summary>Also tells by how much the event multiplies.</summary>
+/// <summary>Shows an object while the event runs, and by how much that multiplies.</summary>
 public sealed class UIEventScheduleGold : UIEventSchedule
 {
     public Label? mEventParm;

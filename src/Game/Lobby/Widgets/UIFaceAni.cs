@@ -26,6 +26,7 @@ public sealed class UIFaceAni : UISpriteAniEvent
     /// <summary>The face that was created last.</summary>
     public static UIFaceAni? instance => Run.Of<Statics>().instance.Alive();
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static void OnStageSelectDisable()
     {
         if (instance is { mIsShow: true, Node.Active: true } face) face.OnStageClickAniStart();

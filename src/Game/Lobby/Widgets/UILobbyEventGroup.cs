@@ -17,7 +17,7 @@ namespace Brambello.Game.Lobby.Widgets;
 /// <summary>The lobby's column of offers: the pass, the account link, the removal of ads, and a button for each live event.</summary>
 public sealed class UILobbyEventGroup : Component
 {
-    /// <summary>The <c>widget</c> of the schedule rows that stand here.</summary>
+    /// <summary>The <c>widget</c> of the schedule rows that this column shows.</summary>
     private const int EventColumn = 1;
 
     public Node? mResetBtn, mAccountConnectBtn, mBattlePassBtn, mBattlePassBadge;
@@ -26,7 +26,7 @@ public sealed class UILobbyEventGroup : Component
     public Node?[] mAdRemoveState = [];
     public Table? mLimitWidgetTable, mEventWidgetTable;
 
-    /// <summary>The button that those of the events are copies of, and where they stand.</summary>
+    /// <summary>The button that is copied for each event, and the parent of the copies.</summary>
     public Node? mEvnetWidget, mEvnetWidgetParent;
 
     private readonly List<UIEventWidget> mEventWidgetList = [];

@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Lobby.Widgets;
 
-/// <summary>A row of buttons that folds out to the left, on a ground as wide as they need.</summary>
+/// <summary>A row of buttons that folds out to the left, on a background as wide as they need.</summary>
 public sealed class UILobbyOptionSticker : Component
 {
     private const float FirstButton = 202, ButtonWidth = 200, RowHeight = 182, Margin = 134;

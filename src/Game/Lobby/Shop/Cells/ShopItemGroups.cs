@@ -22,7 +22,7 @@ public sealed class PerchaseGroup : ShopBaseItmeGroup
 {
     public Label? mPrice;
 
-    /// <summary>Its pictures are named by the item id of the goods that pay.</summary>
+    /// <summary>Its sprites are named by the item id of the goods that pay.</summary>
     public AtlasSprite? mPriceIcon;
 
     public Node? mFreeBadge, mFreeLabel;

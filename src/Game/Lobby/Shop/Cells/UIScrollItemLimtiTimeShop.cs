@@ -21,7 +21,7 @@ public sealed class UIScrollItemLimtiTimeShop : UIShopItemBase
     public void OnDeatilClick() => UIPackageItemExplainPopup.Open(mTable.itemId);
 }
 
-/// <summary>What a package holds, as icons with counts.</summary>
+/// <summary>Shows what a package holds, as icons with counts.</summary>
 public sealed class ShopBuyLimtiTimeItemInfo : Component
 {
     public AtlasSprite[] mContentSprites = [];

@@ -30,7 +30,7 @@ public sealed class ShopBuyItemInfo : Component
     /// <summary>How long a timed item lasts; empty for any other.</summary>
     public Label? mDuration;
 
-    /// <summary>The cell's ground while the row can be taken, and while it can't.</summary>
+    /// <summary>The cell's background while the row can be taken, and while it can't.</summary>
     public Node?[] mBaseObjects = [];
 
     public void SetInfo(ShopTable row, ShopButtonType state)

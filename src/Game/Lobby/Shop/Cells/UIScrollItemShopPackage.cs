@@ -23,7 +23,7 @@ public sealed class UIScrollItemShopPackage : UIShopItemBase
     public void OnDeatilClick() => UIPackageItemExplainPopup.Open(mTable.itemId);
 }
 
-/// <summary>The name and the pictures of a package.</summary>
+/// <summary>The name and the sprites of a package.</summary>
 public sealed class ShopBuyPackageItemInfo : Component
 {
     public Label? mTitle;

@@ -24,7 +24,7 @@ public class UIShopItemBase : Component
     private Action<ShopTable>? mPerchaseCallBack;
     private Action? mTabItemRefrshCallBack;
 
-    /// <summary>Unix time at which the row's cool time ends.</summary>
+    /// <summary>The Unix time from which the row can be taken again.</summary>
     private long available;
 
     public ShopTable mTable { get; private set; }

@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Lobby.Shop.Cells;
 
-/// <summary>A price button for one row, which any window may carry.</summary>
+/// <summary>A price button for one row, which any window may carry. The game doesn't use it yet.</summary>
 public sealed class UIShopItemHelper : Component
 {
     public Node? mPriceGroup, mSoldOutGroup, mCoolTimeGroup, mFreeBadge, mFreePerchase, mAdLabel;
