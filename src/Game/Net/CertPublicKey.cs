@@ -4,7 +4,7 @@ using Brambello.Game.Core;
 
 namespace Brambello.Game.Net;
 
-/// <summary>A check for encrypted requests that accepts only the server whose public key the configuration names.</summary>
+/// <summary>A check for encrypted requests that accepts only the server whose public key the configuration names. The game doesn't use it yet.</summary>
 public static class CertPublicKey
 {
     public static bool ValidateCertificate(X509Certificate certificate) =>

@@ -4,7 +4,7 @@ using Brambello.Game.State.Records;
 
 namespace Brambello.Game.Net;
 
-/// <summary>What happened on a device since the server last heard of it.</summary>
+/// <summary>The log entries of a device that the server doesn't have yet.</summary>
 public sealed class RQLogsUploadPacket : PacketBody
 {
     public string udid = "";
@@ -29,7 +29,7 @@ public sealed class RQLogsUploadPacket : PacketBody
 
 public sealed class RSLogsUploadPacket : PacketBody;
 
-// Log entries as they travel: their 64-bit numbers, but for the dates, are decimal texts.
+// Log entries as they are sent: their 64-bit numbers, but for the dates, are decimal texts.
 
 public sealed class CommonLogData2 : IPacked
 {

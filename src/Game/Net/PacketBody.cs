@@ -2,7 +2,7 @@ using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.Net;
 
-/// <summary>What a request or a reply says. It travels as an event that is named like its class.</summary>
+/// <summary>The content of a request or a reply. It is sent as a socket event with the name of its class.</summary>
 public class PacketBody : IPacked
 {
     public virtual string GetSig() => "";

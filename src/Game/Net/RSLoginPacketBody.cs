@@ -3,7 +3,7 @@ using Brambello.Game.State.Records;
 
 namespace Brambello.Game.Net;
 
-/// <summary>The server's answer to a login.</summary>
+/// <summary>The server's reply to a login.</summary>
 public sealed class RSLoginPacketBody : PacketBody
 {
     public short loginType;
@@ -14,7 +14,7 @@ public sealed class RSLoginPacketBody : PacketBody
     public short isJoin;
     public string sessionId = "", pid = "", name = "", timeZone = "";
 
-    /// <summary>Seconds from UTC.</summary>
+    /// <summary>The seconds that the time zone is ahead of UTC.</summary>
     public long timeGap;
     public List<BannerData> banners = [];
     public List<EventMasterData> eventMasters = [];
@@ -23,7 +23,7 @@ public sealed class RSLoginPacketBody : PacketBody
     public List<GachaConfigData> gachaConfigs = [];
     public long lastTime;
 
-    /// <summary>What a returning player finds in the mailbox.</summary>
+    /// <summary>The gift that a returning player finds in the mailbox.</summary>
     public int giftId, giftQty;
 
     /// <summary>The server's time, and when the account was linked to a platform; 0 when it wasn't.</summary>

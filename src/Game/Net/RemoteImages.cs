@@ -7,18 +7,18 @@ using Brambello.Game.Core;
 
 namespace Brambello.Game.Net;
 
-/// <summary>Pictures from a server. The callback gets null when there is none to be had.</summary>
+/// <summary>Loads images from a server. The callback gets null when there is none to be had.</summary>
 public static class RemoteImages
 {
-    /// <summary>A picture of this width or height stands for one that could not be read.</summary>
+    /// <summary>An image of this width or height stands for one that could not be read.</summary>
     private const int BrokenSide = 8;
 
     extension(WebManager web)
     {
-        /// <summary>A picture of the content server, which is downloaded once and then kept on the device.</summary>
+        /// <summary>Loads an image of the content server, which is downloaded once and then kept on the device.</summary>
         public void RequestTextureURL(string fileName, Action<Texture?> callBack) => web.Start(GetTexture(fileName.Trim(), callBack));
 
-        /// <summary>A picture at any address, which is downloaded each time.</summary>
+        /// <summary>Loads an image from any address, which is downloaded each time.</summary>
         public void RequestTextureURL2(string url, Action<Texture?> callBack) => web.Start(WebRequestTextureURL(Http.Get(url), url, callBack));
     }
 
@@ -52,7 +52,7 @@ public static class RemoteImages
         callBack(request.Result is { } file && PictureFiles.Decode(name, file) is { Width: not BrokenSide, Height: not BrokenSide } picture ? picture : null);
     }
 
-    /// <summary>A picture that can't be kept is only downloaded again.</summary>
+    /// <summary>An image that can't be kept is downloaded again the next time.</summary>
     private static void SaveTextureToFile(string fileName, Texture picture)
     {
         if (PathOf(fileName) is not { } path) return;

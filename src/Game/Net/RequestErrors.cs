@@ -8,7 +8,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Net;
 
-/// <summary>What the player is told when a request fails for a reason that is not its feature's own.</summary>
+/// <summary>Tells the player when a request fails for a reason that is not its feature's own.</summary>
 public static class RequestErrors
 {
     private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094, SessionExpired = 100000110;
@@ -74,7 +74,7 @@ public static class RequestErrors
 
     public static void RequestException(string message, Action? callback) => UIWindowDialogCommon.SystemMessageOpen(message, _ => callback?.Invoke());
 
-    /// <summary>Asks the player to try again. It can be answered also while clicks are locked.</summary>
+    /// <summary>Asks the player to try again, also while clicks are locked. The game doesn't use it yet.</summary>
     public static void OpenResendPopup(Action? callback)
     {
         bool wasLocked = UIUtils.GetClickLock();

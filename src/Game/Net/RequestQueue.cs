@@ -30,7 +30,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
 
     public bool HasInFlight => inFlight is not null;
 
-    /// <summary>Requests about the state: the sync waits for each of their answers.</summary>
+    /// <summary>Whether the request is about the state: the sync waits for each of its replies.</summary>
     public static bool IsSyncPath(string url) => url.StartsWith("api/table/", StringComparison.Ordinal);
 
     public void ForgetLastRequest() => mPreWebRequestData = null;
@@ -43,7 +43,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
         foreach (var sent in resphandlers.Values) sent.Clear();
     }
 
-    /// <summary>False when it is dropped as the repeat of a tap.</summary>
+    /// <summary>Returns false when the request is dropped as the repeat of a tap.</summary>
     public bool ConnectServer(WebRequestEvent request)
     {
         if (IsOverlapRequestPacket(request.url)) return false;
@@ -111,7 +111,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
         sent.Enqueue(request);
     }
 
-    /// <summary>The socket logs what can't be read; the sender then hears that no reply came.</summary>
+    /// <summary>The socket logs what can't be read; the sender is then told that no reply came.</summary>
     private static void RecvPacketParse(Queue<WebRequestEvent> sent, string text)
     {
         if (!sent.TryDequeue(out var request))

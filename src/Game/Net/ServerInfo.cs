@@ -13,12 +13,12 @@ using Calendar = Brambello.Game.Core.Time.Calendar;
 
 namespace Brambello.Game.Net;
 
-/// <summary>What the game asks by web request: where its server is, whether that serves this version now, and what time it is there.</summary>
+/// <summary>Asks by web request where the game's server is, whether that serves this version now, and what time it is there.</summary>
 internal sealed class ServerInfo(WebManager web)
 {
     private const int TimeOut = 3, TimeAttempts = 4, Maintenance = 100000111;
 
-    /// <summary>The information was asked for, and its caller has no answer yet.</summary>
+    /// <summary>A request for the server information is under way.</summary>
     private bool mIsRequestHostInfo;
 
     public void RequestServerInfo(Action<ResponseError> response, bool caching)

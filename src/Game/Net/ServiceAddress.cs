@@ -2,7 +2,7 @@ using Brambello.Engine.Net;
 
 namespace Brambello.Game.Net;
 
-/// <summary>Where a game server is reached: encrypted, or in plain text on this machine.</summary>
+/// <summary>The address of a game server, which is reached encrypted, or in plain text on this machine.</summary>
 /// <param name="Web">The base of its web requests, without a slash at the end.</param>
 public sealed record ServiceAddress(string Web)
 {

@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Net;
 
-/// <summary>A socket that is open counts as <see cref="Request"/> until the server has greeted it.</summary>
+/// <summary>The states of the connection. An open socket counts as <see cref="Request"/> until the server has greeted it.</summary>
 public enum SocketIOState { Close, ReqHost, Request, Connected }
 
 /// <summary>Keeps the socket to the server open: whenever it closes, it is opened again a second later.</summary>
@@ -38,7 +38,7 @@ public sealed class SocketConnection
 
     public SocketIOState CurrentSocketState { get; private set; }
 
-    /// <summary>The server's name for the present connection, or for the last one.</summary>
+    /// <summary>The server's id of the present connection, or of the last one.</summary>
     public string mWebSocketID { get; private set; } = "";
 
     public bool IsConnected() => CurrentSocketState == SocketIOState.Connected;

@@ -63,7 +63,7 @@ public sealed class RQCacheUploadAllPacket : PlayerState
 
 public sealed class RSCacheAllUploadPacket : PacketBody;
 
-/// <summary>What differs from the last sync. A member that is missing has not changed.</summary>
+/// <summary>Uploads what differs from the last sync. A member that is missing has not changed.</summary>
 public sealed class RQCacheChangeUploadPacket : PacketBody
 {
     public List<ItemApiData>? items;

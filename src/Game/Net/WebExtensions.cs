@@ -7,7 +7,7 @@ using Brambello.Game.State;
 
 namespace Brambello.Game.Net;
 
-/// <summary>Turns records into the bytes that travel, and back.</summary>
+/// <summary>Serializes records for the network, and reads them back.</summary>
 public static class WebExtensions
 {
     public static byte[] ToSerialize(this IPacked record)
@@ -17,7 +17,7 @@ public static class WebExtensions
         return bytes.WrittenSpan.ToArray();
     }
 
-    /// <summary>Null without any bytes.</summary>
+    /// <summary>Returns null when there are no bytes.</summary>
     /// <exception cref="MessagePack.MessagePackSerializationException">The bytes are no such record.</exception>
     public static T? ToDeserialize<T>(this byte[]? bytes) where T : class, IPacked, new() => bytes is { Length: > 0 } ? Packer.Read<T>(bytes) : null;
 

@@ -8,13 +8,13 @@ using Brambello.Game.Core.Packing;
 namespace Brambello.Game.Net;
 
 /// <summary>
-/// Applies a reply and tells what the sender is to hear. It also runs for a reply that comes after the sender was told that none came.
+/// Applies a reply and returns the outcome for the sender's callback. It also runs for a reply that comes after the sender was told that none came.
 /// </summary>
-/// <param name="request">The body that this reply answers.</param>
+/// <param name="request">The body of the request that this reply belongs to.</param>
 public delegate RSCallBackData ReplyHandler<TRequest, TReply>(TRequest request, RSPacket<TReply> reply) where TReply : PacketBody, new();
 
 /// <summary>
-/// The game's one link to its server. It knows no feature: each adds its requests as extension methods that call <see cref="SendPacket"/>.
+/// The game's only connection to its server. It knows no feature: each adds its requests as extension methods that call <see cref="SendPacket"/>.
 /// </summary>
 public sealed class WebManager : MonoSingleton<WebManager>
 {
@@ -35,7 +35,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     public SocketConnection Connection { get; }
 
-    /// <summary>Where the server information says that the server is; null until it has.</summary>
+    /// <summary>The address of the server; null until the server information has come.</summary>
     public ServiceAddress? Service { get; private set; }
 
     public bool IsValidDomain => Service is not null;
@@ -45,7 +45,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     protected override double DueIn => Connection.IsClosedSocket() && !queue.HasWaiting ? double.PositiveInfinity : 0;
 
-    /// <summary>Whether a request has a chance at all.</summary>
+    /// <summary>Whether the device has a network at all.</summary>
     public static bool IsConnectInternet() => PlatformServices.Instance.Network.IsReachable;
 
     /// <summary>There is a connection. For some seconds after it came back there is no session on it yet.</summary>
@@ -71,7 +71,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
         return true;
     }
 
-    /// <param name="caching">A server that is known is not asked again.</param>
+    /// <param name="caching">Whether a server that is known already is not asked again.</param>
     public void RequestServerInfo(Action<ResponseError> response, bool caching) => info.RequestServerInfo(response, caching);
 
     /// <summary>Makes sure that the server's time is known; it needs no login.</summary>
@@ -80,10 +80,10 @@ public sealed class WebManager : MonoSingleton<WebManager>
     /// <inheritdoc cref="SocketConnection.RequestConnect"/>
     public void RequestConnect(double timeout, bool indicator, Action<bool>? callback) => Connection.RequestConnect(timeout, indicator, callback);
 
-    /// <summary>Sends a request in its envelope. The sender hears of it once: of its reply, or that none came.</summary>
+    /// <summary>Sends a request in its envelope. The sender's callback runs once: with the reply, or to tell that none came.</summary>
     /// <param name="url">The path by which repeats and quiet failures are told apart.</param>
-    /// <param name="callback">Without one the sender hears <see cref="RSCallBackData.Of"/>.</param>
-    /// <returns>Whether it was taken. A repeated tap is not, nor a request without a login: no answer comes for those.</returns>
+    /// <param name="callback">Applies the reply; without it the outcome is that of <see cref="RSCallBackData.Of"/>.</param>
+    /// <returns>Whether the request was accepted. A repeated tap isn't, nor a request without a login; the sender's callback then doesn't run.</returns>
     public bool SendPacket<TRequest, TReply>(string url, TRequest body, Action<RSCallBackData>? responseCallBack,
         ReplyHandler<TRequest, TReply>? callback = null, bool isCheckUserKey = true, bool showsError = true)
         where TRequest : PacketBody, new() where TReply : PacketBody, new()
@@ -101,7 +101,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
         }
     }
 
-    /// <summary>The same for the few requests that travel without an envelope, because they come before a login.</summary>
+    /// <summary>Sends one of the few requests that have no envelope, because they come before a login.</summary>
     public bool SendBarePacket<TRequest, TReply>(string url, TRequest body, Action<RSCallBackData>? responseCallBack,
         ReplyHandler<TRequest, TReply>? callback = null) where TRequest : PacketBody where TReply : PacketBody, new() =>
         ConnectServer(url, () => body, body, responseCallBack, callback, showsError: true);

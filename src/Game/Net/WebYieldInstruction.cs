@@ -11,7 +11,7 @@ public static class WebYieldInstruction
 {
     private const int PleaseWait = 100000095;
 
-    /// <summary>A wait lasts so many seconds longer than its time-out.</summary>
+    /// <summary>Seconds that a wait lasts beyond its time-out.</summary>
     private const float Grace = 0.5f;
 
     /// <summary>Waits for a web request behind the busy indicator, and gives it up after the time-out.</summary>
@@ -42,6 +42,6 @@ public static class WebYieldInstruction
 
 public static class WebRequestExtention
 {
-    /// <summary>Also true while it is not done.</summary>
+    /// <summary>Whether there is no result, after an error or because the request isn't done yet.</summary>
     public static bool IsError(this Background<byte[]>? request) => request?.Result is null;
 }
