@@ -23,7 +23,7 @@ public sealed class FriendManager : Singleton<FriendManager>
 
     public static int FriendCntMaxSns => GameTableManager.Instance.ContentsConf?.friendMaxSns ?? DefaultFriendMaxSns;
 
-    /// <summary>The server has told the lists today.</summary>
+    /// <summary>Whether the server has sent the lists today.</summary>
     public bool mIsRecvFirstInfo { get; set; }
 
     public FriendMarks Marks { get; private set; } = new();

@@ -2,7 +2,7 @@ using Brambello.Game.State.Sections;
 
 namespace Brambello.Game.Social.Friends;
 
-/// <summary>Which friends, hearts and invitations the player has not seen yet. The marks last only for the run.</summary>
+/// <summary>Which friends, hearts and invitations the player has not seen yet. This is kept only for the run.</summary>
 public sealed class FriendMarks
 {
     private readonly HashSet<long> mListNewFriend = [], mListNewHeartFriend = [], mListNewInvite = [];
@@ -10,7 +10,7 @@ public sealed class FriendMarks
 
     /// <summary>Keeps the lists that are about to be replaced.</summary>
     /// <param name="time">When they were stored.</param>
-    /// <param name="wereFetched">They came today in this run, and not out of the save file.</param>
+    /// <param name="wereFetched">Whether they came from the server today in this run, and not out of the save file.</param>
     public void Remember(FriendCache lists, long time, bool wereFetched) => earlier = new(lists, time, wereFetched);
 
     /// <summary>Compares with the remembered lists, once.</summary>

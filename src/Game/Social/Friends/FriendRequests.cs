@@ -7,7 +7,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Friends;
 
-/// <summary>The requests about friends. Each answers whether it was taken.</summary>
+/// <summary>The requests about friends. Each returns whether it was accepted for sending.</summary>
 public static class FriendRequests
 {
     private static CachingManager Store => CachingManager.Instance;

@@ -20,7 +20,7 @@ public static class PlayerDisplay
 
     public static void ShowStageAfter(this Label? label, int bestCleared) => label.SetNumber(ReachedStage(bestCleared));
 
-    /// <summary>Words the age of a time on the server's clock, which the game's reckoning may lag behind.</summary>
+    /// <summary>Describes the age of a time on the server's clock, which the game's own time may lag behind.</summary>
     public static string TimeSince(long time) => UIUtils.GetLastTime(Math.Max(0, TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong - time));
 
     /// <summary>The number of the stage that follows the best one cleared, which is 0 for none.</summary>

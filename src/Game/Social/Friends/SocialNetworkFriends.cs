@@ -7,7 +7,7 @@ namespace Brambello.Game.Social.Friends;
 /// <summary>A friend of the player in the social network.</summary>
 public sealed record FacebookFriendData(long userId, string nickName, string url)
 {
-    /// <summary>The picture, once it was downloaded.</summary>
+    /// <summary>The profile picture, once it was downloaded.</summary>
     public Texture? texture { get; set; }
 }
 
@@ -18,7 +18,7 @@ public sealed class SocialNetworkFriends
 
     private List<FacebookFriendData> mListFacebookFriend = [], mListFacebookFriendWrapping = [];
 
-    /// <summary>Asks the network and hands on its answer, which is null after an error. Without it nobody is signed in, as on the desktop.</summary>
+    /// <summary>Queries the network and passes on its reply, which is null after an error. It is unset on a desktop, where nobody is signed in.</summary>
     public Action<string, Action<string?>>? Query { get; set; }
 
     public void GetFacebookFriends(Action<bool> callback)
@@ -27,7 +27,7 @@ public sealed class SocialNetworkFriends
         else Query(FriendsQuery, answer => callback(answer is not null && ParseFacebookFriendsData(answer)));
     }
 
-    /// <summary>False for an answer that holds no list; the friends then stay as they were.</summary>
+    /// <summary>Returns false for a reply that holds no list; the friends then stay as they were.</summary>
     public bool ParseFacebookFriendsData(string text)
     {
         try

@@ -20,7 +20,7 @@ public sealed class UIFriendAddView : Component
     private const int SignInFailed = 100000107, SearchSound = 110000001;
     private const long RecommendationsLast = 86400;
 
-    /// <summary>The places in <see cref="mAddItemResource"/>.</summary>
+    /// <summary>Indices into <see cref="mAddItemResource"/>.</summary>
     private const int FindTitle = 0, NobodyFound = 1, RecommendTitle = 2, RequestRow = 3, NetworkRow = 4, NetworkTitle = 5;
 
     public enum RecommandFriendTab { GameFriend, FacebookFriend, TwitterFriend }

@@ -26,7 +26,7 @@ public sealed class UIWindowFriend : UIWindowCache
     /// <summary>A device whose clock lags behind the server's would otherwise ask for the new day without end.</summary>
     private const int LeastSecondsBetweenResets = 60;
 
-    /// <summary>The places in <see cref="mListItemResource"/>.</summary>
+    /// <summary>Indices into <see cref="mListItemResource"/>.</summary>
     private const int HeartRow = 0, DeleteRow = 1, NetworkTitle = 2, GameTitle = 3, InvitationsTitle = 4, InvitationRow = 5;
 
     public enum FriendTab { None = -1, List, Invitation, Add, Management }
@@ -194,7 +194,7 @@ public sealed class UIWindowFriend : UIWindowCache
         SetTabBadge();
     }
 
-    /// <summary>What the player has had in view is new no longer.</summary>
+    /// <summary>Removes the badges from what the player has had in view.</summary>
     private void ForgetMarksOfView()
     {
         if (mTabType == FriendTab.List) Friends.RemoveNewFriendAll();

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>What the server has last told about guilds. The replies fill it and the windows read it; it is not saved.</summary>
+/// <summary>Holds what the server has last told about guilds. The replies fill it and the windows read it; it is not saved.</summary>
 public sealed class GuildManager : Singleton<GuildManager>
 {
     private const int MostRecommended = 20;
@@ -177,7 +177,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public bool IsNewGuildChat() => LocalPrefs.GetLongFromKey(LastChatTimeKey, defaultValue: 0) < mLastChatTime;
 
-    /// <summary>Marks a request for a heart as answered. A message that its sender wrote in the same second is left alone.</summary>
+    /// <summary>Notes that a request for a heart was answered. A message that its sender wrote in the same second is left alone.</summary>
     public void ChangeGuildChatHeartHelp(long userKey, long time) =>
         mGuildChatDatas.Find(line => line.userKey == userKey && line.time == time && line.type == (int)GuildChatType.HEART)?.send = true;
 
@@ -206,6 +206,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public RaidBossData? GetCurrentRaidData() => mCurrentRaidData;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public RaidBossData? GetRaidData(long bossKey) => mRaidBossList.Find(boss => boss.bossKey == bossKey);
 
     public RaidBossTable? GetRaidSeasonBossData() => mSeasonBossData;
@@ -219,7 +220,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetRewardedRaidBoss(long bossKey) => mRaidBossList.Find(boss => boss.bossKey == bossKey && boss.IsClaimable)?.rewarded = true;
 
-    /// <summary>A character's damage factor against the current boss. No character has an attribute, so there is never a bonus for it.</summary>
+    /// <summary>A character's damage factor against the current boss. No character has an attribute to add a bonus. The game doesn't use it yet.</summary>
     public int GetRaidDmanage(int characterLevel, bool useSkill) => GameTableManager.Instance.GetRaidDamage(characterLevel, useSkill, attributeBonus: false);
 
     public void SetRaidRankList(RSRaidRankListPacketBody reply)

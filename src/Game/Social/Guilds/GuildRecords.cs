@@ -10,7 +10,7 @@ public enum GuildChatType { SYSTEM, MESSAGE, HEART, HEARTHELP }
 /// <summary>A guild. The server's paths and fields call it a department.</summary>
 public sealed class GuildData : PacketBody
 {
-    /// <summary>The letters of a name, and of an introduction, a notice or a message.</summary>
+    /// <summary>The most characters of a guild's name, and of an introduction, a notice or a message.</summary>
     public const int LongestName = 15, LongestLine = 50;
 
     /// <summary>0 stands for no guild.</summary>

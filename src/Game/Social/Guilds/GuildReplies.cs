@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>What the replies about guilds change on the device. Most replies only confirm, so the request's own values are applied.</summary>
+/// <summary>Applies the replies about guilds to the device. Most replies only confirm, so the request's own values are applied.</summary>
 internal static class GuildReplies
 {
     public const int StageTooLow = 11011007;
@@ -215,7 +215,7 @@ internal static class GuildReplies
         return reply.ToCode();
     }
 
-    /// <summary>The same for a request that the windows had offered: the guild has changed since they were drawn, and is fetched.</summary>
+    /// <summary>Tells the player why the request was refused, and fetches the guild: it must have changed since the windows offered that request.</summary>
     /// <param name="notAllowed">The toast for a player who may no longer do this.</param>
     public static RSCallBackData Refused<TReply>(RSPacket<TReply> reply, int notAllowed = Unavailable) where TReply : PacketBody, new()
     {

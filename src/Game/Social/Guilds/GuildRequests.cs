@@ -3,7 +3,7 @@ using static Brambello.Game.Social.Guilds.GuildReplies;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>The requests about guilds. Each answers whether it was taken; <see cref="GuildReplies"/> applies what comes back.</summary>
+/// <summary>The requests about guilds. Each returns whether it was accepted for sending; <see cref="GuildReplies"/> applies what comes back.</summary>
 public static class GuildRequests
 {
     extension(WebManager web)

@@ -5,14 +5,14 @@ using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>Shows the things of guilds in the same way in every window and row.</summary>
+/// <summary>Shows badges, languages and rules of joining in the same way in every guild window and row.</summary>
 public static class GuildWidgets
 {
     private const int OpenToEveryone = 1021004, ByApproval = 1021005;
 
     public static int MemberLimit => GameTableManager.Instance.ContentsConf?.teamMemberLimit ?? 0;
 
-    /// <summary>Hides the sprite and answers false when there is no such badge.</summary>
+    /// <summary>Hides the sprite and returns false when there is no such badge.</summary>
     public static bool ShowBadge(this AtlasSprite? sprite, int badge)
     {
         bool exists = GameTableManager.GetData<GuildBadgeTable>(badge, out var row);

@@ -4,7 +4,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>Checks what players write about their guild. A text that is refused is answered with a toast.</summary>
+/// <summary>Checks what players write about their guild. A toast tells the player when a text is refused.</summary>
 internal static class GuildWords
 {
     private const int EnterName = 1021022, ChooseBadge = 1021019, NotAllowed = 1021117;

@@ -23,7 +23,7 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
     /// <summary>The guild that was asked since this opening.</summary>
     private long mJoinRequestId;
 
-    /// <summary>Asks the server about the guild, and opens with its answer.</summary>
+    /// <summary>Asks the server about the guild, and opens with its reply.</summary>
     public static void Open(long guildId, bool showsJoinButton, Action<long>? onJoined) => WebManager.Instance.RequestGuildGetInfo(guildId, answer =>
     {
         if (answer is { success: true, body: RSGuildGetInfoPacketBody info })

@@ -39,7 +39,7 @@ public abstract class UIGuildJoinPopup : UIBasePopup
         else mMemberCount.ShowMemberCount(guild);
     }
 
-    /// <summary>Answers whether the request was taken.</summary>
+    /// <summary>Returns whether the request was accepted for sending.</summary>
     protected bool AskToJoin(GuildData guild, Action<long>? asked) =>
         WebManager.Instance.RequestGuildRequest(guild.id, CachingManager.Instance.Stages.GetBestStageNormal(), answer =>
         {

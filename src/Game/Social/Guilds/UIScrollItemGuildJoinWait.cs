@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Guilds;
 
-/// <summary>The row of the guild whose leader has not answered the player yet.</summary>
+/// <summary>The row of the guild that the player has asked to join and whose leader has not decided yet.</summary>
 public sealed class UIScrollItemGuildJoinWait : Component
 {
     public AtlasSprite? mBadge;

@@ -54,7 +54,7 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     /// <summary>Lets the buttons only report, and the dialog stay.</summary>
     public void SetDontClose(bool dontClose) => mDontClose = dontClose;
 
-    /// <summary>Its button runs <see cref="OnClose"/> next, which then has nobody left to tell.</summary>
+    /// <summary>The button runs <see cref="OnClose"/> next, which then finds no callback left to call.</summary>
     [Operation]
     public void OnConfirmClick() => Report(DialogButtonClickType.Confirm);
 

@@ -22,7 +22,7 @@ public static class MailBadge
 
     private static string Key => LocalPrefs.GetKey("{0}_{1}", LocalPrefs.PREFS_SETTING_MAIL_BADGE, GameAccountManager.Instance.GetUserKey());
 
-    /// <summary>The setting with the id of the newest mail that this device has heard of. A later mail has a higher id.</summary>
+    /// <summary>The setting with the id of the newest mail that has reached this device. A later mail has a higher id.</summary>
     private static string NewestKey => $"{Key}_NEWEST";
 
     /// <summary>Lights the dot for mail that has come while the mailbox is shut, but not for the login's present, which the lobby opens.</summary>

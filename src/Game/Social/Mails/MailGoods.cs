@@ -8,14 +8,14 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Social.Mails;
 
-/// <summary>What the goods in mails do to the player's state.</summary>
+/// <summary>Applies the goods in mails to the player's state.</summary>
 internal static class MailGoods
 {
     private const short Timed = 1;
 
     private static CachingManager Store => CachingManager.Instance;
 
-    /// <summary>A package is opened and brings nothing.</summary>
+    /// <summary>Whether opening the mail brings goods. A package brings nothing.</summary>
     public static bool HasGoods(Mail mail) => GameTableManager.GetData<ItemTable>(mail.itemId, out var item) && item.package == 0;
 
     public static void Grant(Mail mail, List<RewardItem> rewards)

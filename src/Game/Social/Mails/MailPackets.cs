@@ -46,7 +46,7 @@ public sealed class RSMailOpenPacketBody : PacketBody
 {
     public int count;
 
-    /// <summary>What is left in the mailbox.</summary>
+    /// <summary>The mails that are left in the mailbox.</summary>
     public List<Mail> mails = [];
     public List<long> openMails = [];
 

@@ -7,7 +7,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Social.Mails;
 
-/// <summary>The requests of the mailbox. Each answers whether it was taken.</summary>
+/// <summary>The requests of the mailbox. Each returns whether it was accepted for sending.</summary>
 public static class MailRequests
 {
     private static CachingManager Store => CachingManager.Instance;
@@ -17,7 +17,7 @@ public static class MailRequests
         public bool RequestMailList(Action<RSCallBackData>? responseCallback) =>
             web.SendPacket<RQMailListPacketBody, RSMailListPacketBody>("api/mail/all", new(), responseCallback, OnResponseMailList);
 
-        /// <summary>The same for the mail's dot alone. Nobody waits for it, so its path is one that fails quietly.</summary>
+        /// <summary>Fetches the list only to update the dot on the mail buttons. Nobody waits for it, so its path is one that fails quietly.</summary>
         public bool RequestMailNews() =>
             web.SendPacket<RQMailListPacketBody, RSMailListPacketBody>("api/mail/news", new(), responseCallBack: null, OnResponseMailList);
 
@@ -31,6 +31,7 @@ public static class MailRequests
             return web.SendPacket<RQMailOpenPacketBody, RSMailOpenPacketBody>("api/mail/open", request, responseCallback, OnResponseMailOpen);
         }
 
+        /// <summary>The game doesn't use it yet.</summary>
         public bool RequestMailSend(long receiver, string message, Action<RSCallBackData>? responseCallback)
         {
             var mail = new RQBMailSendPacketody { receiver = receiver.ToString(CultureInfo.InvariantCulture), content = message };

@@ -3,7 +3,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Social.Raids;
 
-/// <summary>What follows from the server's record of a boss.</summary>
+/// <summary>Values that follow from the server's record of a boss.</summary>
 public static class RaidBosses
 {
     private const int LevelText = 1002003;
@@ -22,7 +22,7 @@ public static class RaidBosses
         public string HpLabel => $"{boss.remainHp}/{boss.maxHp}";
     }
 
-    /// <summary>From 0 to 1. A boss that has not appeared yet has no hit points, and any share of nothing is 0.</summary>
+    /// <summary>A part of a whole from 0 to 1. A boss that has not appeared yet has no hit points, and any share of nothing is 0.</summary>
     public static float Share(long part, long whole) => whole > 0 ? Math.Clamp((float)part / whole, 0, 1) : 0;
 
     /// <summary>The same in whole percent, rounded down.</summary>

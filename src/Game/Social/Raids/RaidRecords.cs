@@ -41,7 +41,7 @@ public sealed class RaidBossData : PacketBody
     }
 }
 
-/// <summary>What one member has done to a boss.</summary>
+/// <summary>The damage that one member has done to a boss.</summary>
 public sealed class RaidBossLogData : PacketBody
 {
     public long userKey;

@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Social.Raids;
 
-/// <summary>The requests of a guild's raid. Each answers whether it was taken.</summary>
+/// <summary>The requests of a guild's raid. Each returns whether it was accepted for sending.</summary>
 public static class RaidRequests
 {
     /// <summary>The row of the ranking's rewards that also stands for every rank below it.</summary>

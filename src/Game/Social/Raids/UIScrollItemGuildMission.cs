@@ -19,7 +19,7 @@ public sealed class UIScrollItemGuildMission : Component
     private long bossKey;
     private Action<long>? mOnClickRecrod, mOnClickReward;
 
-    /// <summary>Both get the key of the boss.</summary>
+    /// <summary>Sets the buttons' callbacks, which both get the key of the boss.</summary>
     public void SetCallback(Action<long> onRecord, Action<long> onReward)
     {
         mOnClickRecrod = onRecord;

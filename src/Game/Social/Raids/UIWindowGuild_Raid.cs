@@ -91,7 +91,7 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mListView.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
-    /// <summary>False when the request was not taken; the callback then never comes.</summary>
+    /// <summary>Returns false when the request was not accepted; the callback then never runs.</summary>
     private bool RequestRaidList(Action? callback) => WebManager.Instance.RequestRaidList(result =>
     {
         if (this.Gone()) return;

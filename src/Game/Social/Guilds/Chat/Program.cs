@@ -43,7 +43,7 @@ public static class Program
 
     public static bool IsAvailableTranslate() => Instance.mTranslatingCount < MostInFlight;
 
-    /// <summary>The callback gets each translation of the reply, on the main thread. It hears nothing of a failure.</summary>
+    /// <summary>The callback gets each translation of the reply, on the main thread. It doesn't run after a failure.</summary>
     public static void RequestTranslate(string? inputText, Action<string> callback)
     {
         if (!string.IsNullOrEmpty(inputText)) WebManager.Instance.Start(Translate(inputText, callback));

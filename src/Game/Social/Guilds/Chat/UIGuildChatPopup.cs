@@ -37,7 +37,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
 
     private static long Now => TimeManager.Instance.GetRealServerTimeLong;
 
-    /// <summary>Seconds until the player may ask for a heart again. They are unknown, and taken as none, while the server's time is.</summary>
+    /// <summary>Seconds until the player may ask for a heart again; 0 while the server's time is not known.</summary>
     private static long CoolTime => Now == 0 ? 0 : Math.Max(0, Guilds.mHeartHelpCoolTime - Now);
 
     public override void SetInfo(IUIInfoData? data)
@@ -69,7 +69,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
         if (mInputChat.Trimmed() is { Length: > 0 } text) SendChatMsg(GuildChatType.MESSAGE, GameTableManager.Instance.ChangeFilter(text, '*'));
     }
 
-    /// <summary>The return key sends the line and leaves the keyboard in the field for the next one.</summary>
+    /// <summary>The return key sends the line and keeps the focus in the field for the next one.</summary>
     [Operation]
     public void OnSubmitChat()
     {

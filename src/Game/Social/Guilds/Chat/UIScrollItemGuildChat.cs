@@ -15,7 +15,7 @@ public sealed class UIScrollItemGuildChat : Component
 {
     private const string GaveHeart = "1021050";
 
-    /// <summary>What a row needs beyond the height of its message, and what the bubble around the message does.</summary>
+    /// <summary>How much higher a row is than its message, and how much larger the bubble around the message is.</summary>
     private const float RowMargin = 70, BubbleMarginX = 56, BubbleMarginY = 26;
 
     public Label? mName, mMessage, mTime;

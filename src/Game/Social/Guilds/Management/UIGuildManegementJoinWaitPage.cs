@@ -5,7 +5,7 @@ using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Guilds.Management;
 
-/// <summary>Lists the players who wait for the leader's answer.</summary>
+/// <summary>Lists the players who wait for the leader's approval.</summary>
 public sealed class UIGuildManegementJoinWaitPage : UIGuildPageBase
 {
     public UIListView? mListView;

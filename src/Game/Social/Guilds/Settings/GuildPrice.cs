@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Guilds.Settings;
 
-/// <summary>What founding or renaming costs: an item and an amount. Anything else in the configuration means that it is not for sale.</summary>
+/// <summary>The price of founding or renaming: an item and an amount. Anything else in the configuration means that it is not for sale.</summary>
 public sealed class GuildPrice : Component
 {
     public AtlasSprite? mMoneyIcon;

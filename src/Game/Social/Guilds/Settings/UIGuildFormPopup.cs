@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Guilds.Settings;
 
-/// <summary>What founding a guild and changing its settings share: introduction, badge, who may join, and language.</summary>
+/// <summary>The base of founding a guild and of changing its settings: introduction, badge, who may join, and language.</summary>
 public abstract class UIGuildFormPopup : UIBasePopup
 {
     private const int BigStep = 10;

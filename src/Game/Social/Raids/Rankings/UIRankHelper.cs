@@ -4,7 +4,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Social.Raids.Rankings;
 
-/// <summary>Shows a rank on its medal, or on a plain ground when it has won none.</summary>
+/// <summary>Shows a rank on its medal, or on a plain background when it has won none.</summary>
 public sealed class UIRankHelper : Component
 {
     public Label? mRankLabel;

@@ -14,7 +14,7 @@ public abstract class UIScrollItemGuildRankBase : Component
     public Label? mNameLabel, mPointLabel;
     public AtlasSprite? mIcon;
 
-    /// <summary>The grounds of the player's own line, of the first three and those without a rank, and of all others.</summary>
+    /// <summary>The backgrounds of the player's own line, of the first three and those without a rank, and of all others.</summary>
     public Node? mMyObj, mTopObj, mOtherObj;
 
     private long mId;

@@ -14,7 +14,7 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
 {
     public enum RankMode { Guild, User }
 
-    /// <summary>These three hold one of their kind for each mode.</summary>
+    /// <summary>Each of these arrays has one element for each mode.</summary>
     public Toggle[] mToggles = [];
     public UIListView[] mListViews = [];
     public Node?[] mModeGroups = [];
