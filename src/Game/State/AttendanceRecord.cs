@@ -6,7 +6,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.State;
 
-/// <summary>When the player was last here, and what coming back has brought. A day is marked by the date of the day after it.</summary>
+/// <summary>When the player was last here, and what coming back has brought. A day is stored as the date of the day after it.</summary>
 public sealed class AttendanceRecord(CachingManager store)
 {
     /// <summary>Today's reward has not been taken yet.</summary>
@@ -21,7 +21,7 @@ public sealed class AttendanceRecord(CachingManager store)
 
     public void SetLoginRewardIndex(int index) => Attend.lastRewardIndex = index;
 
-    /// <summary>The mark of the day on which it was taken.</summary>
+    /// <summary>The day on which that reward was taken, stored as the date of the next day.</summary>
     public int GetLoginRewardLastAttend() => Attend.lastRewardDate;
 
     public void SetLoginRewardLastAttend() => Attend.lastRewardDate = TimeManager.Instance.DayExpire;
@@ -40,7 +40,7 @@ public sealed class AttendanceRecord(CachingManager store)
 
     public void SetLastGamePlayTime() => Attend.lastTime = Math.Max(Attend.lastTime, TimeManager.Instance.GetCurrentServerTimeLong);
 
-    /// <summary>The player is here today.</summary>
+    /// <summary>Notes that the player is here today.</summary>
     public void SetLastAttend()
     {
         int today = TimeManager.Instance.DayExpire;

@@ -15,8 +15,8 @@ using Brambello.Game.WorldMap;
 namespace Brambello.Game.State;
 
 /// <summary>
-/// All that the player has and has done, in memory and on disk. Only the handlers of game messages change it: each applies its
-/// change through the part that knows the rules, queues a log for the server and calls <see cref="DirtyCaching"/>.
+/// All that the player has and has done, in memory and on disk. Handlers of game messages change it, and so do some windows, scenes and handlers
+/// of replies. Each applies its change through the part that knows the rules, queues a log for the server and calls <see cref="DirtyCaching"/>.
 /// </summary>
 public sealed class CachingManager : MonoSingleton<CachingManager>
 {
@@ -55,7 +55,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <summary>The present state.</summary>
     public GamePlayFile GameCache { get; private set; } = new();
 
-    /// <summary>What the server has yet to hear.</summary>
+    /// <summary>The log entries that the server doesn't have yet.</summary>
     public GameLogFile LogsCache { get; private set; } = new();
 
     /// <summary>Grows with every change. Sync ids can't tell: two writes in one second get the same.</summary>
@@ -158,7 +158,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         SetNewAccountDatas();
     }
 
-    /// <summary>Something changed: the next good moment writes it.</summary>
+    /// <summary>Marks the state as changed, so that the next save writes it.</summary>
     public void DirtyCaching()
     {
         Attendance.SetLastGamePlayTime();
@@ -167,7 +167,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     }
 
     /// <summary>False when the state could not be written.</summary>
-    /// <param name="changeId">There is something to upload.</param>
+    /// <param name="changeId">Whether there is something to upload.</param>
     public bool WriteGameCaching(bool changeId)
     {
         if (changeId)
@@ -223,17 +223,17 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         return true;
     }
 
-    /// <summary>The server's last state, or before there is one, ours.</summary>
+    /// <summary>The sync id of the server's last state or, before there is one, of the present state.</summary>
     public long GetCachingSID() => TableCache.syncId != 0 ? TableCache.syncId : GameCache.syncId;
 
     public long GetTableSID() => TableCache.syncId;
 
     public bool IsAsyncTable(long sid) => sid != 0 && TableCache.IsAnsync(sid);
 
-    /// <summary>There is something to upload.</summary>
+    /// <summary>Whether there is something to upload.</summary>
     public bool IsAsyncCaching() => TableCache.syncId == 0 || TableCache.IsAnsync(GameCache.syncId);
 
-    /// <summary>The player has come somewhere without ever reaching the server.</summary>
+    /// <summary>Whether the player has made progress without ever reaching the server.</summary>
     public bool IsOfflineCaching() =>
         TableCache.syncId == 0 && (GameCache.stageCache.final != 0 || GameCache.inventoryCache.pice.finalStage != 0);
 

@@ -19,7 +19,7 @@ public sealed class ChallengeSeason(CachingManager store)
     /// <summary>The row of the schedule that this week plays.</summary>
     public long mChallengeWeek { get; private set; }
 
-    /// <summary>How long a season lasts; shorter where nobody but testers plays.</summary>
+    /// <summary>How long a season lasts; shorter where nobody but testers plays. The game doesn't use it yet.</summary>
     public static long GetCurrentSesonExpireTime() => Seasons.Length;
 
     public static long GetCurrentChallengeWeek() => Seasons.NumberAt(Now);
@@ -51,7 +51,7 @@ public sealed class ChallengeSeason(CachingManager store)
 
     public static ChallengeTapData NewChallengeTapData() => new() { season = Seasons.EndAt(Now) };
 
-    /// <summary>The server's word on the season and its best players.</summary>
+    /// <summary>Takes over what the server tells about the season and its best players.</summary>
     public void SetChallengeInfo(long season, int rank, List<RankData>? top100)
     {
         if (Stage.challenge.season != season) ChallengeInfoExpireRefrsh();
@@ -67,7 +67,7 @@ public sealed class ChallengeSeason(CachingManager store)
 
     public bool IsMaxChallengeStage() => Stage.challenge.finalStage >= LastStep;
 
-    /// <summary>A step was won.</summary>
+    /// <summary>Counts a step that was won.</summary>
     public void SetChallengeStep()
     {
         store.GameCache.userCache.playPass.trycnt = 0;

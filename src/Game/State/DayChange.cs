@@ -4,7 +4,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.State;
 
-/// <summary>What begins anew at midnight. The device's midnight decides nearly all of it, the server's only what belongs to live events.</summary>
+/// <summary>Begins the new day at midnight. The device's midnight decides nearly all of it, the server's only what belongs to live events.</summary>
 public sealed class DayChange(CachingManager store)
 {
     /// <summary>Before the lobby the tables may be missing; the end of the patch makes up for a midnight that passed meanwhile.</summary>

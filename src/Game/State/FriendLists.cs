@@ -12,7 +12,7 @@ public sealed class FriendLists(CachingManager store)
 
     private List<FriendData> Friends => store.GameCache.friendCache.friends;
 
-    /// <summary>Takes over the server's lists. A reward that was taken here stays taken, whatever the server has heard of it.</summary>
+    /// <summary>Takes over the server's lists. A reward that was taken here stays taken, even if the server doesn't know of it yet.</summary>
     public void SetFriendCache(FriendCache? cache, long hsRefresh, int hsCnt, long snsFriendRwd)
     {
         if (cache is null) return;

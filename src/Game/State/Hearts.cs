@@ -13,7 +13,7 @@ public sealed class Hearts(CachingManager store)
     /// <summary>The most that a countdown shows: 999 minutes.</summary>
     private const int mAddHeartMaxTime = 59940;
 
-    /// <summary>Seconds for one heart; read once, so that a patch doesn't change it in mid-play.</summary>
+    /// <summary>The seconds that one heart takes; read once, so that a patch doesn't change it in mid-play.</summary>
     private int mAddHeartTime;
     private int mHeartUpdateRemainTime;
 
@@ -26,8 +26,10 @@ public sealed class Hearts(CachingManager store)
     /// <summary>The stored count, without those that came back since.</summary>
     public int GetTotalHeartCount() => Heart.heart;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void UpdateHeart(int count) => Heart.heart = count;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void UpdateHeartRT(long time) => Heart.heartRT = time;
 
     /// <summary>A stage begins.</summary>

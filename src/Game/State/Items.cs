@@ -94,7 +94,7 @@ public sealed class Items(CachingManager store)
         return item;
     }
 
-    /// <summary>What a new account has.</summary>
+    /// <summary>Gives a new account its goods.</summary>
     public void InventoryDataInitialize(AccountConfiguration start)
     {
         long now = TimeManager.Instance.GetCurrentServerTimeLong;

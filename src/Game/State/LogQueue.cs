@@ -8,7 +8,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.State;
 
 /// <summary>
-/// Keeps what the server is to be told until it has heard it. Queuing writes nothing: whoever applied the change marks the state.
+/// Keeps log entries until the server has them. Queuing writes nothing: whoever applied the change marks the state as changed.
 /// </summary>
 public sealed class LogQueue(CachingManager store)
 {

@@ -19,7 +19,7 @@ public sealed class PlayPass(CachingManager store)
 
     private static int Month => Calendar.DayKey(TimeManager.Instance.GetZoneTimeUnixTimestampInServer) / 100;
 
-    /// <inheritdoc cref="Season"/>
+    /// <summary>The same as <see cref="Season"/>. The game doesn't use it yet.</summary>
     public int GetPlayPassSeasonTime() => Season;
 
     /// <summary>The stored season is the present month; false while the server's time is not known.</summary>

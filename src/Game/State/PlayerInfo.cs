@@ -58,9 +58,10 @@ public sealed class PlayerInfo(CachingManager store)
     /// <summary>Seconds that the player's time zone is ahead of UTC.</summary>
     public long GetTimeGap() => Info.timeGap;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetTimeGap(long timeGap) => Info.timeGap = timeGap;
 
-    /// <summary>When it was chosen, by its own clock.</summary>
+    /// <summary>When the time zone was chosen, by that zone's clock.</summary>
     public long GetTimeZoneChangeTime() => Info.timeZoneTime;
 
     public void SetTimeZoneChangeTime(long time) => Info.timeZoneTime = time;
@@ -78,6 +79,6 @@ public sealed class PlayerInfo(CachingManager store)
         TimeManager.Instance.StartTime();
     }
 
-    /// <summary>False before the first login, and while the server has yet to hear of the player's zone.</summary>
+    /// <summary>False before the first login, and while the server doesn't know the player's zone yet.</summary>
     public bool IsEqualServerTimeZone() => Info.loginTimeZone.Length > 0 && (Info.timeZone.Length == 0 || Info.timeZone == Info.loginTimeZone);
 }

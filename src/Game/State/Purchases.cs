@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.State;
 
-/// <summary>What the player took from the shops, as far as it limits what else there is to take.</summary>
+/// <summary>The player's purchases, as far as they limit further ones.</summary>
 public sealed class Purchases(CachingManager store)
 {
     /// <summary>No date lies before these, so a count with such an end is never reset.</summary>

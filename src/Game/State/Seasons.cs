@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.State;
 
 /// <summary>The weeks of the challenge and the raid, which game and server must count alike. A season is known by its end.</summary>
-/// <param name="Length">Seconds.</param>
+/// <param name="Length">The length in seconds.</param>
 public readonly record struct Seasons(long Length)
 {
     /// <summary>When the first season began.</summary>

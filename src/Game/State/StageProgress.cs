@@ -81,7 +81,7 @@ public sealed class StageProgress(CachingManager store)
 
     public void GetLastSelectStage(out StageModeType mode, out short stageIndex) => (mode, stageIndex) = (mLastSelectStageMode, mLastSelectStage);
 
-    /// <summary>The highest stage whose gacha was claimed.</summary>
+    /// <summary>The highest stage whose gacha was claimed. The game doesn't use it yet.</summary>
     public short GetClearGachaStage() => Stage.rewardedStage;
 
     /// <summary>Counts how often in a row a stage was lost again.</summary>

@@ -3,7 +3,7 @@ using Brambello.Game.Core.Packing;
 namespace Brambello.Game.State.Records;
 
 // What the player owns. These records are kept in memory, saved, and exchanged with the server; their member names are the same everywhere.
-// "IsSynced" tells whether the server need not hear of a record again: not everything that differs counts.
+// "IsSynced" tells whether a record can be left out of an upload: not every difference counts.
 
 /// <summary>Items of one kind.</summary>
 public sealed class ItemApiData : IPacked
@@ -67,7 +67,7 @@ public sealed class HeartTabData : IPacked
 {
     public int heart;
 
-    /// <summary>From when on the next heart is counted.</summary>
+    /// <summary>The time from which the next heart is counted.</summary>
     public long heartRT;
 
     /// <summary>This counts the stages that were started.</summary>

@@ -4,7 +4,7 @@ namespace Brambello.Game.State.Records;
 
 // What the server is told later about everything that happened on the device. Dates are unix seconds.
 
-/// <summary>What an entry is about.</summary>
+/// <summary>The subject of a log entry.</summary>
 public enum LogType { ACCOUNT = 1, USER, GOLD, STAR, ITEM, STAGE, DIAMOND, CHARACTER }
 
 /// <summary>Why it happened.</summary>
@@ -31,7 +31,7 @@ public sealed class CommonLogData : IPacked
     /// <summary>The change, and what is held after it.</summary>
     public long quantity, total;
 
-    /// <summary>What else there is to say, different for each reason.</summary>
+    /// <summary>Further values, whose meaning depends on the reason.</summary>
     public long val1, val2, val3;
     public string val4 = "";
 
@@ -58,7 +58,7 @@ public sealed class ShopLogData : IPacked
     public short moneyType;
     public int price;
 
-    /// <summary>Stands in for a missing date.</summary>
+    /// <summary>The time that stands in for a missing date.</summary>
     public long pDate;
     public long date;
 

@@ -22,7 +22,7 @@ public sealed class UserTabData : IPacked
     /// <summary>The stage that was lost last, and how often again since.</summary>
     public short consDefStage, consDefeats;
 
-    /// <summary>When notices, and those at night, were allowed.</summary>
+    /// <summary>When notifications were allowed, and when those at night were.</summary>
     public long pushAgreed, npushAgreed;
     public long created;
     public string pid = "", name = "";

@@ -2,7 +2,7 @@ using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.State.Records;
 
-/// <summary>A letter with something in it.</summary>
+/// <summary>A mail to the player, which may bring an item.</summary>
 public struct Mail : IPacked
 {
     public short type;
@@ -35,7 +35,7 @@ public sealed class FriendData : IPacked
     public short lastStage, hardStage, avatar, buddy, buddyLv;
     public long friendKey, lastTime, time;
 
-    /// <summary>When a heart went there, and when one came; 0 for none.</summary>
+    /// <summary>When a heart was last sent to this friend, and when one was last received; 0 for none.</summary>
     public long sent, received;
     public long expire;
     public string name = "";

@@ -22,7 +22,7 @@ public sealed class QuestApiData : IPacked
     }
 }
 
-/// <summary>What the player has reached in a live event. The event knows what its numbers mean.</summary>
+/// <summary>The player's progress in a live event. Only that event knows what the numbers mean.</summary>
 public sealed class EventApiData : IPacked
 {
     public string name = "";
@@ -67,7 +67,7 @@ public sealed class BeginnerPackageTabData : IPacked
     /// <summary>1 when the lobby has shown it.</summary>
     public short isLobbyShow;
 
-    /// <summary>0 before it began.</summary>
+    /// <summary>When the offer began; 0 before that.</summary>
     public long start;
 
     public void Pack(ref Packer p)
@@ -85,7 +85,7 @@ public sealed class EventMasterData : IPacked
     /// <summary>A <see cref="Events.LimitedEvent"/>.</summary>
     public string name = "";
 
-    /// <summary>Where the lobby shows its button.</summary>
+    /// <summary>The place of its button in the lobby.</summary>
     public short widget;
     public int param1, param2;
     public long id, begin, end;

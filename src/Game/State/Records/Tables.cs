@@ -2,7 +2,7 @@ using Brambello.Game.Core.Packing;
 
 namespace Brambello.Game.State.Records;
 
-// How the server has what we keep by key: as lists.
+// The server's form of the records that the game keeps in dictionaries: it has them as lists.
 
 public sealed class ItemTabData : IPacked
 {

@@ -19,7 +19,7 @@ public sealed class WorldApiData : IPacked
     public bool IsSynced(WorldApiData? other) => other is not null && (theme, navi) == (other.theme, other.navi);
 }
 
-/// <summary>The same with what lives and lies in it, which stays on the device.</summary>
+/// <summary>A world with its animals and what they have made, which stay on the device.</summary>
 public sealed class WorldData : IPacked
 {
     public WorldApiData world = new();
@@ -34,7 +34,7 @@ public sealed class WorldData : IPacked
     }
 }
 
-/// <summary>What an animal needs.</summary>
+/// <summary>The counters of an animal's needs.</summary>
 public sealed class ActorStatusData : IPacked
 {
     public ushort mPain, mSleep, mHungry, mProduce, mSpecial1, mSpecial2, mSpecial3;

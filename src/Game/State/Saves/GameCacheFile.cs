@@ -31,7 +31,7 @@ public abstract class GameCacheFile : IPacked
 
     public bool IsAnsync(long sid) => sid != syncId;
 
-    /// <summary>Holds nothing worth keeping.</summary>
+    /// <summary>Whether the file holds nothing worth keeping.</summary>
     public virtual bool Invalide() => syncId <= 0;
 
     public virtual void Reset() => syncId = 0;

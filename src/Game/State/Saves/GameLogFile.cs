@@ -3,7 +3,7 @@ using Brambello.Game.State.Records;
 
 namespace Brambello.Game.State.Saves;
 
-/// <summary>What happened here and the server has not heard yet.</summary>
+/// <summary>The log entries that the server doesn't have yet.</summary>
 public sealed class GameLogFile : GameCacheFile
 {
     private const string FileName = "plogs.json";
@@ -61,6 +61,7 @@ public sealed class GameLogFile : GameCacheFile
         return [.. shops];
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public CommonLogData[] CommonLogToArray() => [.. commons, .. produceAcquire.Values];
 
     public bool Write() => WriteFile(this);

@@ -49,7 +49,7 @@ public sealed class GamePlayFile : GameTableFile
 
     public void SetBase(GameTableFile synced) => (storeId, userKey, baseId) = (synced.storeId, synced.userKey, synced.syncId);
 
-    /// <summary>Nothing was won yet, and the server has never heard of it.</summary>
+    /// <summary>Whether nothing was won yet, and the server has no copy.</summary>
     public override bool Invalide() => stageCache.final <= 0 && inventoryCache.pice.finalStage <= 0 && syncId <= 0;
 
     public override bool Write()

@@ -31,7 +31,7 @@ public class GameTableFile : GameCacheFile
     {
     }
 
-    /// <summary>Holds the very sections of another file, until it is written and read back.</summary>
+    /// <summary>Shares the sections of another file, until it is written and read back.</summary>
     public GameTableFile(long sid, GameTableFile other)
     {
         syncId = sid;

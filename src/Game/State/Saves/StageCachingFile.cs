@@ -47,7 +47,7 @@ public sealed class StageCachingFile : GameCacheFile
         if (GameAccountManager.IsInstance()) userKey = GameAccountManager.Instance.GetUserKey();
     }
 
-    /// <summary>Without a session the key is 0, and that is still the same player: another account's download removes the file.</summary>
+    /// <summary>Whether this account may go on. A key of 0 only means that there was no session: another account's download removes the file.</summary>
     public bool IsEqualUser(long key) => key == userKey || key == 0 || userKey == 0;
 
     /// <summary>The phase that was played.</summary>

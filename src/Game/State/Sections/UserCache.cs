@@ -22,7 +22,7 @@ public sealed class UserCache : GameCacheBase
     }
 }
 
-/// <summary>Days are numbers like 20240131.</summary>
+/// <summary>The player's attendance. Days are numbers like 20240131.</summary>
 public sealed class AttendanceCache : GameCacheBase
 {
     public int attendCnt, sAttendCnt, lastAttend, lastRewardIndex, lastRewardDate;

@@ -22,7 +22,7 @@ public sealed class WorldCache : GameCacheBase
         p.Numbers(ref actorSpecies);
     }
 
-    /// <summary>What the server has of the worlds, by theme.</summary>
+    /// <summary>The records of the worlds that the server has too, by theme.</summary>
     public Dictionary<int, WorldApiData> ConvertThemeServerData()
     {
         var themes = new Dictionary<int, WorldApiData>();

@@ -80,7 +80,7 @@ internal sealed class ChangeUpload(GameTableFile current, GameTableFile last, bo
         return OrNull([.. changed.Select(static entry => entry.Value)]);
     }
 
-    /// <summary>The same, followed by those that the device no longer has, as they were.</summary>
+    /// <summary>The records that are new or differ, followed by those that the device no longer has, as they were.</summary>
     private List<T>? SortChangedDataAll<T>(Dictionary<int, T> now, Dictionary<int, T> then, Func<T, Func<T?, bool>> syncTestOf) where T : class =>
         now.Count == 0 ? null : OrNull([.. SortChangedDataCaches(now, then, syncTestOf) ?? [], .. Removed(now, then)]);
 

@@ -8,7 +8,7 @@ namespace Brambello.Game.State.Sync;
 /// <summary>The log entries of one upload. More may be queued while it is on its way; those stay.</summary>
 internal sealed class LogBatch
 {
-    /// <summary>Of each kind, so that months of offline play never make a frame that the server refuses.</summary>
+    /// <summary>The most entries of each kind, so that months of offline play never make a frame that the server refuses.</summary>
     private const int MostEntries = 1000;
 
     private readonly GameLogFile queue;
@@ -52,7 +52,7 @@ internal sealed class LogBatch
         return oldest;
     }
 
-    /// <summary>What was produced meanwhile has been added to the sums that were sent.</summary>
+    /// <summary>Takes the sums that were sent off the queued ones, to which more may have been added meanwhile.</summary>
     private void Subtract(CommonLogData entry)
     {
         if (!queue.produceAcquire.TryGetValue(entry.idx, out var sums)) return;

@@ -2,7 +2,7 @@ using Brambello.Game.Net;
 
 namespace Brambello.Game.State.Sync;
 
-/// <summary>The requests that move the state and its logs. Each of them is answered, also when it can't be sent.</summary>
+/// <summary>The requests that exchange the state and its logs. Each calls back, also when it can't be sent.</summary>
 internal static class StateRequests
 {
     extension(WebManager web)
