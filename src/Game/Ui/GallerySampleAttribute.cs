@@ -9,6 +9,6 @@ public sealed class GallerySampleAttribute(string? variant = null) : Attribute
 {
     public string? Variant { get; } = variant;
 
-    /// <summary>How long after its opening the window is worth a picture.</summary>
+    /// <summary>How many seconds after its opening the window is ready for a screenshot.</summary>
     public double Seconds { get; init; } = 0.6;
 }

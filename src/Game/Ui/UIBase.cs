@@ -14,10 +14,11 @@ public abstract class UIBase : Component
 
     public virtual void SetInfo(IUIInfoData? data) => mData = data;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public IUIInfoData? GetInfoData() => mData;
 }
 
-/// <summary>A part of the screen that is no window, and knows its layer all the same.</summary>
+/// <summary>A part of the screen that is no window, and knows its layer all the same. The game doesn't use it yet.</summary>
 public abstract class UIBaseHUD : UIBase
 {
     public SortingLayerType mCurrentLayer;

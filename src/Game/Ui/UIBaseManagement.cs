@@ -4,7 +4,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.Ui;
 
-/// <summary>A part of a window that opens and closes like one.</summary>
+/// <summary>A part of a window that opens and closes like one. The game doesn't use it yet.</summary>
 public class UIBaseManagement : Component
 {
     /// <summary>Seconds that the closing clip plays.</summary>

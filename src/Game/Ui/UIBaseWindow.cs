@@ -30,7 +30,7 @@ public abstract class UIBaseWindow : UIBase
     /// <summary>Panels that lie above the main one, from the bottom.</summary>
     public List<Panel> mChildPanel = [];
 
-    /// <summary>It has its place among the shown windows.</summary>
+    /// <summary>Whether the window has its place among the shown ones.</summary>
     public bool mDepthSetting { get; set; }
 
     public SortingLayerType mCurrentLayer { get; internal set; } = SortingLayerType.None;
@@ -43,23 +43,23 @@ public abstract class UIBaseWindow : UIBase
     /// <summary>An ad banner may be shown while it is the top window.</summary>
     public virtual bool HasBanner => false;
 
-    /// <summary>It has no say in whether a banner is shown.</summary>
+    /// <summary>Whether the window leaves the banner as it is.</summary>
     public virtual bool IgnoreBanner => false;
 
-    /// <summary>It is closing: buttons should do nothing any more.</summary>
+    /// <summary>Whether the window is closing, so that its buttons should do nothing any more.</summary>
     public bool mIsClose { get; private set; }
 
-    /// <summary>What the opening and closing animations scale.</summary>
+    /// <summary>The object that the opening and closing animations scale.</summary>
     public Node? ScaleTransform => mEnableAni.Alive()?.Node;
 
     public SortingLayerType GetAwakeLayer() => mAwakeLayer;
 
     public LayerInOrderType GetAwakeOrder() => mAwakeOrder;
 
-    /// <summary>Runs once, when the window begins to close.</summary>
+    /// <summary>Sets what runs once, when the window begins to close.</summary>
     public void SetCloseCallBack(Action? callback) => mCloseCallback = callback;
 
-    /// <summary>Runs once, when the window is hidden.</summary>
+    /// <summary>Sets what runs once, when the window is hidden.</summary>
     public void SetInActiveCallBack(Action? callback) => mInactiveCallback = callback;
 
     protected override void OnCreate() => mAwakeLayer = mPanel.Alive() is { } panel ? (SortingLayerType)panel.SortingLayer : SortingLayerType.None;
@@ -100,7 +100,7 @@ public abstract class UIBaseWindow : UIBase
     /// <summary>Does what the back key means here; true when that was something.</summary>
     public virtual bool OnKeyEscapeExcute() => false;
 
-    /// <summary>Counts as the top window: for the back key, the goods shown above it and the banner.</summary>
+    /// <summary>Whether the window can be the top one: for the back key, the goods shown above it and the banner.</summary>
     public virtual bool IsKeyEscapeExcute() => false;
 
     public virtual void OnTopUI()

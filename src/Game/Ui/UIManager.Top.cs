@@ -8,12 +8,12 @@ using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Ui;
 
-/// <summary>What depends on the window that lies on top: the back key, and the goods shown above it.</summary>
+/// <summary>Keeps up what depends on the window that lies on top: the back key, and the goods shown above it.</summary>
 public sealed partial class UIManager
 {
     private const int QuitQuestion = 100000089, Notice = 100000099, Confirm = 100000079;
 
-    /// <summary>With it the back key never asks whether to quit.</summary>
+    /// <summary>While this is set the back key never asks whether to quit.</summary>
     public bool QuitDialogLocked { get; set; }
 
     /// <summary>Shows these goods above the top window; the goods bar sets it.</summary>

@@ -65,7 +65,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         LayerInOrderType orderType = LayerInOrderType.None, Action? successCallback = null) where T : UIBaseWindow =>
         OpenWindow(typeof(T), param, layerType, orderType, successCallback, isModal: false) as T;
 
-    /// <summary>The oldest window of exactly this class that is shown, or shown or not, and fits.</summary>
+    /// <summary>Finds the oldest window of exactly this class that fits; <paramref name="active"/> leaves out the hidden ones.</summary>
     public T? FindUIWindow<T>(bool active, Predicate<T>? predicate = null) where T : UIBaseWindow
     {
         if (!mWindowPoolList.TryGetValue(typeof(T), out var pool)) return null;
@@ -100,7 +100,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         Hide(window);
     }
 
-    /// <summary>Hides all windows but those on top, without a word to any of them.</summary>
+    /// <summary>Hides all windows but those on top, without calling their callbacks.</summary>
     public void InActiveWindowSubTopLayer()
     {
         foreach (var band in mActiveUIList)

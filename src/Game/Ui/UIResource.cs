@@ -6,7 +6,7 @@ namespace Brambello.Game.Ui;
 /// <summary>Which row of the template tables belongs to a window's class. Rows below 30000 are built into the game.</summary>
 public sealed class UIResource
 {
-    /// <summary>By name, so that windows of every part of the game can stand here.</summary>
+    /// <summary>The rows by class name, so that windows of every part of the game can stand here.</summary>
     private readonly Dictionary<string, int> mCreateDataList = new()
     {
         // messages

@@ -18,6 +18,7 @@ public sealed class UIRootDontDestory : Component
 
     public static Node? GetTransform() => Root?.Node;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static float GetScale() => Root?.Node.LocalScale.X ?? 1;
 
     public static Camera? GetUIMainCamera() => Root?.mUIMainCamera.Alive();

@@ -16,9 +16,10 @@ public static partial class UIUtils
         ? new((compareWidth / compareHeight - DesignAspect) * Screen.DesignHeight / 2, 0)
         : new(0, (compareHeight / compareWidth - 1 / DesignAspect) * Screen.DesignWidth / 2);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static Vector2 GetScreenSizeStretchValue() => GetStretchValue(SceneWorld.Current.Screen.Width, SceneWorld.Current.Screen.Height);
 
-    /// <summary>The same as a factor; 0, not 1, for the direction in which the screen fits the design.</summary>
+    /// <summary>The stretch as a factor; 0, not 1, for the direction in which the screen fits the design.</summary>
     public static Vector2 GetStretchRatio(float compareWidth, float compareHeight) => compareWidth / compareHeight > DesignAspect
         ? new((compareWidth / compareHeight - DesignAspect) * Screen.DesignHeight / Screen.DesignWidth + 1, 0)
         : new(0, (compareHeight / compareWidth - 1 / DesignAspect) * Screen.DesignWidth / Screen.DesignHeight + 1);

@@ -9,7 +9,7 @@ public static partial class UIUtils
 {
     private const int Percent = 1004001;
 
-    /// <summary>Of a count that is used up, and of any other.</summary>
+    /// <summary>The colour of a count that is used up, and of any other.</summary>
     public static readonly Color
         mLockColor = new(193 / 255f, 13 / 255f, 4 / 255f),
         mUnLockColor = new(139 / 255f, 89 / 255f, 68 / 255f);
@@ -28,6 +28,7 @@ public static partial class UIUtils
 
     public static string GetQuantityForX(int name, int quantity) => $"{GameTableManager.GetText(name)} x{quantity}";
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static ItemType GetItemType(int itemIndex) => GameTableManager.IsContainsData<ItemTable>(itemIndex) ? ItemType.GOODS : ItemType.NONE;
 
     /// <summary>Packs a text that a player typed so that it can stand in a web address: encoded as in forms, then in Base64.</summary>

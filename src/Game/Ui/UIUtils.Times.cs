@@ -13,7 +13,7 @@ public static partial class UIUtils
 
     private const int DaysLeft = 1001000, HoursLeft = 1001001, MinutesLeft = 1001002, MomentLeft = 1001003;
 
-    /// <summary>From the one-line texts of a remaining time to the same on two lines.</summary>
+    /// <summary>What is added to the id of a remaining time's text for the same text on two lines.</summary>
     private const int OnTwoLines = 35;
 
     private const int JustNow = 1008013, MinutesAgo = 1008014, HoursAgo = 1008015, DaysAgo = 1008016;
@@ -48,8 +48,10 @@ public static partial class UIUtils
         _ => "",
     };
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static int DateConvertIntMonthTime(DateTime time) => Calendar.DayKey(time) / 100;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static int DateConvertIntTime(DateTime time) => Calendar.DayKey(time);
 
     /// <summary>The day that a number like 20240131 stands for; the first of all days when it stands for none.</summary>
@@ -58,13 +60,15 @@ public static partial class UIUtils
             ? day
             : default;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static DateTime GetUnixTime(long second) => Calendar.FromUnix(second);
 
     public static long GetUnixTimestamp(DateTime time) => Calendar.ToUnix(time);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static long GetUnixTimestampMilliseconds(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>From 1 to 7, for days that are counted on and on.</summary>
+    /// <summary>The day of the week from 1 to 7 for days that are counted on and on.</summary>
     public static short GetDayOfWeek(int day) => (short)((short)day % 7 is var rest and not 0 ? rest : 7);
 
     private static string InLargestUnit(long second, int days, int hours, int minutes, int moment, int shift) => second switch

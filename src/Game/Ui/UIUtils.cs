@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Ui;
 
-/// <summary>What the windows of all parts of the game share. It keeps nothing itself.</summary>
+/// <summary>Helpers that the windows of all parts of the game share. They keep no state.</summary>
 public static partial class UIUtils
 {
     private const string StandardItem = $"{ResourceUtils.UI_TEMPLATES_DIR}/support/standard_item.prefab";
@@ -30,7 +30,7 @@ public static partial class UIUtils
         callback?.Invoke();
     }
 
-    /// <summary>Makes an object of a template; null when there is none, or it lacks the component.</summary>
+    /// <summary>Makes an object of a template; null when there is none, or it lacks the component. The game doesn't use it yet.</summary>
     public static T? CreateAfterGetComponent<T>(Template? template) where T : Component => SceneObjectFactory.CreateObejct(template)?.Get<T>();
 
     /// <summary>Makes an icon that can show any item; null when its template is missing.</summary>
@@ -44,13 +44,13 @@ public static partial class UIUtils
     public static Node? GetAlramBossCharacter(int blockIndex) =>
         SceneObjectFactory.CreateObejct(ResourcesManager.Load<Template>($"{ResourceUtils.ALRAM_BOSS_DIR}/boss_{blockIndex}.prefab", bundle: true));
 
-    /// <summary>They vanish at the end of the frame.</summary>
+    /// <summary>The children are destroyed at the end of the frame.</summary>
     public static void DestroyChildrenForWidgets(Node t)
     {
         foreach (var child in t.Children) child.Destroy();
     }
 
-    /// <summary>Stores and applies how much work goes into the picture, if that is new.</summary>
+    /// <summary>Stores and applies the quality of the graphics, if it is new.</summary>
     public static void SetQualityLevel(int qualityLevel)
     {
         if (HostSettings.Instance.Quality == qualityLevel) return;
@@ -58,6 +58,6 @@ public static partial class UIUtils
         HostSettings.Instance.Quality = qualityLevel;
     }
 
-    /// <summary>Whether the machine can draw only the simplest pictures. None that runs this game is so old.</summary>
+    /// <summary>Whether the machine can draw only the simplest graphics. None that runs this game is so old.</summary>
     public static bool IsLowSpecification() => false;
 }

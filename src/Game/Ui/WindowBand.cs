@@ -28,7 +28,7 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
         foreach (var panel in window.mChildPanel) Add(panel);
     }
 
-    /// <summary>What lay above the window closes up.</summary>
+    /// <summary>The windows that lay above it move down.</summary>
     public void Remove(UIBaseWindow window)
     {
         int place = Windows.IndexOf(window);

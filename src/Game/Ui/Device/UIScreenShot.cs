@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Ui.Device;
 
-/// <summary>Shows a picture that the player has just taken, and saves it among their pictures.</summary>
+/// <summary>Shows the screenshot that the player has just taken, and saves it among their pictures.</summary>
 public sealed class UIScreenShot : UIBasePopup
 {
     private const string Album = "BrambelloPuzzle";
@@ -20,12 +20,12 @@ public sealed class UIScreenShot : UIBasePopup
     public TextureView? mUIScreenShot;
     public Node? mSavePermissionUI, mViewModeScale;
 
-    /// <summary>The room for the picture, and the card that is as much larger than the picture as it was authored.</summary>
+    /// <summary>The area that the screenshot is fitted into, and the card around it, which keeps the margin that its template gives it.</summary>
     public Widget? mRoom, mCard;
 
     private Texture? mScreenShot;
 
-    /// <summary>The window destroys the picture when it is done with it.</summary>
+    /// <summary>The window destroys the texture when it is done with it.</summary>
     public void SetScreenShotImage(Texture? texture)
     {
         if (mScreenShot != texture) mScreenShot?.Destroy();
@@ -52,7 +52,7 @@ public sealed class UIScreenShot : UIBasePopup
         }
         string name = DeviceClock.LocalNow.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture) + ".png";
 
-        // The picture is written within this frame, so no touch can come between and nothing needs a lock.
+        // The file is written within this frame, so no touch can come between and nothing needs a lock.
         bool isSaved = mScreenShot is not null && photos.Save(mScreenShot, Album, name);
         UIWindowToast.Show(isSaved ? Saved : NotSaved);
         if (isSaved) Close();

@@ -10,7 +10,7 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Ui.Device;
 
-/// <summary>The frame for a web page. On a desktop it tells that the page went to the browser.</summary>
+/// <summary>The window for a web page. On a desktop it tells that the page went to the browser.</summary>
 public sealed class UIWebviewWindow : UIBasePopup
 {
     private const int InBrowser = 2020060, NotOpened = 2020061;

@@ -18,7 +18,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     private const string TemplatePath = ResourceUtils.UI_TEMPLATES_DIR + "/UIIndicator";
     private const int PleaseWait = 100000095;
 
-    /// <summary>Seconds in which a quick answer spares the player the sight of it.</summary>
+    /// <summary>Seconds before it is shown, so that a quick reply passes unseen.</summary>
     private const float Grace = 1;
 
     private Node? mIndicator, mIndicatorAni;

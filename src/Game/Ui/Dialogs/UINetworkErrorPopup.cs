@@ -13,7 +13,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
 
     public Label? mTitle, mDescription, mButtonName;
 
-    /// <summary>It stopped the stage, and lets it go on when it closes.</summary>
+    /// <summary>Whether this popup has stopped the stage, which goes on when it closes.</summary>
     private bool mUsePauge;
 
     /// <summary>Null when one is shown already, which then stays as it is.</summary>
@@ -23,7 +23,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
     /// <summary>Says that the server can't be reached.</summary>
     public static void OpenNoConnection() => OpenModal(Notice, NoConnection, Confirm, callBack: null);
 
-    /// <summary>A number from 0 on stands behind the text.</summary>
+    /// <summary>Opens the popup. An error number from 0 on is added to the text.</summary>
     public static UINetworkErrorPopup? Open(int title, int descripition, int buttonName, Action? callBack, int errNum)
     {
         var popup = UIManager.Instance.OpenModalWindow<UINetworkErrorPopup>();

@@ -22,7 +22,7 @@ public abstract class UIQuestionDialog : UIBaseWindow
 
     public override bool IsKeyEscapeExcute() => true;
 
-    /// <summary>Runs when the opener has heard the answer.</summary>
+    /// <summary>Runs after the opener's callback has got the answer.</summary>
     protected virtual void OnAnswered() { }
 
     private void Answer(DialogButtonClickType answer)

@@ -25,7 +25,7 @@ public sealed class UIWindowDialogStageEventCacel : UIQuestionDialog
         dialog.mCallBack = callback;
     }
 
-    /// <summary>Reports an answer and leaves the dialog open.</summary>
+    /// <summary>Reports the button and leaves the dialog open.</summary>
     [Operation]
     public void OnCallBack(DialogButtonClickType type) => Once.Take(ref mCallBack)?.Invoke(type);
 

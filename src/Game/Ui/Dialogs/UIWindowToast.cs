@@ -13,7 +13,7 @@ public readonly record struct UIWindowToastData(int mMessage, float mDuration, f
 /// <summary>A short message that fades by itself and is in nobody's way.</summary>
 public class UIWindowToast : UIBaseWindow
 {
-    /// <summary>Seconds of the usual toast.</summary>
+    /// <summary>The seconds that the usual toast is shown.</summary>
     public const float Brief = 1;
 
     private const float LandscapeScale = 1.45f;
@@ -24,7 +24,7 @@ public class UIWindowToast : UIBaseWindow
     public Label? mLabelToastMessage;
     public Node? mViewModeScale;
 
-    /// <summary>Lies behind the message and is as much larger as it was authored.</summary>
+    /// <summary>The background, which keeps the margin around the message that its template gives it.</summary>
     public Widget? mGround;
 
     /// <summary>The widest line in units, and the height of one.</summary>
@@ -66,7 +66,7 @@ public class UIWindowToast : UIBaseWindow
         Close();
     }
 
-    /// <summary>Used once: the next toast is a new one.</summary>
+    /// <summary>Destroys the toast: the next one is a new object.</summary>
     public override void InActive()
     {
         base.InActive();
@@ -95,7 +95,7 @@ public class UIWindowToast : UIBaseWindow
     internal static void LongSample() => Open(GameTableManager.GetText(100000173), 2);
 }
 
-/// <summary>The same for the login, where most of the game is not loaded yet.</summary>
+/// <summary>The toast of the login, where most of the game is not loaded yet.</summary>
 public sealed class UIWindowToastLogin : UIWindowToast
 {
     public static void Open(string message, float duration) =>

@@ -24,6 +24,7 @@ public sealed class FreeItemGoldBadge : UIEventBase;
 
 public sealed class FreeItemPackageBadge : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class WorldExpansionBadge : UIEventBase;
 
 public sealed class EventGuildBadgeRefresh : UIEventBase;

@@ -15,8 +15,10 @@ public readonly record struct IntEventData(int mValue) : IEvent;
 
 public readonly record struct BoolEventData(bool mValue) : IEvent;
 
+/// <summary>The game doesn't use it yet.</summary>
 public readonly record struct FloatEventData(float mValue) : IEvent;
 
+/// <summary>The game doesn't use it yet.</summary>
 public readonly record struct StringEventData(string mValue) : IEvent;
 
 public readonly record struct ExpressionData(ExpressionAni mExpression) : IEvent;
@@ -35,4 +37,5 @@ public readonly record struct SimulatorLogEventData(SimulatorDebugLogType eLogTy
 
 public readonly record struct EventSkillData(int mBlockIndex, int mTileIndex, Vector3 mTouchPos, Node? mTouchObject) : IEvent;
 
+/// <summary>The game doesn't use it yet.</summary>
 public readonly record struct InternetData(bool mInternet) : IEvent;

@@ -23,10 +23,13 @@ public sealed class UIActiveBannerEvent : UIEventBase;
 /// <summary>The game goes on without the server.</summary>
 public sealed class EventLocalMode : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventLogin : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventGameCenterLogin : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventConnectedPlatform : UIEventBase;
 
 public sealed class EventInternet : UIEventBase;

@@ -11,16 +11,21 @@ public sealed class EventStageFrameMode : UIEventBase;
 
 public sealed class EventSkillCancel : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventSkillInput : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventSkillCharge : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventSkillProgress : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventSkillProgressRefresh : UIEventBase;
 
 public sealed class InGameSkillUseCountRefresh : UIEventBase;
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class EventStageHandleInputPress : UIEventBase;
 
 public sealed class EventStageHandleInputTouch : UIEventBase;

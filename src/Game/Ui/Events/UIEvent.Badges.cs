@@ -1,6 +1,6 @@
 namespace Brambello.Game.Ui.Events;
 
-/// <summary>What waits for the player behind a button. A change tells whoever shows the badge.</summary>
+/// <summary>Whether something waits for the player behind a button. A change raises an event for whoever shows the badge.</summary>
 public static partial class UIEvent
 {
     public static bool QuestBadge

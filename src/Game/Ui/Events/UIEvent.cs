@@ -7,7 +7,7 @@ using Brambello.Game.Core;
 
 namespace Brambello.Game.Ui.Events;
 
-/// <summary>Something that the screen may have to follow. Its class is its name; listeners may be told more by a payload.</summary>
+/// <summary>Something to which windows and widgets may have to react. Its class is its name; a payload may tell listeners more.</summary>
 public abstract class UIEventBase
 {
     internal EventList<IEvent?> Listeners { get; } = new();

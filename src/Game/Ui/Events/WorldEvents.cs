@@ -11,7 +11,7 @@ public sealed class EventWorldNaviRefrsh : UIEventBase;
 
 public sealed class EventWorldCameraMove : UIEventBase;
 
-/// <summary>What the world's camera does now: <see cref="IntEventData"/>.</summary>
+/// <summary>The state of the world's camera has changed: <see cref="IntEventData"/>.</summary>
 public sealed class EventCameraState : UIEventBase;
 
 public sealed class WorldActorStateRefrsh : UIEventBase;

@@ -20,7 +20,7 @@ public abstract class FadeBase : Component
     /// <summary>Where the last fade led; none when it has uncovered the screen.</summary>
     public Fade mState { get; private set; }
 
-    /// <summary>What the style moves.</summary>
+    /// <summary>The value that the style changes to cover the screen.</summary>
     protected abstract float Value { get; set; }
 
     protected abstract bool CanPlay { get; }

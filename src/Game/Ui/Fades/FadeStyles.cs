@@ -3,7 +3,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Fades;
 
-/// <summary>A full-screen picture that appears and disappears.</summary>
+/// <summary>Covers the screen with a widget that fades in, and uncovers it as that fades out.</summary>
 public sealed class AlphaFade : FadeBase
 {
     public Widget? mSpriteFade;
@@ -25,13 +25,13 @@ public sealed class AlphaFade : FadeBase
 /// </summary>
 public sealed class ScaleFade : FadeBase
 {
-    /// <summary>How much of its picture the hole leaves free for sure, from side to side.</summary>
+    /// <summary>The share of the sprite's width that surely lies inside the hole.</summary>
     private const float FreePart = 0.65f;
 
-    /// <summary>The picture with the hole in it.</summary>
+    /// <summary>The sprite with the hole in it.</summary>
     public Widget? mScaleObject;
 
-    /// <summary>What covers the screen to the left, right, above and below of it.</summary>
+    /// <summary>The covers of the screen to the left, right, above and below of the hole.</summary>
     public Widget[] mAround = [];
 
     private static readonly Vector2[] Sides = [new(-1, 0), new(1, 0), new(0, 1), new(0, -1)];

@@ -33,7 +33,7 @@ public static class UIFade
             mFadeOutCallBack = mFadeOutCallBack,
         });
 
-    /// <summary>One is being carried out: another would be dropped, and its callback with it.</summary>
+    /// <summary>A fade is under way: another one would be dropped, and its callback with it.</summary>
     public static bool IsBusy => Window?.IsPlaying ?? false;
 
     /// <summary>Also true when nothing was ever faded.</summary>

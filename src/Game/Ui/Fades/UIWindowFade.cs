@@ -52,7 +52,7 @@ public sealed class UIWindowFade : UIBaseWindow
         base.SetInfo(fadeData);
     }
 
-    /// <summary>Nothing behind it hears of the back key.</summary>
+    /// <summary>No window behind it gets the back key.</summary>
     public override bool OnKeyEscapeExcute() => true;
 
     public override bool IsKeyEscapeExcute() => true;

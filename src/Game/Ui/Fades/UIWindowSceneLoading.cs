@@ -20,7 +20,7 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
 
     private const double HidingTime = 0.2;
 
-    /// <summary>Its "show" uncovers and covers the screen.</summary>
+    /// <summary>The animator whose "show" uncovers and covers the screen.</summary>
     public Animator? mAni;
 
     public ImageSprite? mTipRender;

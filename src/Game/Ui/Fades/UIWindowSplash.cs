@@ -6,7 +6,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Fades;
 
-/// <summary>What the player sees first. It stands in the first scene and fades away when the login shows.</summary>
+/// <summary>The cover that the player sees first. It stands in the first scene and fades away when the login shows.</summary>
 public sealed class UIWindowSplash : Component
 {
     private sealed class Statics

@@ -3,7 +3,7 @@ using Brambello.Engine.Touch;
 
 namespace Brambello.Game.Ui.Items;
 
-/// <summary>The picture of an item, alike in every window. <see cref="UIUtils.CreateItem"/> makes one.</summary>
+/// <summary>The icon of an item, alike in every window. <see cref="UIUtils.CreateItem"/> makes one.</summary>
 public sealed class UIStandardItem : Component
 {
     public UIStandardItemBase? mItemList;

@@ -17,7 +17,7 @@ public class UIStandardItemBase : Component
     }
 }
 
-/// <summary>An item that stands for a piece of the puzzle is drawn over the piece's ground.</summary>
+/// <summary>An item that stands for a piece of the puzzle is drawn over the piece's background. The game doesn't use it yet.</summary>
 public sealed class UIStandardItemPiece : UIStandardItemBase
 {
     public AtlasSprite? mIconPiece, mIconPieceBackGround;
@@ -31,4 +31,5 @@ public sealed class UIStandardItemPiece : UIStandardItemBase
     }
 }
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class UIStandardItemCharacter : UIStandardItemBase;

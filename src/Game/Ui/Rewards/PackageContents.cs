@@ -5,7 +5,7 @@ using Brambello.Game.Ui.Items;
 
 namespace Brambello.Game.Ui.Rewards;
 
-/// <summary>What a package item holds.</summary>
+/// <summary>Finds and shows what a package item holds.</summary>
 public static class PackageContents
 {
     /// <summary>What players are told of: empty for an item that is no package. Content without a count is left out, and so is what isn't shown.</summary>

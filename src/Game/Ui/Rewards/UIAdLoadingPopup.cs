@@ -13,7 +13,7 @@ public sealed class UIAdLoadingPopup : UIBaseWindow
 
     public Label? mRemainTime;
 
-    /// <summary>Unix seconds; 0 while no countdown runs.</summary>
+    /// <summary>The end of the countdown in Unix seconds; 0 while none runs.</summary>
     private long mCloseTime;
     private Action? mCloseCallBack;
     private long shownSeconds;

@@ -2,7 +2,7 @@ using Brambello.Game.Net;
 
 namespace Brambello.Game.Ui.Rewards;
 
-/// <summary>What the popups for one reward and for several are opened with.</summary>
+/// <summary>The data that the popups for one reward and for several are opened with.</summary>
 public struct UIRewardPopUpData : IUIInfoData
 {
     public RewardItem[]? mRewards;

@@ -30,7 +30,7 @@ public sealed class RowTable : Component
         mScrollView.ResetPosition();
     }
 
-    /// <summary>The same, but rows that overflow the view are shown from the last one.</summary>
+    /// <summary>Lays out what was added; rows that overflow the view are shown from the last one.</summary>
     public void ArrangeAtEnd()
     {
         Arrange();

@@ -3,7 +3,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Moves a panel in whole units, so that its pictures stay sharp, and jumps to the end when it gets no nearer.</summary>
+/// <summary>Moves a panel in whole units, so that its sprites stay sharp, and jumps to the end when it gets no nearer. The game doesn't use it yet.</summary>
 public sealed class SpringPanelCustom : PanelSpring
 {
     private const float Near = 0.01f;

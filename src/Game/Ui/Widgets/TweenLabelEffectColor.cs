@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Changes the outline or shadow of a label; on an object with a renderer or a light the colour of that.</summary>
+/// <summary>Changes the outline or shadow of a label; on an object with a renderer or a light the colour of that. The game doesn't use it yet.</summary>
 public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor, Color>
 {
     /// <summary>A light whose parts add up to less is off.</summary>

@@ -4,7 +4,7 @@ using Brambello.Engine.Tweens;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Plays groups of tweens by their number.</summary>
+/// <summary>Plays groups of tweens by their number. The game doesn't use it yet.</summary>
 public sealed class TweenSimulator : Component
 {
     public List<TweenSimulatorData> mTweenSquence = [];
@@ -16,12 +16,12 @@ public sealed class TweenSimulator : Component
     }
 }
 
-/// <summary>Tweens that play together.</summary>
+/// <summary>Tweens that play together. The game doesn't use it yet.</summary>
 public sealed class TweenSimulatorData : Component
 {
     public bool mIsStop;
 
-    /// <summary>They run from their ends to their starts.</summary>
+    /// <summary>Whether the tweens run from their ends to their starts.</summary>
     public bool mReversePlay;
 
     public List<TweenComponent> mTweener = [];

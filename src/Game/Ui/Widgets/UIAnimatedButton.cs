@@ -5,7 +5,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Lets the animator beside a button play its press at each click.</summary>
+/// <summary>Lets the animator beside a button play its press at each click. The game doesn't use it yet.</summary>
 public sealed class UIAnimatedButton : Component
 {
     private const string Pressed = "Pressed";
@@ -14,7 +14,7 @@ public sealed class UIAnimatedButton : Component
     private Animator? animator;
     private Routine? press;
 
-    /// <summary>A press is being shown.</summary>
+    /// <summary>Whether a press is being shown.</summary>
     private bool blockInput;
 
     public void OnButtonClick()

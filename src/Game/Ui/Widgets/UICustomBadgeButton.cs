@@ -53,7 +53,7 @@ public sealed class UICustomBadgeButton : UICustomButton
     /// <summary>The event also comes when a session is back.</summary>
     private void OnLocalMode(IEvent? data) => SetOffline(!GameAccountManager.IsLogging());
 
-    /// <summary>A network that is there again does not log anybody in.</summary>
+    /// <summary>A network that is back does not log anybody in, so only its loss counts.</summary>
     private void OnInternet(IEvent? data)
     {
         if (!WebManager.IsConnectInternet()) SetOffline(true);

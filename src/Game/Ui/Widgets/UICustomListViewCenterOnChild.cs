@@ -6,7 +6,7 @@ using Brambello.Game.Core.Logs;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Lets a list come to rest with a cell in the middle; a quick swipe turns to the next one.</summary>
+/// <summary>Lets a list come to rest with a cell in the middle; a quick swipe turns to the next one. The game doesn't use it yet.</summary>
 public sealed class UICustomListViewCenterOnChild : CentreOnChild
 {
     public UIListView? mListView;

@@ -16,7 +16,7 @@ public class UICustomToggle : Toggle
 {
     private readonly List<TargetWidget> mWidgetList = [];
 
-    /// <summary>What the widgets take while it is on.</summary>
+    /// <summary>The colour of the widgets while the toggle is on.</summary>
     public Color mGlobalColor = Color.White;
 
     /// <summary>The widgets that a template gives it.</summary>

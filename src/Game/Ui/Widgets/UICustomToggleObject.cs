@@ -30,7 +30,7 @@ public sealed class UICustomToggleObject : Component
     }
 }
 
-/// <summary>The same with a third group, which hides the others while something is complete.</summary>
+/// <summary>Shows one group of objects while it is active and another while it is not; a third replaces both while something is complete.</summary>
 public class UICustomToggleObject3 : Component
 {
     public List<Node> mActivate = [], mDeactivate = [], mComplete = [];
@@ -48,8 +48,10 @@ public class UICustomToggleObject3 : Component
         ToggleObjectSetting();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void ToggleActive() => SetToggleActive(!mIsActive);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void ToggleComplete() => SetToggleComplete(!mIsComplete);
 
     protected virtual void ToggleObjectSetting()

@@ -7,11 +7,11 @@ namespace Brambello.Game.Ui.Widgets;
 
 /// <summary>
 /// Hands drags on its object to the scroll view around it. Two fingers, the wheel or the right mouse button zoom the content
-/// around the middle of the view.
+/// around the middle of the view. The game doesn't use it yet.
 /// </summary>
 public sealed class UIDragScrollViewCustom : ScrollForwarder
 {
-    /// <summary>What one notch of the wheel counts.</summary>
+    /// <summary>The change for one notch of the wheel.</summary>
     private const float WheelNotch = 0.1f;
 
     private bool mIsDecidedDirection;
@@ -31,7 +31,7 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
 
     public float mMaxScale = 1.5f, mMinScale = 0.3f, mWheelMultiplier = 0.5f;
 
-    /// <summary>For each pixel that the fingers move apart.</summary>
+    /// <summary>The change of scale for each pixel that the fingers move apart.</summary>
     public float mPinchMultiplier = 0.5f;
 
     protected override void OnPress(bool pressed)

@@ -3,7 +3,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Gives the effect on its object a place among the widgets of a window; without an effect the object hides.</summary>
+/// <summary>Gives the effect on its object a place among the widgets of a window; without an effect the object hides. The game doesn't use it yet.</summary>
 public sealed class UIEffectEmitterWidget : EffectWidget
 {
     protected override void OnCreate()

@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Draws the renderer on its object where the panel above it is drawn.</summary>
+/// <summary>Draws the renderer on its object where the panel above it is drawn. The game doesn't use it yet.</summary>
 public sealed class UIEffectOrderLayer : Component
 {
     protected override double DueIn => double.PositiveInfinity;
@@ -16,7 +16,7 @@ public sealed class UIEffectOrderLayer : Component
     }
 }
 
-/// <summary>The same for any sprite and any panel.</summary>
+/// <summary>Draws a sprite renderer where a panel is drawn, wherever the two stand. The game doesn't use it yet.</summary>
 public sealed class UISortingOrderForRenderer : Component
 {
     public Panel? mGetSortingOrderPanel;

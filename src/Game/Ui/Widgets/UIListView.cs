@@ -17,7 +17,7 @@ public sealed partial class UIListView : Component
     private int mRowCount = 1, mColumnCount = 1, mMaxItemCount;
     private Vector2 mItemSize, mTotalItemSize;
 
-    /// <summary>Where the first entry lies.</summary>
+    /// <summary>The position of the first entry.</summary>
     private Vector3 mInitPosition;
 
     public ScrollView mScrollView = null!;
@@ -34,13 +34,13 @@ public sealed partial class UIListView : Component
     public bool mIsUseCustomInitPos;
     public Vector3 mInitPosition_custom;
 
-    /// <summary>Holds the cells in place of the scroll view.</summary>
+    /// <summary>The parent of the cells, in place of the scroll view.</summary>
     public Node? mItemParent_custom;
 
     /// <summary>Can be dragged even when all entries are in view.</summary>
     public bool mIsAlwaysDragable;
 
-    /// <summary>Its height and place count as those of the view.</summary>
+    /// <summary>A widget whose height and position count as those of the view.</summary>
     public Widget? mViewSizeCustom;
 
     /// <summary>Fills a cell for an entry.</summary>
@@ -53,7 +53,7 @@ public sealed partial class UIListView : Component
     /// <summary>Cells, and entries, that stand side by side.</summary>
     private int PerLine => mHorizontal ? mRowCount : mColumnCount;
 
-    /// <summary>From one line of cells to the next.</summary>
+    /// <summary>The distance from one line of cells to the next.</summary>
     private float LineSize => mHorizontal ? mTotalItemSize.X : mTotalItemSize.Y;
 
     private float LinePadding => mHorizontal ? mItemPadding.X : mItemPadding.Y;
@@ -120,6 +120,7 @@ public sealed partial class UIListView : Component
 
     public int ScrollShowMaxItemCount() => mMaxItemCount;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Vector2 GetItemSize() => mItemSize;
 
     /// <summary>How long all entries are together.</summary>

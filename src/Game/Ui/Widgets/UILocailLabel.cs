@@ -70,6 +70,7 @@ public class UICustomLabel : UILocailLabel
         }
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetLanguage() => ReplaceText();
 
     public void ReplaceText()

@@ -7,7 +7,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Flies in a bow from one place to another whenever it is switched on, and hides its object at the end.</summary>
+/// <summary>Flies in a bow from one place to another whenever it is switched on, and hides its object at the end. The game doesn't use it yet.</summary>
 public sealed class UIMoveDirect : Component
 {
     public enum CurveWay { Left, Right, Random }
@@ -26,12 +26,12 @@ public sealed class UIMoveDirect : Component
     /// <summary>Over the flight: how far on the way, and how far beside it.</summary>
     public Curve mAniSpeed = Curve.Linear, mAniCurve = Curve.Through(new(0, 0), new(0.5f, 1), new(1, 0));
 
-    /// <summary>What becomes of the sprite over the flight.</summary>
+    /// <summary>The sprite's scale and alpha over the flight.</summary>
     public Curve mScaleCurveX = full, mScaleCurveY = full, mAniAlpha = full;
 
     public Widget? mStartSprite;
 
-    /// <summary>Seconds that it waits, and that it flies.</summary>
+    /// <summary>The seconds of the wait, and of the flight.</summary>
     public float mDurationAppear, mDuration_Move = 1;
 
     public Node? mTrFrom, mTrGoal;

@@ -5,7 +5,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>Keeps particles inside the clipping panel that they fly in.</summary>
+/// <summary>Keeps particles inside the clipping panel that they fly in. The game doesn't use it yet.</summary>
 public sealed class UIParticleSystemClipper : Component
 {
     private const double Interval = 0.5;

@@ -12,7 +12,7 @@ public sealed class UIRatioScreenStretch : Component
     public List<Widget> mStrechBottom = [], mStrechWidht = [];
     public List<Node> mAnchorLeft = [], mAnchorRight = [];
 
-    /// <summary>One for each part, which knows how that part was authored.</summary>
+    /// <summary>An action for each part, which fits that part to the screen from its authored size.</summary>
     private List<Action<Vector2>>? mParts;
 
     /// <summary>Half of what the screen shows beyond the design, to the side and up.</summary>

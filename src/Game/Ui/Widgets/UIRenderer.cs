@@ -16,7 +16,7 @@ public sealed class UIRenderer : Component
     private int[] mSortingOrderBases = [];
     private int mSortingOrder = -1, mMaxSortingOrder;
 
-    /// <summary>Counts only once.</summary>
+    /// <summary>Only the first call counts.</summary>
     public void Init(Widget bgWidget, Panel? fgPanel)
     {
         if (mBgWidget is not null) return;

@@ -3,7 +3,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>A scroll view that ends where the widgets of one object end, whatever else it holds.</summary>
+/// <summary>A scroll view that ends where the widgets of one object end, whatever else it holds. The game doesn't use it yet.</summary>
 public sealed class UIScrollViewCustom : ScrollView
 {
     public Node? mTrBound;

@@ -5,17 +5,17 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>A sprite whose pictures are numbered; animations move the number.</summary>
+/// <summary>A sprite with numbered frames; animations change the number.</summary>
 public sealed class UISpriteAni : AtlasSprite
 {
     private int mPreSpriteIndex;
 
-    /// <summary>The pictures' name without the three digits at its end.</summary>
+    /// <summary>The name of the frames without the three digits at its end.</summary>
     public string mSpriteBaseName = "";
 
     public int mSpriteIndex;
 
-    /// <summary>Takes the size of each picture.</summary>
+    /// <summary>Whether the widget takes the size of each frame.</summary>
     public bool mIsSnap;
 
     protected override double DueIn => double.PositiveInfinity;
@@ -30,7 +30,7 @@ public sealed class UISpriteAni : AtlasSprite
     internal static string FrameName(string name, int index) => name + index.ToString("000", CultureInfo.InvariantCulture);
 }
 
-/// <summary>Lets the events of an animation choose one of a sprite's numbered pictures.</summary>
+/// <summary>Lets the events of an animation choose one of a sprite's numbered frames.</summary>
 public class UISpriteAniEvent : Component
 {
     public AtlasSprite? mAniSprite;

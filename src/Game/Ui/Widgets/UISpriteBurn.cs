@@ -4,12 +4,12 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>A sprite that can glow as if it burned.</summary>
+/// <summary>A sprite that can glow as if it burned. The game doesn't use it yet.</summary>
 public sealed class UISpriteBurn : AtlasSprite
 {
     private const float Strongest = 5;
 
-    /// <summary>0 for a plain sprite, up to 5.</summary>
+    /// <summary>The strength of the glow: 0 for a plain sprite, up to 5.</summary>
     public float BurnIntensity { get; set; }
 
     public bool IsBurn => BurnIntensity != 0;
@@ -17,6 +17,7 @@ public sealed class UISpriteBurn : AtlasSprite
     public override Look Look => new(Burn: (byte)(Math.Clamp(BurnIntensity / Strongest, 0, 1) * 255));
 }
 
+/// <summary>The game doesn't use it yet.</summary>
 public sealed class TweenBurn : TweenComponent<TweenBurn, float>
 {
     public override float value

@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>A sprite that can lose its colours or shine; without colours wins.</summary>
+/// <summary>A sprite that can turn grey or bright; grey wins over bright. The game doesn't use it yet.</summary>
 public sealed class UISpriteGray : AtlasSprite
 {
     public bool isGray, isBright;

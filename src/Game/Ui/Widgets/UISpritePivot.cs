@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>A sprite around any point of its own. Without a name it shows the first picture of its atlas.</summary>
+/// <summary>A sprite with its pivot at any point. Without a name it shows the first sprite of its atlas. The game doesn't use it yet.</summary>
 public sealed class UISpritePivot : AtlasSprite
 {
     /// <summary>A fraction of the size, from the bottom left.</summary>
@@ -22,7 +22,7 @@ public sealed class UISpritePivot : AtlasSprite
     }
 }
 
-/// <summary>A picture around the point that it brings itself.</summary>
+/// <summary>An image that is placed by its own pivot. The game doesn't use it yet.</summary>
 public sealed class UI2DSpritePivot : ImageSprite
 {
     public override Vector2 Pivot => Picture?.Pivot ?? base.Pivot;
