@@ -18,7 +18,7 @@ public sealed class ActorRecords(CachingManager store)
 
     private static GameTableManager Tables => GameTableManager.Instance;
 
-    /// <summary>A counter at this value is a need.</summary>
+    /// <summary>The value at which a counter becomes a need.</summary>
     private static int Full => Tables.AccountConf?.animalStateMax ?? 0;
 
     private static long Now => TimeManager.Instance.GetCurrentServerTimeLong;
@@ -71,11 +71,13 @@ public sealed class ActorRecords(CachingManager store)
     /// <summary>Null for a theme that the player doesn't own.</summary>
     public Dictionary<int, ActorStatusData>? GetActorList(int theme) => store.Worlds.GetWorldData(theme)?.actors;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public int GetWorldActorCount(int theme) => GetActorList(theme)?.Count ?? 0;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static int GetWorldActorCount(List<ActorStatusData>? actors) => actors?.Count ?? 0;
 
-    /// <summary>The number of animals in all themes.</summary>
+    /// <summary>The number of animals in all themes. The game doesn't use it yet.</summary>
     public int GetActorMaxCount() => Cache.worlds.Values.Sum(static owned => owned.actors.Count);
 
     /// <summary>Whether an animal of the theme is about to drop something.</summary>

@@ -33,7 +33,7 @@ public sealed class World : Component
 
     public Color mSkyGridientColor = Color.White;
 
-    /// <summary>Seconds until a ground that opens is there, and from then until the player may go on.</summary>
+    /// <summary>The seconds until a ground that opens is there, and from then until the player may go on.</summary>
     public float mGroundActiveAniTime = 1.5f, mGroundActiveAfterAniOffTime = 1;
 
     private readonly List<Node> mCloudPool = [];
@@ -117,6 +117,7 @@ public sealed class World : Component
         return mPreviewBuildFx;
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Node? GetPreviewBuildFx() => mPreviewBuildFx;
 
     public void HidePreviewBuildFx() => mPreviewBuildFx.SetActiveSelf(false);
@@ -137,7 +138,7 @@ public sealed class World : Component
 
     public void HideBuildGroundBallon() => mGroundBalloon?.Node.Active = false;
 
-    /// <summary>Plays the opening of a ground or a decoration. The callback runs also when the model lacks it: the caller may hold a lock.</summary>
+    /// <summary>Plays how a ground or a decoration opens. The callback runs even when the model lacks it, as the caller may hold a lock.</summary>
     public void BuildSuccess(int index, bool isStep, Action? callback)
     {
         if (isStep && GameTableManager.GetData<WorldDecoTable>(index, out var deco) && Node.Find(deco.pathGround + deco.pathDeco) is { } step)
@@ -158,12 +159,13 @@ public sealed class World : Component
         return cloud;
     }
 
-    /// <summary>A puff of a theme that has been left meanwhile is none of this one's business.</summary>
+    /// <summary>A puff that belongs to a theme which has been left meanwhile is ignored.</summary>
     public void RemoveCloudFx(Node? cloud)
     {
         if (cloud is not null && mCloudPool.Remove(cloud)) cloud.Destroy();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void CloudFxShow(bool show, Vector3 position)
     {
         if (show) mStepObject?.Position = position;

@@ -6,7 +6,7 @@ using Brambello.Engine.Triggers;
 
 namespace Brambello.Game.WorldMap;
 
-/// <summary>Lets a toy answer when an animal comes near: it plays a clip and shows effects, which the clip's events can do too.</summary>
+/// <summary>Lets a toy react when an animal comes near, by a clip and by effects, which the clip's events can show too. The game doesn't use it yet.</summary>
 public sealed class WorldEventListener : Component, ITriggered
 {
     /// <summary>Switched off until it is played.</summary>

@@ -8,7 +8,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.WorldMap;
 
-/// <summary>What messages change in the world. Each handler answers false when it refused its message, and has then changed nothing.</summary>
+/// <summary>The handlers of messages about the world. Each returns false when it refused its message, and has then changed nothing.</summary>
 internal static class WorldHandlers
 {
     private const int AnimalArrivesSound = 113;
@@ -90,7 +90,7 @@ internal static class WorldHandlers
         return true;
     }
 
-    /// <summary>Pays for care. The animal itself ends its need when it hears that this went well.</summary>
+    /// <summary>Pays for care. The animal itself ends its need when the message has succeeded.</summary>
     public static bool OnRequireActorMessage(RequireActorMsg msg)
     {
         if (Store.Actors.GetActorData(msg.actorIndex) is null) return false;

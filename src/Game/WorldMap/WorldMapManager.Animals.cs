@@ -25,8 +25,10 @@ public sealed partial class WorldMapManager
     /// <summary>The animals that others flee from.</summary>
     public List<Actor> GetThreatUnitList() => mThreatUnitList;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public List<Actor> GetAllActor() => [.. mActors.OrderBy(static placed => placed.Key).Select(static placed => placed.Value)];
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Actor? GetFollowTargetActor() => Rig?.GetFollowTarget()?.Parent?.Get<Actor>();
 
     public DebuffNaviType GetDebuffNaviType()

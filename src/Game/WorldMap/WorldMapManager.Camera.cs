@@ -18,8 +18,10 @@ public sealed partial class WorldMapManager
         Rig?.Initialized(theme);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Camera? GetWorldCamera() => Rig?.GetCamera();
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Vector3 GetWorldCameraPosition() => Rig?.GetCameraPositon() ?? Vector3.Zero;
 
     public void SetClickLock(bool isLock) => Rig?.SetClickLock(isLock);

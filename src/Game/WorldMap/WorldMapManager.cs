@@ -56,7 +56,7 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
         mCurrentWorld = null;
     }
 
-    /// <summary>True when the theme's model stands.</summary>
+    /// <summary>Creates a theme's model; false when there is none, or no place for it.</summary>
     public bool CreateWorld(int theme)
     {
         if (!GameTableManager.GetData<WorldTable>(theme, out var row) || WorldScene.Planet is not { } planet) return false;
@@ -72,7 +72,7 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     public bool CanNaviProgress() =>
         NextStep is { } step && (NaviType)step.type != NaviType.COMPLETE && step.stageRequire < Store.Stages.GetBestStageNormal();
 
-    /// <summary>Plays the opening of a ground or a decoration. The callback runs also when there is nothing to play.</summary>
+    /// <summary>Plays how a ground or a decoration opens. The callback runs even when there is nothing to play.</summary>
     public void BuildSuccess(int index, bool isStep, Action? callback)
     {
         if (Current is { } world) world.BuildSuccess(index, isStep, callback);

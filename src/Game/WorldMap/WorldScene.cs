@@ -15,7 +15,7 @@ public static class WorldScene
     /// <summary>Builds a template below its place, whose layer it takes. Null when there is no template.</summary>
     public static Node? Create(Template? template, Node? parent) => template is null ? null : SceneWorld.Current.Builder.Build(template, parent);
 
-    /// <summary>The same for a template that must have a component; without it nothing is left standing.</summary>
+    /// <summary>Builds a template that must have a component; without it nothing is left standing.</summary>
     public static T? Create<T>(Template? template, Node? parent) where T : Component
     {
         var node = Create(template, parent);

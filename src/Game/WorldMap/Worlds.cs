@@ -81,9 +81,10 @@ public sealed class Worlds(CachingManager store)
         return passed.Select(static step => step.objectId).DefaultIfEmpty().Max();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public int GetCurrentWorldCreateInfoIndex(NaviType type) => GetCreateInfoIndex(Cache.showWorld, type);
 
-    /// <summary>Answers how many drops a theme holds, which grows with its animals.</summary>
+    /// <summary>Reserves the room for a theme's drops, and returns how many fit: the number grows with its animals.</summary>
     public int MakeRoomForDrops(int theme)
     {
         if (GetWorldData(theme) is not { } owned) return 0;

@@ -109,7 +109,7 @@ public sealed class Actor : Component
         Node.Active = show;
         if (!show) return;
 
-        // An animal that appears in a pond enters it anew; one that was there all along would never hear of it again.
+        // An animal that appears in a pond enters it anew; one that was in it all along would get no further event.
         if (appears) Movement.ForgetWater();
         ChangeState(ActorState.IDLE);
     }
@@ -152,7 +152,7 @@ public sealed class Actor : Component
         return null;
     }
 
-    /// <summary>Its leader, if that has gone too far away.</summary>
+    /// <summary>Returns the animal's leader, if that has gone too far away.</summary>
     public Actor? GetOffLeaderActor() =>
         mTable.leaderTarget != 0 && Map.GetActor(mTable.leaderTarget) is { } leader && DistanceTo(leader) >= mTable.leaderDistance ? leader : null;
 

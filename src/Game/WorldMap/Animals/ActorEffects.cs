@@ -54,7 +54,7 @@ public sealed class ActorEffects : Component
 
     public void HideCritical() => mVFXCriticalDummy?.Active = false;
 
-    /// <summary>Takes the camera to the animal and showers it with stars.</summary>
+    /// <summary>Takes the camera to the animal and showers it with stars. The game doesn't use it yet.</summary>
     public void OnLevelUpFxShow()
     {
         SoundManager.Instance.PlaySound(LevelUpSound);

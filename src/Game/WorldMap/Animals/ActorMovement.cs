@@ -10,7 +10,7 @@ public sealed class ActorMovement : Component
     /// <summary>A move has ended when the agent has braked to this share of its speed.</summary>
     private const float ArrivalShare = 0.4f;
 
-    /// <summary>A pace that is this little above the walking speed still is a walk.</summary>
+    /// <summary>How far above the walking speed a pace still counts as a walk.</summary>
     private const float WalkTolerance = 0.1f;
 
     public Actor mActor = null!;
@@ -30,6 +30,7 @@ public sealed class ActorMovement : Component
 
     public void SetNavAgentEnable(bool enable) => mNavAgent.Enabled = enable;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetNavAgentRadius(float radius) => mNavAgent.Radius = radius;
 
     /// <summary>A walkable point may lie on another island.</summary>

@@ -8,7 +8,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.WorldMap.Animals;
 
-/// <summary>What an animal has dropped. A tap on one drop collects all that lie in the world.</summary>
+/// <summary>The drop of an animal. A tap on one drop collects all that lie in the world.</summary>
 public sealed class ActorProduce : Component
 {
     private const int CollectSound = 102;
@@ -19,6 +19,7 @@ public sealed class ActorProduce : Component
 
     private ProduceItemData? mItemInfo;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public ProduceItemData? GetItemData() => mItemInfo;
 
     public void SetInfo(ProduceItemData item)

@@ -1,4 +1,4 @@
 namespace Brambello.Game.WorldMap.Animals;
 
-/// <summary>What an animal is doing. The tables name these by their numbers.</summary>
+/// <summary>The states of an animal. The tables name them by their numbers.</summary>
 public enum ActorState { NONE, IDLE, WANDERING, RUNAWAY, FOLLOW, HUNGRY, SLEEP, PAIN, PRODUCE, SPECIAL }

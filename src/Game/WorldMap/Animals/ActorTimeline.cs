@@ -13,7 +13,7 @@ public sealed class ActorTimeline : Component
     public Actor mActor = null!;
     public Director mDirector = null!;
 
-    /// <summary>The animator on the animal's own object, which only timelines drive.</summary>
+    /// <summary>The animator beside this component. Only timelines drive it.</summary>
     public Animator mSpecialActorAni = null!;
 
     /// <summary>The names of the timelines; a row's <see cref="ActorTimeLineTable.eventNum"/> counts them from 1.</summary>
@@ -21,7 +21,7 @@ public sealed class ActorTimeline : Component
 
     public bool IsPlaying => mDirector.Running;
 
-    /// <summary>Starts a special where the animal stands. It answers false when there is no such timeline.</summary>
+    /// <summary>Starts a special where the animal stands. Returns false when there is no such timeline.</summary>
     public bool SetTimeLineInfo(in ActorTimeLineTable row, Action onStopped)
     {
         if ((uint)(row.eventNum - 1) >= mPlayableAsset.Length || SceneWorld.Animators.Find(mPlayableAsset[row.eventNum - 1]) is not { } timeline) return false;

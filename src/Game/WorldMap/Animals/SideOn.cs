@@ -3,7 +3,7 @@ using Brambello.Engine.Walking;
 
 namespace Brambello.Game.WorldMap.Animals;
 
-/// <summary>A toy is a narrow lens from ahead or behind, so a resting animal turns its side to the player.</summary>
+/// <summary>A toy looks narrow from ahead and from behind, so a resting animal turns its side to the player.</summary>
 public static class SideOn
 {
     private const float NearEnoughDegrees = 25, DegreesPerSecond = 160;

@@ -23,7 +23,7 @@ public sealed class Horizon : Component
     /// <summary>The middle and the half axes of an ellipse around all grounds, in x and z.</summary>
     private static readonly Vector2 landCentre = new(0, 3.5f), landReach = new(26, 18.5f);
 
-    /// <summary>They stand still in the world when the camera turns.</summary>
+    /// <summary>The clouds, which stand still in the world when the camera turns.</summary>
     public Node[] mClouds = [];
 
     private float[] cloudPlaces = [];

@@ -6,7 +6,7 @@ using Brambello.Engine.Tweens;
 
 namespace Brambello.Game.WorldMap.Cameras;
 
-/// <summary>Pans and zooms the flat camera on its object by fingers or the mouse, softly and inside a box.</summary>
+/// <summary>Pans and zooms the flat camera on its object by fingers or the mouse, softly and inside a box. The game doesn't use it yet.</summary>
 public sealed class LobbyCameraController : Component
 {
     /// <summary>Units of the world for a drag across the whole screen.</summary>

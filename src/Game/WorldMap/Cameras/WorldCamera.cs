@@ -58,9 +58,10 @@ public sealed class WorldCamera : Component
 
     public Vector3 GetCameraPositon() => Pivot.Position;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public Vector3 GetCameraLeft() => Vector3.Transform(-Vector3.UnitX, Pivot.Rotation);
 
-    /// <summary>Where the pivot stands for a close look at an object.</summary>
+    /// <summary>Returns where the pivot stands for a close look at an object.</summary>
     public static Vector3 GetTargetPos(Node? target, Vector3 forward) => target is null ? Vector3.Zero : target.Position + FollowDepth * forward;
 
     /// <summary>The same angle from 0 to 360 degrees.</summary>
@@ -170,7 +171,7 @@ public sealed class WorldCamera : Component
         window.SetScreenShotImage(ScreenShot());
     }
 
-    /// <summary>Takes a picture of the world alone, without windows and balloons. It is null when the game runs without a window.</summary>
+    /// <summary>Takes a screenshot of the world alone, without windows and balloons. It is null when the game runs without a window.</summary>
     public Texture? ScreenShot()
     {
         if (PlatformServices.Instance.Screenshots is not { } screenshots) return null;

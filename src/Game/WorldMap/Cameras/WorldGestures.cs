@@ -5,7 +5,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.WorldMap.Cameras;
 
-/// <summary>What the player does on the world, as opposed to its windows.</summary>
+/// <summary>The player's touches on the world, as opposed to its windows.</summary>
 public sealed class WorldTouch : Gestures
 {
     /// <summary>The present touch began on a window, and so never moves the camera.</summary>

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.WorldMap.Cameras;
 
-/// <summary>Zooms the lens of the world's virtual camera, within the limits of the configuration.</summary>
+/// <summary>Zooms the world's virtual camera, within the limits of the configuration.</summary>
 public sealed class WorldZoom : ZoomGesture
 {
     /// <summary>A screen on its side is lower, so the view comes closer; the second factor takes that back.</summary>
@@ -18,6 +18,7 @@ public sealed class WorldZoom : ZoomGesture
 
     private float Factor => fitsLandscape ? ToLandscape : 1;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public float GetCurrentZoom() => mCinemaCamera is not { } lens ? 0 : lens.IsPerspective ? lens.FieldOfView : lens.HalfHeight;
 
     public override void SetZoom(float value)

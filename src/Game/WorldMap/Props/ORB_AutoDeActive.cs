@@ -3,7 +3,7 @@ using Brambello.Engine.Time;
 
 namespace Brambello.Game.WorldMap.Props;
 
-/// <summary>Hides its object a while after it was shown.</summary>
+/// <summary>Hides its object a while after it was shown. The game doesn't use it yet.</summary>
 public sealed class ORB_AutoDeActive : Component
 {
     public bool _sDestroyThis;

@@ -4,7 +4,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.WorldMap.Props;
 
-/// <summary>Sets the ambient light of the scene's sun when its object is shown.</summary>
+/// <summary>Sets the ambient light of the scene's sun when its object is shown. The game doesn't use it yet.</summary>
 public sealed class ORB_LightSettings : Component
 {
     public Color _envColor = new(0.5f, 0.5f, 0.5f);

@@ -4,7 +4,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.WorldMap.Props;
 
-/// <summary>Opens and shuts something by turns, through the animator on its object.</summary>
+/// <summary>Opens and shuts something by turns, through the animator on its object. The game doesn't use it yet.</summary>
 public sealed class ORB_WindowAction : Component
 {
     public Animator? animator;

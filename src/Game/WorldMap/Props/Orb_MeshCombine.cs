@@ -5,7 +5,7 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.WorldMap.Props;
 
-/// <summary>Merges the models on and below its object into one, which looks as they did.</summary>
+/// <summary>Merges the models on and below its object into one, which looks as they did. The game doesn't use it yet.</summary>
 public sealed class Orb_MeshCombine : Component
 {
     /// <summary>The object takes this place, which becomes the origin of the merged model. Without one it goes to its parent's origin.</summary>

@@ -3,10 +3,10 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Game.WorldMap.Props;
 
-/// <summary>Flattens the tree below its object.</summary>
+/// <summary>Flattens the tree below its object. The game doesn't use it yet.</summary>
 public sealed class Orb_MeshTools : Component
 {
-    /// <summary>What the last flattening found, the object itself first.</summary>
+    /// <summary>The objects that the last flattening found, the object itself first.</summary>
     public Node[] allChildren = [];
 
     /// <summary>Makes every object below a direct child, which keeps its place in the world.</summary>

@@ -18,11 +18,11 @@ public static class Care
         _ => 0,
     };
 
-    /// <summary>What the player can give now goes before what has to be bought first; then pain goes before hunger, and hunger before sleep.</summary>
+    /// <summary>Returns the more urgent care: what the player can give now before what has to be bought, then pain before hunger before sleep.</summary>
     public static DebuffNaviType MoreUrgent(DebuffNaviType one, DebuffNaviType other) =>
         (CanGive(one), (int)one).CompareTo((CanGive(other), (int)other)) >= 0 ? one : other;
 
-    /// <summary>Of the animals that wait for this care, the one that would take longest to recover by itself.</summary>
+    /// <summary>Returns the animal that would take longest to recover by itself, of those that wait for this care.</summary>
     public static Actor? Neediest(IEnumerable<Actor> animals, DebuffNaviType care) => care == DebuffNaviType.NONE
         ? null
         : animals.Where(animal => NeedOf(animal) == care && animal.mStatus?.mRecoveryTime > 0).MaxBy(static animal => animal.mStatus!.mRecoveryTime);

@@ -36,7 +36,7 @@ public sealed class UIWindowLobbyNavi : Component
     /// <summary>The icons for waking, feeding and curing.</summary>
     public Node?[] mDebuffGroupObject = [];
 
-    /// <summary>With this, one press goes on to take every step that can be taken.</summary>
+    /// <summary>Whether one press goes on to take every step that can be taken.</summary>
     public bool mAuto;
 
     private WorldNaviTable? mTable;
@@ -75,6 +75,7 @@ public sealed class UIWindowLobbyNavi : Component
         UIEvent.RemoveEvent<WorldActorStateRefrsh>(ShowCareButton);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void InitializedInfo()
     {
         mAuto = false;
@@ -93,6 +94,7 @@ public sealed class UIWindowLobbyNavi : Component
         OnGoodsChange();
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetAutoPlaying(bool playing) => mAutoPlaying = playing;
 
     [Operation]

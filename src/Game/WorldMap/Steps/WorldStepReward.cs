@@ -7,7 +7,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.WorldMap.Steps;
 
-/// <summary>The picture of a step's reward, which floats up from the new decoration. Its template keeps it turned to the camera.</summary>
+/// <summary>The icon of a step's reward, which floats up from the new decoration. Its template keeps it turned to the camera.</summary>
 public sealed class WorldStepReward : Component
 {
     private const double Seconds = 2;

@@ -30,7 +30,7 @@ public sealed class UIThemeComplete : UIBaseWindow
     }
 
     /// <summary>Leaves a moment to look at the last step, then unlocks the clicks and begins the show.</summary>
-    /// <param name="opener">When that is gone by then, so is the lobby.</param>
+    /// <param name="opener">The component that asks. When it is gone by then, so is the lobby.</param>
     public static void OpenSoon(Component opener) => UIUtils.DelayUnScaledTime(OpenDelay, () =>
     {
         if (opener.Destroyed) return;

@@ -24,10 +24,10 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     public Node? mConditionGroup;
     public ThemeBuyGoods? mNeedGoods;
 
-    /// <summary>For a theme that is owned, and for one that isn't.</summary>
+    /// <summary>What is shown for a theme that is owned, and for one that isn't.</summary>
     public Node?[] mExplainGroup = [];
 
-    /// <summary>Without the buy button, and with it.</summary>
+    /// <summary>The row of buttons without the buy button, and the one with it.</summary>
     public Node?[] mButtonGroup = [];
 
     private bool mIsBuy;
@@ -38,7 +38,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
 
     private static CachingManager Store => CachingManager.Instance;
 
-    /// <param name="buyCallBack">Hears which theme was bought: after paging that is another than this one.</param>
+    /// <param name="buyCallBack">Gets the theme that was bought: after paging that is another than this one.</param>
     public void SetInfo(int theme, Action<int>? buyCallBack)
     {
         mBuyCallBack = buyCallBack;

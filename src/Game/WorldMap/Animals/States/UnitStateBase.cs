@@ -41,7 +41,7 @@ public abstract class UnitStateBase(Actor actor) : FsmState
         MoveTo(habitat);
     }
 
-    /// <summary>Plays one frame of a move, and answers true when it has ended.</summary>
+    /// <summary>Plays one frame of a move, and returns true when it has ended.</summary>
     protected bool HasArrived()
     {
         if (Movement.IsMoveEnd()) return true;
