@@ -67,7 +67,7 @@ public abstract class GameTest : IDisposable
         Define(typeof(T).Name, $"<window class=\"{typeof(T).Name}\" {attributes}>{content}</window>");
     }
 
-    /// <summary>Plays with the game's own built-in content; what the test defines comes to it.</summary>
+    /// <summary>Plays with the game's own built-in content, to which the test's definitions are added.</summary>
     protected void UseContent() => usesContent = true;
 
     /// <summary>Makes windows work, without the rest of the game.</summary>
@@ -126,7 +126,7 @@ public abstract class GameTest : IDisposable
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
 
-    /// <summary>Plays until it holds, for at most ten seconds.</summary>
+    /// <summary>Plays until the condition holds, for at most ten seconds.</summary>
     protected void Until(Func<bool> condition)
     {
         for (int i = 0; i < 600 && !condition(); i++) Frames(1);

@@ -73,7 +73,7 @@ public sealed class AccountLinkingTests : OnlineTest
         Assert.Equal(owner, Accounts.GetUserKey());
     }
 
-    /// <summary>The one answer of the whole way; no popup and no cover is left.</summary>
+    /// <summary>Returns the only result of the whole way. No popup and no cover may be left.</summary>
     private static AuthErrorCode Link(TestGame game, string steps)
     {
         List<AuthErrorCode> answers = [];

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Events;
 
-/// <summary>For the events that are fed by stages and by ads.</summary>
+/// <summary>The base of tests for events that are fed by stages and by ads.</summary>
 public abstract class BoothTest<TPopup> : EventPlayTest<TPopup> where TPopup : UIEventBasePopup
 {
     protected BoothTest(LimitedEvent kind, int param1 = 0) : base(kind)

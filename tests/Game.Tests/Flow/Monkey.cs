@@ -17,7 +17,7 @@ public sealed class Monkey(TestGame game, int seed)
     /// <summary>What it did, the latest last.</summary>
     public List<string> Trail { get; } = [];
 
-    /// <summary>Those in which it has tapped something.</summary>
+    /// <summary>The windows in which it has tapped something.</summary>
     public HashSet<string> Windows { get; } = [];
 
     private SceneWorld SceneWorld => game.SceneWorld;

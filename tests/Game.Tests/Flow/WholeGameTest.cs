@@ -68,7 +68,7 @@ public abstract class WholeGameTest : IDisposable
 
     protected SceneWorld SceneWorld { get; }
 
-    /// <summary>For the device and its server. It begins on the same date in every test, and moves on with the frames.</summary>
+    /// <summary>The clock of the device and its server. It begins on the same date in every test, and moves on with the frames.</summary>
     protected ShiftedClock Clock { get; } = new(new SetClock());
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
@@ -76,7 +76,7 @@ public abstract class WholeGameTest : IDisposable
     /// <summary>Without a server the login asks a new player twice; the test then goes on offline by itself.</summary>
     protected bool ChoosesOfflinePlay { get; set; } = true;
 
-    /// <summary>The way so far.</summary>
+    /// <summary>The scenes that were entered so far.</summary>
     protected List<string> Scenes { get; } = [];
 
     protected static GameSceneManager Game => GameSceneManager.Instance;

@@ -19,7 +19,7 @@ internal sealed class FitInspector
     /// <summary>A text that shrinks further than this looks lost among its neighbours, even where it can be read.</summary>
     private const float SmallestShare = 0.55f;
 
-    /// <summary>Pictures have clear margins, and letters have some room around them.</summary>
+    /// <summary>Sprites have clear margins, and characters have some room around them.</summary>
     private const float Leeway = 8;
 
     private readonly SortedDictionary<string, string> faults = new(StringComparer.Ordinal);
@@ -65,7 +65,7 @@ internal sealed class FitInspector
         if (touched.Count > 0) return $"runs into {NameOf(touched[0].Widget.Node)}";
         if (GroundOf(label, parent) is not { } ground || Rectangle.Of(ground, parent).OverhangOf(letters) <= 0) return null;
 
-        // Of a template that isn't shown, nobody knows which of its pictures and labels appear together.
+        // Of a template that isn't shown, nobody knows which of its sprites and labels appear together.
         return !label.Node.Shown && IsMeant(label, ground) ? null : $"runs out of {NameOf(ground.Node)}";
     }
 
@@ -76,7 +76,7 @@ internal sealed class FitInspector
         return meant.Contains(pair);
     }
 
-    /// <summary>The picture that the label is written on: the nearest one before it in the drawing order that lies under its middle.</summary>
+    /// <summary>The sprite that the label is written on: the nearest one before it in the drawing order that lies under its middle.</summary>
     private static Widget? GroundOf(Label label, Node space)
     {
         var middle = Rectangle.Of(label, space).Centre;
@@ -90,7 +90,7 @@ internal sealed class FitInspector
         return null;
     }
 
-    /// <summary>Buttons, cells and windows are stretched pictures. A caption may well be wider than its icon.</summary>
+    /// <summary>Buttons, cells and windows are stretched sprites. A caption may well be wider than its icon.</summary>
     private static bool IsPlate(AtlasSprite sprite) => sprite.Type == Filling.Sliced;
 
     private static IEnumerable<Widget> NeighboursOf(Label label, Node parent) => ChildrenOf(parent)

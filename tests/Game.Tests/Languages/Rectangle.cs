@@ -9,7 +9,7 @@ internal readonly record struct Rectangle(Vector2 Min, Vector2 Max)
 {
     public Vector2 Centre => (Min + Max) / 2;
 
-    /// <summary>What a widget covers: for a label, only its letters.</summary>
+    /// <summary>The area that a widget covers: for a label, only that of its characters.</summary>
     public static Rectangle Of(Widget widget, Node space)
     {
         var box = widget.Box;

@@ -38,7 +38,7 @@ public abstract class OnlineTest : IDisposable
         return games[^1].Start();
     }
 
-    /// <summary>The same, logged in as a guest.</summary>
+    /// <summary>Another device, whose player has logged in as a guest.</summary>
     protected TestGame NewPlayer()
     {
         var game = NewGame();

@@ -35,7 +35,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
             base.Replace(path, bytes, survivesPowerCut: false, keptAs);
     }
 
-    /// <summary>They outlast a restart, as their file would.</summary>
+    /// <summary>The settings outlast a restart, as their file would.</summary>
     private readonly SettingsStore settings = new();
     private Run? run;
 
@@ -127,7 +127,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     /// <summary>Sends a request and plays until it is answered, and on until the same one would be no repeat.</summary>
     public RSCallBackData Ask(Action<WebManager, Action<RSCallBackData>> request) => Await<RSCallBackData>(done => request(WebManager.Instance, done));
 
-    /// <summary>The same for anything that ends in a callback.</summary>
+    /// <summary>Begins something that ends in a callback, and plays until that has run.</summary>
     public T Await<T>(Action<Action<T>> begin)
     {
         Enter();
@@ -159,7 +159,7 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         for (double left = Math.Round(seconds / ScriptPlayer.Frame); left > 0; left--) Frame();
     }
 
-    /// <summary>Plays until it holds, for at most half a minute.</summary>
+    /// <summary>Plays until the condition holds, for at most half a minute.</summary>
     public void Until(Func<bool> condition)
     {
         Enter();

@@ -33,7 +33,7 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
         }
     }
 
-    /// <summary>Web requests are answered on threads without a log, so these wait for the end of the test.</summary>
+    /// <summary>Web requests run on threads without a log, so their exceptions wait here for the end of the test.</summary>
     private readonly ConcurrentQueue<Exception> webFaults = [];
 
     /// <summary>The server itself: its store, accounts, mailbox and so on.</summary>

@@ -4,7 +4,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Ui;
 
-/// <summary>Windows as players see them: with the game's own templates, pictures and texts.</summary>
+/// <summary>Windows as players see them: with the game's own templates, sprites and texts.</summary>
 public abstract class ContentWindowTest : GameTest
 {
     protected ContentWindowTest()

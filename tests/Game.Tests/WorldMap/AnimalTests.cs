@@ -261,7 +261,7 @@ public sealed class AnimalTests : FarmTest
         Assert.Superset(new HashSet<ActorState> { ActorState.WANDERING, ActorState.HUNGRY, ActorState.PAIN, ActorState.PRODUCE, ActorState.SPECIAL }, seen);
     }
 
-    /// <summary>A toy is in the way when a corner of it stands at the height of an animal's body. Animals may brush through flowers and ferns.</summary>
+    /// <summary>A toy is in the way when a vertex of it lies at the height of an animal's body. Animals may brush through flowers and ferns.</summary>
     [Theory]
     [MemberData(nameof(Themes))]
     public void No_walkable_ground_lies_inside_a_large_toy(int theme)

@@ -18,7 +18,7 @@ public sealed class GuildWindowTests : GuildTest
 
     private static List<UIScrollItemGuildMember> Managed => Rows<UIScrollItemGuildMember>(Shown<UIGuildManagementPopup>()!);
 
-    /// <summary>The input hears of each letter by itself, so a blank stands at its end for a moment.</summary>
+    /// <summary>The input gets each character by itself, so a blank stands at its end for a moment.</summary>
     private void TypeByKeys(string name, string text)
     {
         var input = Game.SceneWorld.Find(name)!.Get<TextInput>()!;

@@ -11,7 +11,7 @@ namespace Brambello.Game.Tests.Social.Guilds;
 
 public sealed class TranslationTests : GuildTest
 {
-    /// <summary>Translates into capitals, but for two words that it answers badly.</summary>
+    /// <summary>Translates into capitals, but gives bad replies for two words.</summary>
     private sealed class Service : HttpMessageHandler
     {
         public ConcurrentQueue<string> Requests { get; } = new();
