@@ -171,7 +171,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         relogin.OnLoginAccepted();
     }
 
-    /// <summary>Closes the session's connection; false when that one is gone.</summary>
+    /// <summary>Closes the session's connection; false when that one is gone. The game doesn't use it yet.</summary>
     public bool CloseToSocket()
     {
         if (!Web.Connection.CloseToSocketID(mLoginSessionID)) return false;

@@ -44,6 +44,7 @@ public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
     /// <summary>The record's first value is the end of the day that it belongs to.</summary>
     public virtual bool Daily => false;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static LiveEvent? Of(LimitedEvent kind) => All.FirstOrDefault(rules => rules.Kind == kind);
 
     /// <summary>Finds the rules by the name in a schedule row, whose case doesn't matter.</summary>

@@ -173,5 +173,6 @@ public sealed class UIResource
         return null;
     }
 
+    /// <summary>Gives a window of a test its row.</summary>
     internal void Add(string window, int index) => mCreateDataList[window] = index;
 }

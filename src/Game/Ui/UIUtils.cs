@@ -58,6 +58,6 @@ public static partial class UIUtils
         HostSettings.Instance.Quality = qualityLevel;
     }
 
-    /// <summary>Whether the machine can draw only the simplest graphics. None that runs this game is so old.</summary>
+    /// <summary>Whether the machine can draw only the simplest graphics. None that runs this game is so old. The game doesn't use it yet.</summary>
     public static bool IsLowSpecification() => false;
 }

@@ -40,6 +40,7 @@ public sealed partial class WorldMapManager
 
     public void CamaraFollowTarget(Node target, WorldUIUXType mode, Action? callback) => Rig?.ChangeCamaraFollowTarget(target, mode, callback);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void ClearFollowTarget() => Rig?.ClearFollowTarget();
 
     /// <summary>Points at the place of the next step and glides there.</summary>

@@ -4,7 +4,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>Asks before logging out.</summary>
+/// <summary>Asks before logging out. The game doesn't use it yet.</summary>
 [GallerySample]
 public sealed class UILogOutPopup : UIBasePopup
 {

@@ -15,7 +15,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Account.Login;
 
-/// <summary>The first window of the game, in which the player logs in.</summary>
+/// <summary>The window in which the player logs in.</summary>
 public sealed class UIWindowLogin : UIBaseWindow
 {
     private const int NoConnection = 100000168, RetryQuestion = 100000169, Retry = 100000171, No = 100000170;

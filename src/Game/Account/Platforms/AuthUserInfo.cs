@@ -28,8 +28,10 @@ public sealed class AuthUserInfo()
     {
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public AuthUserInfo Clone() => (AuthUserInfo)MemberwiseClone();
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void Reset() => userId = accessToken = uPin = "";
 
     public bool IsEqualUser(string uid) => userId.Length > 0 && userId == uid;

@@ -27,7 +27,9 @@ public sealed class UILobbyOptionSticker : Component
         mAni.SetBoolEvent("show", true);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void Close() => mAni.SetBoolEvent("show", false);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public bool IsActive() => mAni?.GetBool("show") ?? false;
 }

@@ -14,6 +14,7 @@ public sealed class UIScrollItemCharacter : Component
 
     public AvatarTable mCharacter { get; private set; }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetUI(AvatarTable row)
     {
         mCharacter = row;

@@ -17,6 +17,7 @@ public sealed class UISubMissionReward : Component
 
     private UIStandardItem? mStandardItem;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetInfo(int item, int count, bool complete)
     {
         bool isKnown = GameTableManager.IsContainsData<ItemTable>(item);

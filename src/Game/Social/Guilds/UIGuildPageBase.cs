@@ -16,5 +16,6 @@ public abstract class UIGuildPageBase : Component
 
     public void SetParent(UIGuildManagementPopup popup) => mUIGuildManagementPopup = popup;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public virtual bool OnKeyEscapeExcute() => false;
 }

@@ -37,6 +37,7 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     public static UIWindowGuildDialogCommon? SystemMessageOpen(string text, Action<DialogButtonClickType>? callBack) =>
         Open(text, callBack, SortingLayerType.Top, LayerInOrderType.Front);
 
+    /// <summary>The game doesn't use it yet.</summary>
     public static UIWindowGuildDialogCommon? SystemMessageOpen(int text, Action<DialogButtonClickType>? callBack) =>
         SystemMessageOpen(GameTableManager.GetText(text), callBack);
 

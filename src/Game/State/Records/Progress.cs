@@ -57,7 +57,7 @@ public sealed class AdrewardApiData : IPacked
 
     public bool IsSynced(AdrewardApiData? other) => other is not null && (type, count) == (other.type, other.count);
 
-    /// <inheritdoc cref="ItemApiData.CopyTo"/>
+    /// <summary>Takes over the other's values. The game doesn't use it yet.</summary>
     public void CopyTo(AdrewardApiData other) => (type, count) = (other.type, other.count);
 }
 

@@ -22,6 +22,7 @@ public class UICustomToggle : Toggle
     /// <summary>The widgets that a template gives it.</summary>
     public List<Widget> mWidgets = [];
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void Set(bool state)
     {
         foreach (var target in mWidgetList)

@@ -116,6 +116,7 @@ public sealed partial class UIListView : Component
     /// <summary>The cell that shows an entry now.</summary>
     public Node? GetItemObject(int realIDX) => mlistItem.Find(item => item.mIndex == realIDX)?.mCellObject;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public int GetItemCount() => mGetItemCount;
 
     public int ScrollShowMaxItemCount() => mMaxItemCount;
