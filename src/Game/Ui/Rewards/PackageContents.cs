@@ -8,7 +8,7 @@ namespace Brambello.Game.Ui.Rewards;
 /// <summary>Finds and shows what a package item holds.</summary>
 public static class PackageContents
 {
-    /// <summary>What players are told of: empty for an item that is no package. Content without a count is left out, and so is what isn't shown.</summary>
+    /// <summary>The contents that players are told about; empty for an item that is no package. What has no count, or isn't shown, is left out.</summary>
     public static RewardItem[] Of(int itemId)
     {
         if (GameTableManager.GetNullableData<ItemTable>(itemId) is not { package: 1 }) return [];
