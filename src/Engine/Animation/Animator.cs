@@ -9,7 +9,7 @@ namespace Brambello.Engine.Animation;
 /// </summary>
 public sealed class Animator : Component
 {
-    /// <summary>More changes of state in one frame can only be a circle.</summary>
+    /// <summary>More state changes than this in one frame can only be an endless loop.</summary>
     private const int MostChanges = 32;
 
     private struct Setting
@@ -37,7 +37,7 @@ public sealed class Animator : Component
 
     private int nextEvent, rounds;
 
-    /// <summary>Whether a parameter or the state has changed since it was last seen that nothing follows from it.</summary>
+    /// <summary>Whether a parameter or the state has changed since the conditions of all states were last checked.</summary>
     private bool hasChanged;
 
     /// <summary>The clip has played, and nothing but a parameter can lead on.</summary>

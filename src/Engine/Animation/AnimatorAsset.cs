@@ -35,7 +35,7 @@ public sealed class AnimatorState
     public double Seconds { get; init; }
     public bool Loop { get; init; }
 
-    /// <summary>What has to hold for this state to be entered, each a parameter's place and its value.</summary>
+    /// <summary>The conditions for entering this state. Each is a parameter's index and the value that it must have.</summary>
     internal Condition[] On { get; init; } = [];
 
     /// <summary>The states it may be entered from; none means any.</summary>

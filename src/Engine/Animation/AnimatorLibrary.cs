@@ -9,7 +9,7 @@ public sealed class AnimatorLibrary(AssetLibrary assets, TemplateLibrary templat
     private readonly Dictionary<string, AnimatorAsset?> loaded = [];
     private int version = -1;
 
-    /// <summary>Null when there is none of that name or its file is broken. Faults go where those of templates go.</summary>
+    /// <summary>Null when there is none of that name or its file is broken. Faults are reported like those of templates.</summary>
     public AnimatorAsset? Find(string name)
     {
         if (version != assets.Version) loaded.Clear();

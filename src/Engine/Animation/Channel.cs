@@ -15,7 +15,7 @@ internal readonly record struct Channel(string? Target, ChannelKind Kind, string
 }
 
 /// <summary>
-/// A channel on a living object. It remembers the value from before the first clip touched it: places are added to that,
+/// A channel on a living object. It remembers the value from before the first clip touched it: positions are added to that,
 /// scale, alpha and colour multiply it.
 /// </summary>
 internal sealed class LiveChannel(Channel channel)
@@ -44,7 +44,7 @@ internal sealed class LiveChannel(Channel channel)
         });
     }
 
-    /// <summary>The next value is shown on whatever object is then found.</summary>
+    /// <summary>Looks for the target again before the next value is shown.</summary>
     public void ForgetTarget() => node = null;
 
     public void GiveBack()

@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Animation;
 
-/// <summary>Hears of some states of the animator on its object. The old state is left before the new one is entered; hiding the object leaves it too.</summary>
+/// <summary>Follows some states of the animator on its object. The old state is left before the new one is entered; hiding the object leaves it too.</summary>
 public abstract class StateBehaviour : Component
 {
     /// <summary>The names of the states that it belongs to.</summary>

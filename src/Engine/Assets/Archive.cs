@@ -9,7 +9,7 @@ namespace Brambello.Engine.Assets;
 /// An open archive: many small files in one, found by path in any letter case. Any number of threads may read it at once.
 /// </summary>
 /// <remarks>
-/// The file begins with a mark and the place of the index; the contents follow, each deflated where that saves room, and the index ends it.
+/// The file begins with a magic number and the offset of the index; the contents follow, each deflated where that saves room, and the index ends it.
 /// Textures read their pixels when they are uploaded, so dispose an archive only together with what was loaded from it.
 /// </remarks>
 public sealed class Archive : IDisposable
@@ -69,7 +69,7 @@ public sealed class Archive : IDisposable
     /// <summary>The bytes of an entry, null when there is none of that path and kind.</summary>
     public byte[]? LoadBytes(string path, AssetKind kind) => Find(path, kind) is { } entry ? Read(entry) : null;
 
-    /// <summary>The text of an entry: UTF-8, unless it begins with the mark of another encoding.</summary>
+    /// <summary>The text of an entry: UTF-8, unless it begins with the byte order mark of another encoding.</summary>
     public string? LoadText(string path, AssetKind kind)
     {
         if (Find(path, kind) is not { } entry) return null;

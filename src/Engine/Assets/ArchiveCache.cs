@@ -11,7 +11,7 @@ public sealed class ArchiveCache
 {
     private readonly List<string> folders = [];
 
-    /// <summary>Makes what a folder holds known; from now on downloads go there.</summary>
+    /// <summary>Adds a folder to those that are searched. From now on downloads go there.</summary>
     /// <exception cref="IOException">The folder can't be made.</exception>
     public void Use(string folder)
     {
@@ -84,7 +84,7 @@ public sealed class ArchiveCache
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string fresh = path + ".new";
-        // Outside of the try: one that another download has open is that one's to delete.
+        // This stands outside the try, because a file that another download has open must not be deleted below.
         var file = new FileStream(fresh, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         try
         {

@@ -2,7 +2,7 @@ namespace Brambello.Engine.Assets;
 
 /// <summary>
 /// One file in an archive. <c>Path</c> is whole and in lower case, with its extension;
-/// <c>Name</c> is the file name without extension, in the letters it was written in.
+/// <c>Name</c> is the file name without extension, in its original letter case.
 /// </summary>
 public sealed record ArchiveEntry(string Path, AssetKind Kind, string Name, int Length)
 {

@@ -7,7 +7,7 @@ public enum AssetKind : byte
     Text,
     /// <summary>Many sprites on one page.</summary>
     Atlas,
-    /// <summary>One picture; in the file it is an atlas with a single sprite.</summary>
+    /// <summary>A single image; in the file it is an atlas with one sprite.</summary>
     Texture,
     Template,
     Animator,

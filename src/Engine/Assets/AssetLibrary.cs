@@ -3,7 +3,7 @@ using Brambello.Engine.Drawing;
 namespace Brambello.Engine.Assets;
 
 /// <summary>
-/// Finds what the open archives hold by its bare name: sprites of any atlas, pictures, templates, animators, sounds.
+/// Finds the assets of all open archives by their bare names: sprites of any atlas, textures, templates, animators, sounds.
 /// An archive that was opened later goes before earlier ones.
 /// </summary>
 public sealed class AssetLibrary
@@ -17,7 +17,7 @@ public sealed class AssetLibrary
 
     public IReadOnlyList<Archive> Archives => archives;
 
-    /// <summary>The archive of what is there from the first moment, by path without extension.</summary>
+    /// <summary>The archive that is open before the first scene. Its paths have no extensions.</summary>
     public Archive? BuiltIn { get; private set; }
 
     /// <summary>Rises when an archive is opened or closed.</summary>
@@ -35,7 +35,7 @@ public sealed class AssetLibrary
         Version++;
     }
 
-    /// <summary>Forgets an archive and destroys the pictures that came from it. The caller disposes it.</summary>
+    /// <summary>Forgets an archive and destroys the textures that came from it. The caller disposes it.</summary>
     public void Close(Archive archive)
     {
         if (!archives.Remove(archive)) return;
@@ -65,7 +65,7 @@ public sealed class AssetLibrary
 
     public Sprite? Sprite(string? name) => name is null ? null : sprites.GetValueOrDefault(name);
 
-    /// <summary>A picture that is no part of an atlas. It is read when first asked for, and stays as long as its archive.</summary>
+    /// <summary>A texture that is no part of an atlas, as a sprite. It is read when first asked for, and stays as long as its archive.</summary>
     public Sprite? Picture(string name)
     {
         if (!byName.TryGetValue((AssetKind.Texture, name), out var found)) return null;
@@ -73,7 +73,7 @@ public sealed class AssetLibrary
         return atlas.Sprites[0];
     }
 
-    /// <summary>Everybody gets the same one, as long as its archive stays.</summary>
+    /// <summary>Every caller gets the same object, as long as its archive is open.</summary>
     public Model? Model(string name)
     {
         if (models.TryGetValue(name, out var model)) return model;
@@ -81,7 +81,7 @@ public sealed class AssetLibrary
         return models[name] = new(name, picture.Texture, () => ModelFile.Read(found.Archive.Read(found.Entry)));
     }
 
-    /// <summary>Takes the pictures of all models off the graphics card. Those that are drawn again come back by themselves.</summary>
+    /// <summary>Frees the textures of all models on the graphics card. Those that are drawn again are uploaded again.</summary>
     public void ReleaseModels()
     {
         foreach (var model in models.Values) model.Texture.Release();

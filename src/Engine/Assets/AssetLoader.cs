@@ -8,7 +8,7 @@ using Brambello.Engine.Video;
 
 namespace Brambello.Engine.Assets;
 
-/// <summary>Makes objects of what archives hold: a template, a picture, a sound, a font, or the bytes of a text.</summary>
+/// <summary>Turns archive entries into objects, such as a template, a texture, a sound, a font, or the bytes of a text.</summary>
 public sealed class AssetLoader(AssetLibrary library, TemplateLibrary templates, AnimatorLibrary animators)
 {
     /// <summary>Null when the archive has nothing of that path and type, or it is damaged.</summary>

@@ -6,7 +6,7 @@ namespace Brambello.Engine.Assets;
 
 /// <summary>
 /// An atlas as a file: its sprites, then the pixels of the page as a texture wants them.
-/// The archive deflates it, which unpacks twice as fast as any picture format.
+/// The archive deflates it, which unpacks twice as fast as any image format.
 /// </summary>
 public static class AtlasFile
 {

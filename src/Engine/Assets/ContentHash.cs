@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Brambello.Engine.Assets;
 
-/// <summary>The 128 bits that tell one state of a packed file from another, as manifests write them.</summary>
+/// <summary>The 128-bit hash of a packed file's content, as manifests write it.</summary>
 public static class ContentHash
 {
     private const int Length = 16;

@@ -3,7 +3,7 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.Engine.Assets;
 
-/// <summary>A model as a file: the length of its corners in bytes, the corners, the indices. Its picture is a texture of the same name.</summary>
+/// <summary>A model as a file: the length of its vertices in bytes, the vertices, the indices. Its texture has the same name.</summary>
 public static class ModelFile
 {
     public static byte[] Write(Triangles triangles)

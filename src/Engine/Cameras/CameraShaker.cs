@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Cameras;
 
-/// <summary>Adds up shakes, on game time. The <see cref="LiveCamera"/> on the same object lays the sum over its pose.</summary>
+/// <summary>Adds up shakes, on game time. The <see cref="LiveCamera"/> on the same object adds the sum to its pose.</summary>
 public sealed class CameraShaker : Component
 {
     private readonly List<Shake> shakes = [];

@@ -8,7 +8,7 @@ namespace Brambello.Engine.Cameras;
 public readonly record struct Drag(Vector2 Position, Vector2 Moved);
 
 /// <summary>
-/// Reads drags, pinches and the wheel for the components that move a camera. What begins on a widget is none of their business.
+/// Reads drags, pinches and the wheel for the components that move a camera. Gestures that begin on a widget are ignored.
 /// Switching it off locks the camera, whatever the lock of the widgets says.
 /// </summary>
 public class Gestures : Component

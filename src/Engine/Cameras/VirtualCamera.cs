@@ -10,7 +10,7 @@ public sealed class VirtualCamera : Component
     /// <inheritdoc cref="Camera.FieldOfView"/>
     public float FieldOfView { get; set; }
 
-    /// <summary>The units that a flat lens sees up and down.</summary>
+    /// <summary>Half the height that an orthographic lens sees, in units.</summary>
     public float HalfHeight { get; set; } = Camera.DesignHalfHeight;
 
     public bool IsPerspective => FieldOfView > 0;

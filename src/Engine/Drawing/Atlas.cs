@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Drawing;
 
-/// <summary>The pictures of one folder on one texture.</summary>
+/// <summary>The sprites of one folder, on one texture.</summary>
 public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> byName = [];

@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 namespace Brambello.Engine.Drawing;
 
 /// <summary>
-/// Shows the objects of some layers. At a screen of the design's shape it sees <see cref="HalfHeight"/> units up and down,
+/// Shows the objects of some layers. On a screen of the design's aspect ratio it sees <see cref="HalfHeight"/> units up and down,
 /// or, with a <see cref="FieldOfView"/>, that angle.
 /// </summary>
 public sealed class Camera : Component
@@ -15,7 +15,7 @@ public sealed class Camera : Component
 
     private uint? mask;
 
-    /// <summary>Layers it sees: bit n for layer n. Unless told, a perspective camera sees world and sky, a flat one all others.</summary>
+    /// <summary>Layers it sees: bit n for layer n. Unless told, a perspective camera sees world and sky, an orthographic one all others.</summary>
     public uint LayerMask
     {
         get => mask ?? (IsPerspective ? Layers.InSpace : ~Layers.InSpace);
@@ -36,7 +36,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Begins with a picture of one colour; else it draws over what lower cameras left.</summary>
+    /// <summary>Clears the frame to <see cref="Background"/> first; else it draws over what lower cameras have drawn.</summary>
     public bool ClearsColor { get; set; } = true;
 
     public Color Background { get; set; } = Color.Black;
@@ -46,10 +46,10 @@ public sealed class Camera : Component
 
     public float HalfHeight { get; set; } = DesignHalfHeight;
 
-    /// <summary>In degrees; 0 for a flat camera, which shows no models.</summary>
+    /// <summary>In degrees; 0 for an orthographic camera, which shows no models.</summary>
     public float FieldOfView { get; set; }
 
-    /// <summary>Pixels of its picture of the models along one of the window.</summary>
+    /// <summary>Supersampling of its models: how many pixels are rendered along the side of one window pixel.</summary>
     public float Fineness { get; set; } = 2;
 
     public bool IsPerspective => FieldOfView > 0;
@@ -61,7 +61,7 @@ public sealed class Camera : Component
 
     public bool Sees(int layer) => (LayerMask & Layers.Mask(layer)) != 0;
 
-    /// <summary>From the world to units around the middle of the screen, once divided by w. A flat camera leaves w at 1.</summary>
+    /// <summary>From the world to units around the middle of the screen, once divided by w. An orthographic camera leaves w at 1.</summary>
     public Matrix4x4 ToScreen
     {
         get

@@ -22,7 +22,7 @@ public sealed class Canvas(DrawList picture)
     private Matrix4x4 view = Matrix4x4.Identity;
     private Vector4 insideScale, insideShift;
 
-    /// <summary>A white picture for plain areas and lines.</summary>
+    /// <summary>A white sprite for plain areas and lines.</summary>
     public static Sprite White => Run.Of<WhitePicture>().Sprite;
 
     public ClipRegion Clip
@@ -39,13 +39,13 @@ public sealed class Canvas(DrawList picture)
 
     public Camera Camera { get; private set; } = null!;
 
-    /// <summary>Takes the models of a perspective camera; null while a flat one looks.</summary>
+    /// <summary>Takes the models of a perspective camera; null while an orthographic one is drawn.</summary>
     public ModelView? View { get; private set; }
 
     /// <summary>Window pixels that one unit of the screen covers.</summary>
     public float PixelsPerUnit { get; private set; } = 1;
 
-    /// <summary>Set when what was drawn of this frame is void, because a texture it uses was filled anew: the painter begins again.</summary>
+    /// <summary>Set when this frame has to be drawn again, because a texture that it uses was filled anew meanwhile.</summary>
     public bool IsVoid { get; set; }
 
     /// <summary>The number of the frame that is being drawn.</summary>
@@ -60,7 +60,7 @@ public sealed class Canvas(DrawList picture)
         Clip = ClipRegion.None;
     }
 
-    /// <summary>Lays the picture of a perspective camera's models over the screen. Quads that follow lie over all models.</summary>
+    /// <summary>Draws the texture with a perspective camera's models over the screen. Quads that follow lie over all models.</summary>
     internal void LookIntoSpace(Camera camera, in Lighting lighting)
     {
         Look(camera);
@@ -92,7 +92,7 @@ public sealed class Canvas(DrawList picture)
         return View is null ? flat : flat * (seen.M44 > 0.1f ? 1 / seen.M44 : 0);
     }
 
-    /// <summary>A picture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>
+    /// <summary>Draws a texture over a box in an object's own space. Box: left, bottom, right, top; uv: left, top, right, bottom.</summary>
     public void Quad(Texture texture, in Matrix4x4 toWorld, Vector4 box, Vector4 uv, uint color, Look look = default) =>
         Quad(texture, ToScreen(toWorld), box, uv, color, look);
 
@@ -105,7 +105,7 @@ public sealed class Canvas(DrawList picture)
         Corner(ref corners[3], toScreen, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
     }
 
-    /// <summary>Room for quads whose corners the caller sets with <see cref="Corner(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
+    /// <summary>Room for quads whose vertices the caller sets with <see cref="Corner(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
     public Span<Vertex> Quads(Texture texture, int count) => picture.Add(texture, count);
 
     public void Corner(ref Vertex corner, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>

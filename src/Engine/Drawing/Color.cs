@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Drawing;
 
-/// <summary>A colour with each part from 0 to 1; alpha is not multiplied in.</summary>
+/// <summary>A colour with each part from 0 to 1, not premultiplied.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0);

@@ -5,12 +5,12 @@ namespace Brambello.Engine.Drawing;
 
 public enum Tone : byte { Plain, Grey, Bright }
 
-/// <summary>How a picture is changed on its way to the screen.</summary>
+/// <summary>The effects with which a texture is drawn.</summary>
 /// <param name="Burn">0 to 255: how much of it glows as if burning.</param>
 /// <param name="Glow">0 covers what is behind, 255 only adds light to it.</param>
 public readonly record struct Look(Tone Tone = Tone.Plain, byte Burn = 0, byte Glow = 0);
 
-/// <summary>One corner of a drawn quad.</summary>
+/// <summary>A vertex of a drawn quad.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
@@ -20,19 +20,19 @@ public struct Vertex
     /// <summary>0 to 1 over the texture, y down from its top row.</summary>
     public Vector2 Uv;
 
-    /// <summary>Red in the lowest byte; alpha not multiplied in.</summary>
+    /// <summary>Red in the lowest byte; not premultiplied.</summary>
     public uint Color;
 
     public byte Burn, Tone, Glow, Unused;
 
-    /// <summary>How far inside the left, bottom, right and top edge of its clip region it lies: 0 is clear, 1 is whole.</summary>
+    /// <summary>How far inside the left, bottom, right and top edge of its clip region it lies: 0 is transparent, 1 opaque.</summary>
     public Vector4 Inside;
 }
 
 /// <summary>Quads in a row that share one texture.</summary>
 public readonly record struct DrawRun(Texture Texture, int FirstQuad, int QuadCount);
 
-/// <summary>Everything that one frame shows, in order: four corners a quad, and the runs that change the texture.</summary>
+/// <summary>Everything that one frame shows, in order: four vertices a quad, and the runs that share a texture.</summary>
 public sealed class DrawList
 {
     private readonly List<DrawRun> runs = [];
@@ -45,7 +45,7 @@ public sealed class DrawList
     public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(runs);
     public int QuadCount => count / 4;
 
-    /// <summary>Models that have to be drawn first, because quads show their pictures.</summary>
+    /// <summary>The models to render first, because quads show the textures that they are rendered to.</summary>
     public ReadOnlySpan<ModelView> Views => CollectionsMarshal.AsSpan(views);
 
     public void Add(ModelView view) => views.Add(view);
@@ -57,7 +57,7 @@ public sealed class DrawList
         count = 0;
     }
 
-    /// <summary>Room for the corners of so many quads, drawn after all that is there: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Room for the vertices of so many quads, drawn after all that is there. Each quad runs clockwise from its bottom left.</summary>
     public Span<Vertex> Add(Texture texture, int quads)
     {
         int first = count;

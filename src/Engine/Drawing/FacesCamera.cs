@@ -2,7 +2,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>Keeps a sign that stands in the world upright on the screen.</summary>
+/// <summary>A billboard: turns its object so that it faces the main camera.</summary>
 public sealed class FacesCamera : Component
 {
     protected internal override double DueIn => double.PositiveInfinity;

@@ -6,7 +6,7 @@ namespace Brambello.Engine.Drawing;
 /// <summary>What a material can set for its shader. The members are the ids of the names.</summary>
 public enum MaterialProperty { None = -1, Color, MainTexture, Intensity, EffectAmount, Area }
 
-/// <summary>How a renderer draws its picture. It is shared until a renderer asks for a copy of its own, and holds no picture itself.</summary>
+/// <summary>How a renderer draws its texture. It is shared until a renderer asks for a copy of its own, and holds no texture itself.</summary>
 public sealed class Material
 {
     private static readonly string[] names = ["_Color", "_MainTex", "_Intensity", "_EffectAmount", "_Area"];
@@ -44,7 +44,7 @@ public sealed class Material
         set => SetColor(MaterialProperty.Color, value);
     }
 
-    /// <summary>Shifts the picture inside its frame, in whole pictures; what leaves on one side comes in on the other.</summary>
+    /// <summary>Shifts the texture inside its quad, as a fraction of its size; what leaves on one side comes in on the other.</summary>
     public Vector2 TextureOffset
     {
         get => Get(MaterialProperty.MainTexture).AsVector2();

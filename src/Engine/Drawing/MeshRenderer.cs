@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>The corners of quads, four for each in turn, and their places on a texture (v = 1 is its top row).</summary>
+/// <summary>The vertices of quads, four for each in turn, and their texture coordinates (v = 1 is the top row).</summary>
 public sealed record Mesh(Vector2[] Corners, Vector2[] Uv);
 
 /// <summary>Draws a mesh with one texture.</summary>

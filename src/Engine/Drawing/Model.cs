@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>One corner of a model's triangles.</summary>
+/// <summary>A vertex of a model.</summary>
 /// <param name="Uv">0 to 1 over the model's texture, y down.</param>
 /// <param name="Color">Covers the texture as far as its alpha says. Red in the lowest byte.</param>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color = 0);
 
-/// <summary>Three indices make a triangle, counter-clockwise for who looks at its outside.</summary>
+/// <summary>A triangle mesh: three indices a triangle, counter-clockwise as seen from outside.</summary>
 public sealed record Triangles(ModelVertex[] Corners, ushort[] Indices);
 
 /// <summary>
-/// A body in space with a picture on it, within <see cref="Radius"/> of its origin.
-/// Like a texture it keeps nothing: whoever uploads it reads it, and without a window nobody does.
+/// A 3D mesh with a texture, within <see cref="Radius"/> of its origin.
+/// Like a texture it keeps no data: the window reads it to upload it, and a headless run never does.
 /// </summary>
 public sealed class Model(string name, Texture texture, Func<Triangles> read)
 {

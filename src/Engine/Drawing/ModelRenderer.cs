@@ -9,7 +9,7 @@ public enum Surface
     /// <summary>Dull; shadows fall on it.</summary>
     Ground,
 
-    /// <summary>A ground whose picture has clear parts.</summary>
+    /// <summary>A ground whose texture has transparent parts.</summary>
     Film,
 }
 

@@ -9,19 +9,19 @@ public readonly record struct PlacedModel(Model Model, Matrix4x4 ToWorld, Color 
 }
 
 /// <summary>From where, and in what light, models are seen.</summary>
-/// <param name="Fineness">Pixels of the picture along one of the window: 2 smooths the edges, less than 1 saves time.</param>
+/// <param name="Fineness">Pixels that are rendered along the side of one window pixel: 2 smooths the edges, less than 1 saves time.</param>
 public readonly record struct Sight(Ray Eye, Matrix4x4 ToClip, Lighting Lighting, float Fineness);
 
 /// <summary>
-/// The models that one perspective camera sees in a frame. The window draws them into <see cref="Picture"/> before any quad,
-/// and the draw list shows that picture like every other.
+/// The models that one perspective camera sees in a frame. The window renders them to <see cref="Picture"/> before any quad,
+/// and the draw list shows that texture like any other.
 /// </summary>
 public sealed class ModelView
 {
     private readonly List<PlacedModel> models = [];
     private readonly Plane[] sides = new Plane[4];
 
-    /// <summary>Clear where no model is; its first row is the lowest. Only the window knows its size.</summary>
+    /// <summary>Transparent where no model is; its first row is the lowest. Only the window knows its size.</summary>
     public Texture Picture { get; } = new("models", 1, 1, static _ => { });
 
     public Sight Sight { get; private set; }
@@ -35,7 +35,7 @@ public sealed class ModelView
         for (int i = 0; i < sides.Length; i++) sides[i] = Plane.Normalize(new(columns.W + columns[i / 2] * (i % 2 * 2 - 1)));
     }
 
-    /// <summary>Leaves out what is too far outside the picture even for its shadow to show.</summary>
+    /// <summary>Leaves out what is too far outside the view even for its shadow to show.</summary>
     internal void Add(in PlacedModel model)
     {
         var to = model.ToWorld;

@@ -17,7 +17,7 @@ public readonly record struct PixelArea(float X, float Y, float Width, float Hei
 /// <param name="Fits">The text wraps and shrinks to stay within its area.</param>
 public readonly record struct OverlayStyle(float Size, Color Color, bool Bold = false, Vector2 Align = default, bool Fits = false);
 
-/// <summary>Texts and controls over the finished picture, for developers: whoever listens tells them anew for each drawn frame.</summary>
+/// <summary>Texts and controls over the finished frame, for developers. The listeners of <see cref="Pass"/> add them anew in each drawn frame.</summary>
 public sealed class Overlay(SceneWorld world)
 {
     private struct Item
@@ -41,7 +41,7 @@ public sealed class Overlay(SceneWorld world)
 
     public void Text(PixelArea area, string text, OverlayStyle style) => Add(area, text, style, ground: null);
 
-    /// <summary>A dark ground for other controls, with a title at its top.</summary>
+    /// <summary>A dark background for other controls, with a title at its top.</summary>
     public void Box(PixelArea area, string title)
     {
         Fill(area, frame);
@@ -55,7 +55,7 @@ public sealed class Overlay(SceneWorld world)
         return IsClicked(area);
     }
 
-    /// <summary>Returns the value, which a click turns over.</summary>
+    /// <summary>Returns the value, which a click flips.</summary>
     public bool Toggle(PixelArea area, bool value, string text)
     {
         value ^= IsClicked(area);

@@ -7,7 +7,7 @@ namespace Brambello.Engine.Drawing;
 /// <summary>Asks all sources what they show and draws it in order, once for each camera.</summary>
 public sealed class Painter(SceneWorld world)
 {
-    /// <summary>A picture is begun again when a texture that it uses was filled anew meanwhile.</summary>
+    /// <summary>A frame is drawn again when a texture that it uses was filled anew meanwhile.</summary>
     private const int MostTries = 4;
 
     private readonly record struct Entry(long Key, int Sequence, IDrawn Item, int Layer);
@@ -23,7 +23,7 @@ public sealed class Painter(SceneWorld world)
     /// <summary>The cameras that are on, the lowest order first.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 
-    /// <summary>The camera whose picture is being put together.</summary>
+    /// <summary>The camera whose view is being drawn.</summary>
     public Camera Camera { get; private set; } = null!;
 
     /// <summary>The lowest camera that is on, if any.</summary>

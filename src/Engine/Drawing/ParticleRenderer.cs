@@ -6,7 +6,7 @@ namespace Brambello.Engine.Drawing;
 public enum ParticleShape { Box, Disc, Ring }
 
 /// <summary>
-/// Throws pictures about, in game time. Each particle's place follows from its age alone, so nothing is moved from frame to
+/// Throws out sprites as particles, in game time. Each particle's place follows from its age alone, so nothing is moved from frame to
 /// frame and a run without a window spends nothing on it. Angles are in degrees, counter-clockwise from the right.
 /// </summary>
 public sealed class ParticleRenderer : Renderer
@@ -53,7 +53,7 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Height at birth and at the end.</summary>
     public FloatRange Size { get; set; } = 30;
 
-    /// <summary>Each particle is this much as large as the others.</summary>
+    /// <summary>A factor for the size, picked for each particle.</summary>
     public FloatRange Variety { get; set; } = 1;
 
     /// <summary>Opacity at birth and at the end.</summary>
@@ -65,7 +65,7 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Adds light instead of covering what is behind.</summary>
     public bool Glow { get; set; }
 
-    /// <summary>Draws each particle as long as its way in so many seconds.</summary>
+    /// <summary>Stretches each particle over the way that it covers in so many seconds.</summary>
     public float Trail { get; set; }
 
     public FloatRange Rotation { get; set; }
@@ -103,14 +103,14 @@ public sealed class ParticleRenderer : Renderer
         if (withChildren) Below(Node, static p => p.Play(withChildren: false));
     }
 
-    /// <summary>Throws no more; what flies lives on.</summary>
+    /// <summary>Throws no more particles; those in the air live on.</summary>
     public void Stop(bool withChildren = true)
     {
         emits = burstIsDue = false;
         if (withChildren) Below(Node, static p => p.Stop(withChildren: false));
     }
 
-    /// <summary>Takes away what flies.</summary>
+    /// <summary>Removes all particles.</summary>
     public void Clear() => (count, lastEnd) = (0, 0);
 
     protected internal override void OnCreate() => seed = (uint)Id * 2654435761;
@@ -200,7 +200,7 @@ public sealed class ParticleRenderer : Renderer
         return new Vector2(cos, sin) * Area / 2 * (Shape == ParticleShape.Ring ? 1 : MathF.Sqrt(Pick(new(0, 1))));
     }
 
-    /// <summary>Picks from random numbers of its own, because an effect must not change the game's chance.</summary>
+    /// <summary>Uses a random generator of its own, because an effect must not change the game's random numbers.</summary>
     private float Pick(FloatRange range)
     {
         uint number = seed += 0x9E3779B9;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Brambello.Engine.Drawing;
 
-/// <summary>Textures from and to the usual picture formats.</summary>
+/// <summary>Reads and writes textures in the usual image formats.</summary>
 public static class PictureFiles
 {
     /// <summary>A few bytes from a server could otherwise ask for gigabytes.</summary>
@@ -10,7 +10,7 @@ public static class PictureFiles
 
     private const int JpegQuality = 92;
 
-    /// <summary>Null when the bytes are no picture, or one that is too large.</summary>
+    /// <summary>Null when the bytes are no image, or one that is too large.</summary>
     public static Texture? Decode(string name, byte[] file)
     {
         using var data = SKData.CreateCopy(file);

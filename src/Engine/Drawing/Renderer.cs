@@ -19,7 +19,7 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
         set => Color = Color.WithAlpha(value);
     }
 
-    /// <summary>How much is left of it after what lies above in a window has faded.</summary>
+    /// <summary>The opacity that the widgets above it in a window leave it.</summary>
     internal float AlphaAbove { get; set; } = 1;
 
     /// <summary>The material as it is, which other renderers may use too.</summary>
@@ -40,7 +40,7 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
         set => (material, ownsMaterial) = (value, true);
     }
 
-    /// <summary>Called just before it takes its place in the picture: the last chance to change its order.</summary>
+    /// <summary>Raised just before it takes its place in the drawing order: the last chance to change that.</summary>
     public event Action<Renderer>? BeforeDrawing;
 
     protected internal override void OnEnable() => SceneWorld.Painter.AddSource(this);

@@ -1,12 +1,12 @@
 namespace Brambello.Engine.Drawing;
 
-/// <summary>A way to draw pictures, with the properties that a material may set for it.</summary>
+/// <summary>A way to draw textures, with the properties that a material may set for it.</summary>
 public sealed class Shader
 {
     public static readonly Shader Plain = new("Unlit/Transparent Colored");
     public static readonly Shader Burn = new("Unlit/Transparent Colored Burn", MaterialProperty.Intensity);
 
-    /// <summary>Takes the colour out with an effect amount, or makes brighter with an intensity; without colour wins.</summary>
+    /// <summary>Turns grey with an effect amount, or brighter with an intensity; grey wins.</summary>
     public static readonly Shader Gray = new("Unlit/Transparent Colored (Gray)", MaterialProperty.EffectAmount, MaterialProperty.Intensity);
 
     /// <summary>Shows only what lies inside the area.</summary>

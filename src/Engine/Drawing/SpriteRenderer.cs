@@ -17,10 +17,10 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Fills <see cref="Size"/> with as many pictures as it takes, from the bottom left.</summary>
+    /// <summary>Fills <see cref="Size"/> with as many copies as it takes, from the bottom left.</summary>
     public bool Tiled { get; set; }
 
-    /// <summary>The point of the picture that lies on the object, as a fraction from the bottom left.</summary>
+    /// <summary>The point of the sprite that lies on the object, as a fraction from the bottom left.</summary>
     public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
 
     /// <summary>Units that it covers. Setting it changes only a tiled sprite.</summary>

@@ -13,7 +13,7 @@ public sealed class TrailRenderer : Renderer
     private Point[] points = [];
     private int newest, count;
 
-    /// <summary>Its picture runs from the tail on the left to the object on the right.</summary>
+    /// <summary>The sprite's left edge lies at the tail, its right edge at the object.</summary>
     public Sprite? Image { get; set; }
 
     /// <summary>Seconds of game time until a point of the way is gone.</summary>

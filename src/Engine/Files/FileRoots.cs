@@ -11,7 +11,7 @@ public sealed class FileRoots
     /// <summary>The folder of the program. The developer's tools keep their files in it and beside it.</summary>
     public string AppData { get; init => field = Clean(value); } = Installed;
 
-    /// <summary>The archive of what is there before any other is open.</summary>
+    /// <summary>The archive that is open before any other.</summary>
     public string BuiltIn { get; init => field = Clean(value); } = Installed + "/content/resources";
 
     /// <summary>Archives and clips that came with the game, in "assetbundles" and "videoclips".</summary>

@@ -11,7 +11,7 @@ public sealed class Background<T> : IDisposable where T : class
     private readonly Task<T> task;
     private volatile float progress;
 
-    /// <param name="work">Gets a way to tell its progress from 0 to 1, and hears when it is given up.</param>
+    /// <param name="work">Gets a callback for its progress from 0 to 1, and a token that is cancelled when the work is given up.</param>
     public Background(Func<Action<float>, CancellationToken, Task<T>> work)
     {
         task = Task.Run(() => work(part => progress = part, cancellation.Token));

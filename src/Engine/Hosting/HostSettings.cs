@@ -15,10 +15,10 @@ public sealed class HostSettings
     /// <summary>The cursor is hidden and can't leave the window.</summary>
     public bool LocksCursor { get; set; }
 
-    /// <summary>How much work goes into the picture: 0 is the least.</summary>
+    /// <summary>The quality of the drawing: 0 is the lowest.</summary>
     public int Quality { get; set; } = 2;
 
-    /// <summary>The host tells this before the game starts: it has no graphics card to draw with.</summary>
+    /// <summary>Whether there is no graphics card to draw with. The host sets it before the game starts.</summary>
     public bool DrawsInSoftware { get; set; }
 
     public bool AllowsShadows => Quality > 0;

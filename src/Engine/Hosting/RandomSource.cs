@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Hosting;
 
-/// <summary>Random numbers; the same seed draws the same ones.</summary>
+/// <summary>A random generator; the same seed gives the same numbers.</summary>
 public sealed class RandomSource(int seed)
 {
     private const int Steps = 1 << 24;
@@ -11,7 +11,7 @@ public sealed class RandomSource(int seed)
     {
     }
 
-    /// <summary>The source that the whole run draws from. A host or test that wants a known game puts in a seeded one first.</summary>
+    /// <summary>The generator that the whole run uses. A host or test that wants a known game puts in a seeded one first.</summary>
     public static RandomSource Instance => Run.Of<RandomSource>();
 
     public int Seed => seed;

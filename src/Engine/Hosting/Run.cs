@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Brambello.Engine.Hosting;
 
 /// <summary>
-/// One life of the game, from start to end: it owns everything that classes would keep in statics.
-/// A class reaches its own through <c>static Statics Our =&gt; Run.Of&lt;Statics&gt;();</c>.
+/// One life of the game, from start to end. It owns everything that classes would keep in static fields, one object a type,
+/// so that tests can play several runs. Such a class often offers its object as <c>static Log Instance =&gt; Run.Of&lt;Log&gt;();</c>.
 /// </summary>
 public sealed class Run : IDisposable
 {
@@ -36,6 +36,7 @@ public sealed class Run : IDisposable
         values = [];
     }
 
+    /// <summary>The run's object of this type, made when first asked for.</summary>
     public static T Of<T>() where T : class, new()
     {
         var values = current?.values;

@@ -16,10 +16,10 @@ public static class Http
     /// <summary>A proxy can't reach this machine's loopback.</summary>
     private static readonly HttpMessageInvoker loopback = new(new SocketsHttpHandler { UseProxy = false });
 
-    /// <summary>The whole answer. It fails when the server can't be reached or answers with an error.</summary>
+    /// <summary>The body of the response. It fails when the server can't be reached or returns an error.</summary>
     public static Background<byte[]> Get(string address) => Fetch(address, prepare: null);
 
-    /// <summary>Sends a JSON text with these headers, and is answered like <see cref="Get"/>.</summary>
+    /// <summary>Sends a JSON text with these headers, and returns the response like <see cref="Get"/>.</summary>
     public static Background<byte[]> PostJson(string address, string json, params (string Name, string Value)[] headers) => Fetch(address, request =>
     {
         request.Method = HttpMethod.Post;
@@ -28,8 +28,8 @@ public static class Http
     });
 
     /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
-    /// <param name="prepare">Makes something else of the plain GET.</param>
-    /// <exception cref="HttpRequestException">The server can't be reached or answers with an error.</exception>
+    /// <param name="prepare">Changes the request, which is a plain GET without it.</param>
+    /// <exception cref="HttpRequestException">The server can't be reached or returns an error.</exception>
     internal static async Task Download(HttpMessageInvoker? web, string address, Stream target, Action<float> progress, CancellationToken cancellation,
         Action<HttpRequestMessage>? prepare = null)
     {

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Brambello.Engine.Net;
 
-/// <summary>Holds up the frame while an answer is on its way, so that a stepped clock can't outrun a real server.</summary>
+/// <summary>Makes the game wait while a reply is on its way, so that a stepped clock can't outrun a real server.</summary>
 public sealed class LockstepLink(ILink link) : ILink
 {
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
-    /// <summary>The first answer is the event with which the server greets.</summary>
+    /// <summary>The first reply is the event with which the server greets.</summary>
     private int openAnswers = 1;
 
     public bool Send(string frame)

@@ -22,7 +22,7 @@ public sealed class DesktopDevice : IDevice
 
     public long FreeReservedMemory => Math.Max(0, ReservedMemory - GC.GetTotalMemory(forceFullCollection: false));
 
-    /// <summary>Nobody here can tell.</summary>
+    /// <summary>The engine knows nothing of the graphics card.</summary>
     public string GraphicsName => "";
 
     /// <inheritdoc cref="GraphicsName"/>

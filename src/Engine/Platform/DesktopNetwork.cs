@@ -4,7 +4,7 @@ namespace Brambello.Engine.Platform;
 
 public sealed class DesktopNetwork : INetwork
 {
-    /// <summary>The network is looked at once in so many milliseconds.</summary>
+    /// <summary>The network is checked at most once in so many milliseconds.</summary>
     private const int LookInterval = 1000;
 
     private long nextLook;
@@ -15,7 +15,7 @@ public sealed class DesktopNetwork : INetwork
 
     public bool IsReachable => Server is { IsLoopback: true } || HasNetwork();
 
-    /// <summary>Waiting requests ask in every frame, and listing the machine's cards is slow.</summary>
+    /// <summary>Waiting requests ask in every frame, and listing the machine's network cards is slow.</summary>
     private bool HasNetwork()
     {
         if (Environment.TickCount64 < nextLook) return hasNetwork;
@@ -23,7 +23,7 @@ public sealed class DesktopNetwork : INetwork
         return hasNetwork = HasWorkingCard();
     }
 
-    /// <summary>A machine that keeps its cards secret has no network for us.</summary>
+    /// <summary>A machine whose network cards can't be listed counts as offline.</summary>
     private static bool HasWorkingCard()
     {
         try

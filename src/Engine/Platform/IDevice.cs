@@ -23,6 +23,6 @@ public interface IDevice
 
     long GraphicsMemory { get; }
 
-    /// <summary>Too weak for the full picture.</summary>
+    /// <summary>Whether it is too weak for the full graphics.</summary>
     bool IsLowSpecification { get; }
 }

@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Platform;
 
-/// <summary>Lets the player feel something.</summary>
+/// <summary>Vibration and haptic feedback.</summary>
 public interface IHaptics
 {
     void Prepare();

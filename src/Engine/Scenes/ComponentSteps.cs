@@ -39,7 +39,7 @@ internal sealed class ComponentSteps(SceneWorld world)
 
     public bool Building => building > 0;
 
-    /// <summary>Brings everything on and below a node to where it should be: creation steps first, then enable or disable steps, parents first.</summary>
+    /// <summary>Runs the steps that a changed node asks for, on it and below: creation steps first, then enable or disable steps, parents first.</summary>
     public void Changed(Node node)
     {
         if (building > 0) return;
@@ -49,7 +49,7 @@ internal sealed class ComponentSteps(SceneWorld world)
         Settle(components);
     }
 
-    /// <summary>Brings one component to where it should be.</summary>
+    /// <summary>Runs the steps that a change asks for, on one component.</summary>
     public void Changed(Node node, Component component)
     {
         if (building > 0) return;

@@ -3,12 +3,12 @@ using Brambello.Engine.Templates;
 
 namespace Brambello.Engine.Scenes;
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(string name)
 {
     public string Name => name;
 
-    /// <summary>Its objects stand, or there is no such scene.</summary>
+    /// <summary>Whether its objects exist, or there is no such scene.</summary>
     public bool IsDone { get; internal set; }
 }
 
@@ -23,7 +23,7 @@ public sealed class SceneLoader(SceneWorld world)
     /// <summary>The scene that was loaded last.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>The scene stands at the end of the next frame; until then the present one plays on.</summary>
+    /// <summary>Loads a scene at the end of the frame; until then the present one plays on.</summary>
     public SceneLoad Load(string name)
     {
         var load = new SceneLoad(name);
@@ -31,7 +31,7 @@ public sealed class SceneLoader(SceneWorld world)
         return load;
     }
 
-    /// <summary>The same within the call, for the scene that a run begins with.</summary>
+    /// <summary>Loads a scene within the call, for the one that a run begins with.</summary>
     public void LoadNow(string name)
     {
         if (world.Templates.Find(name) is not { } scene)

@@ -15,7 +15,7 @@ using Brambello.Engine.Widgets;
 namespace Brambello.Engine.Scenes;
 
 /// <summary>
-/// The running game as the engine sees it: its objects, its clocks, what comes in by touch and what goes out as a picture.
+/// The running game as the engine sees it: its objects, its clocks, the player's input and the frame that is drawn.
 /// A host hands in input and calls <see cref="Frame"/>; it needs no window.
 /// </summary>
 public sealed class SceneWorld
@@ -120,7 +120,7 @@ public sealed class SceneWorld
 
     public Node? FindTag(string tag) => FindTag(Roots, tag);
 
-    /// <summary>Plays one frame that lasts this many seconds of real time. When nobody sees it, no picture is put together.</summary>
+    /// <summary>Plays one frame that lasts this many seconds of real time. When nobody sees it, nothing is drawn.</summary>
     public void Frame(double seconds, bool seen = true)
     {
         Clock.Begin(seconds);

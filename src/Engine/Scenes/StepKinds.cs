@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Brambello.Engine.Scenes;
 
-/// <summary>The repeated steps that a component's class really has: nobody else is called.</summary>
+/// <summary>The repeated steps that a component's class overrides. Only these are called.</summary>
 [Flags]
 internal enum StepKinds : byte
 {

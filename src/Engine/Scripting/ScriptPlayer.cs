@@ -18,7 +18,7 @@ public sealed class ScriptPlayer(SceneWorld world)
     private const int TapFrames = 4;
     private const float DragUnitsPerFrame = 30;
 
-    /// <summary>Writes a picture of the present frame to a file.</summary>
+    /// <summary>Writes a screenshot of the present frame to a file.</summary>
     public required Action<string> Shoot { get; init; }
 
     public required Action<string> Say { get; init; }

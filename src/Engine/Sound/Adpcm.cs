@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Brambello.Engine.Sound;
 
 /// <summary>
-/// The packed form of a sound, a little over four bits a sample. Each block of 32 samples names the way in which
-/// the next sample is guessed from the last two, and the size of the steps that correct the guess.
+/// The packed form of a sound, a little over four bits a sample. Each block of 32 samples names the predictor that
+/// guesses the next sample from the last two, and the size of the steps that correct the guess.
 /// </summary>
 public static class Adpcm
 {
@@ -83,7 +83,7 @@ public static class Adpcm
     private static int Blocks(int frames) => (int)(((long)frames + BlockSamples - 1) / BlockSamples);
 
     /// <summary>
-    /// Tries every guess with every step size and keeps the one that comes closest. The way of the last block comes first:
+    /// Tries every predictor with every step size and keeps the pair that comes closest. That of the last block comes first:
     /// it is mostly good, and the others are soon given up.
     /// </summary>
     private static Past PackBlock(ReadOnlySpan<short> block, Past past, byte lastWay, Span<byte> packed)

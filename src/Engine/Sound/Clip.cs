@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Sound;
 
-/// <summary>A recorded sound: 16 bit samples of one or two channels, the channels side by side.</summary>
+/// <summary>A recorded sound: 16 bit samples of one or two channels, interleaved.</summary>
 public sealed class Clip
 {
     /// <summary>Frames repeated from the other end, so that a voice can read across the seam of a loop.</summary>

@@ -1,13 +1,13 @@
 namespace Brambello.Engine.Sound;
 
-/// <summary>What a voice is to play: a clip from a place on, in seconds, and how long it dies away when it is stopped. No clip means silence.</summary>
+/// <summary>What a voice is to play: a clip, from a position in seconds on, and how long it fades when it is stopped. No clip means silence.</summary>
 internal readonly record struct Order(Clip? Clip, double From, bool Loop, float Volume, float Pitch, float FadeOut);
 
 /// <summary>One stretch of sound on one voice. It is void once the voice plays something else.</summary>
 internal readonly record struct Ticket(int Voice, int Number);
 
 /// <summary>
-/// Brings all sources together. The game's thread gives orders and sets the time; a device's thread asks for the
+/// Mixes all sources. The game's thread gives orders and sets the time; a device's thread asks for the
 /// samples and never waits for the game: while orders are being written it goes on with the ones it has.
 /// </summary>
 public sealed class Mixer

@@ -1,7 +1,7 @@
 namespace Brambello.Engine.Sound;
 
 /// <summary>
-/// Plays one clip at a time. Where it is follows the mixer's clock alone, so the game hears the same
+/// Plays one clip at a time. Its position follows the mixer's clock alone, so the game hears the same
 /// beginnings and ends with a sound device and without one. Main thread only.
 /// </summary>
 public sealed class Source(Mixer mixer)
@@ -46,7 +46,7 @@ public sealed class Source(Mixer mixer)
         }
     }
 
-    /// <summary>Speed and height of the sound, 1 as recorded.</summary>
+    /// <summary>Speed and pitch of the sound, 1 as recorded.</summary>
     public float Pitch
     {
         get;
@@ -113,7 +113,7 @@ public sealed class Source(Mixer mixer)
         ticket = mixer.Start(new Order(Clip, from, Loop, Volume, Pitch, FadeOut));
     }
 
-    /// <summary>Counts from here on, before something changes that the count depends on.</summary>
+    /// <summary>Keeps the present position, before something changes that it is computed from.</summary>
     private void Settle()
     {
         if (state != State.Playing) return;

@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Sound;
 
-/// <summary>The device's side of one stretch of sound: moves through the clip and fades where it would click.</summary>
+/// <summary>Plays one sound on the device's thread: moves through the clip and fades where it would click.</summary>
 internal sealed class Voice
 {
     private const float RampSeconds = 0.004f;
@@ -29,7 +29,7 @@ internal sealed class Voice
         for (int i = 0; i < stereo.Length && clip is not null; i += 2) Add(stereo[i..], order.Volume, Ramp);
     }
 
-    /// <summary>Ends what still sounds and answers how many samples that took.</summary>
+    /// <summary>Ends what still sounds and returns how many samples that took.</summary>
     private int FadeOut(Span<float> stereo)
     {
         float fall = order.FadeOut > RampSeconds ? Math.Max(order.Volume, 0.01f) / (order.FadeOut * Mixer.Rate) : Ramp;

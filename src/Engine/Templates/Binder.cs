@@ -4,7 +4,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Engine.Templates;
 
-/// <summary>Fills in what refers to other objects, when all of a template's objects stand.</summary>
+/// <summary>Fills in the references between objects, when all objects of a template exist.</summary>
 internal sealed class Binder(Action<int, string> report)
 {
     private readonly List<(Node Node, string Name, int Line)> names = [];
@@ -12,7 +12,7 @@ internal sealed class Binder(Action<int, string> report)
     private readonly List<(Node Node, string Happening, string Text, int Line)> operations = [];
     private Node root = null!;
 
-    /// <summary>The built object's own name fills no field.</summary>
+    /// <summary>The element of the built object, whose own name fills no field.</summary>
     public required Element Root { get; init; }
 
     public void Name(Node node, string name, int line) => names.Add((node, name, line));

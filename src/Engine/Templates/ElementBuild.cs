@@ -17,10 +17,10 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
     /// <summary>The element's own component: attributes without a meaning of their own are its members.</summary>
     public Component? Main { get; set; }
 
-    /// <summary>Part of a piece or an effect, which stand in the world with renderers instead of widgets.</summary>
+    /// <summary>Whether it is part of a piece or an effect, which stand in the world with renderers instead of widgets.</summary>
     public bool IsInWorld => template.Root.Kind is "piece" or "effect";
 
-    /// <summary>The picture that the attribute <c>image</c> names.</summary>
+    /// <summary>The sprite that the attribute <c>image</c> names.</summary>
     public Sprite? Image
     {
         get
@@ -67,7 +67,7 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
     /// <summary>Whether the element gave the attribute a meaning of its own.</summary>
     internal bool Took(string attribute) => taken.Contains(attribute);
 
-    /// <summary>Runs when the objects below stand.</summary>
+    /// <summary>Runs a step when the objects below exist.</summary>
     public void WhenComplete(Action step) => completed += step;
 
     internal void Complete() => completed?.Invoke();

@@ -73,7 +73,7 @@ public static class Elements
         view.Movement = b.Take<Movement>("move") ?? Movement.Vertical;
     }
 
-    /// <summary>With borders a picture is drawn sliced, else simple, unless a type is written.</summary>
+    /// <summary>A sprite with borders is drawn sliced, any other simple, unless a type is written.</summary>
     public static T Sprite<T>(ElementBuild b) where T : AtlasSprite, new()
     {
         var sprite = b.Add<T>();
@@ -96,7 +96,7 @@ public static class Elements
         Common(b, widget);
     }
 
-    /// <summary>Size, pivot and colour of any widget. Without a size it takes that of its picture.</summary>
+    /// <summary>Size, pivot and colour of any widget. Without a size it takes that of its sprite.</summary>
     public static void Common(ElementBuild b, Widget widget)
     {
         if (b.Take<Vector2>("pivot") is { } pivot) widget.Pivot = pivot;
@@ -136,7 +136,7 @@ public static class Elements
 
     private static void Texture(ElementBuild b) => Common(b, b.Add<TextureView>());
 
-    /// <summary>A picture that takes clicks. <c>text</c> puts a label on it, and so does a name for the label as <c>label</c>.</summary>
+    /// <summary>A sprite that takes clicks. <c>text</c> puts a label on it, and so does a name for the label as <c>label</c>.</summary>
     public static void Button<T>(ElementBuild b) where T : Button, new()
     {
         var sprite = Sprite<AtlasSprite>(b);
@@ -147,7 +147,7 @@ public static class Elements
                 ("size", Written(new(sprite.Width - 40, sprite.Height - 20))));
     }
 
-    /// <summary>A picture that takes clicks, with <c>mark</c> as the picture that shows while it is on.</summary>
+    /// <summary>A sprite that takes clicks, with <c>mark</c> as the sprite that shows while it is on.</summary>
     public static void Toggle<T>(ElementBuild b) where T : Toggle, new()
     {
         Sprite<AtlasSprite>(b);
@@ -157,7 +157,7 @@ public static class Elements
         if (b.Flag("value")) toggle.Set(true, notify: false);
     }
 
-    /// <summary>A track with <c>fill</c> as the picture that fills it and <c>thumb</c> as the one that is dragged.</summary>
+    /// <summary>A track with <c>fill</c> as the sprite that fills it and <c>thumb</c> as the one that is dragged.</summary>
     private static void Slider(ElementBuild b)
     {
         var track = Sprite<AtlasSprite>(b);
@@ -184,7 +184,10 @@ public static class Elements
             bar.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("size", Written(new(track.Width, track.Height)))).Get<Widget>();
     }
 
-    /// <summary>A picture to type on, <c>inset</c> from its edges. <c>caret</c> is a picture; <c>placeholder</c> is written like a label's text.</summary>
+    /// <summary>
+    /// A text field: a sprite with its text <c>inset</c> from the edges. <c>caret</c> is a sprite; <c>placeholder</c> is written like a label's
+    /// text.
+    /// </summary>
     private static void Input(ElementBuild b)
     {
         var ground = Sprite<AtlasSprite>(b);
@@ -220,7 +223,7 @@ public static class Elements
         if (b.Take("align") is { } align) table.Align = Alignment(b, align);
     }
 
-    /// <summary>Particles: "a,b" is drawn anew for each, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
+    /// <summary>Particles: "a,b" is a range that each picks from, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
     private static void Effect(ElementBuild b)
     {
         if (b.Element["image"] is null) return; // only holds other effects

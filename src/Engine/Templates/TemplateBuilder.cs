@@ -7,7 +7,7 @@ using Brambello.Engine.Widgets;
 namespace Brambello.Engine.Templates;
 
 /// <summary>
-/// Builds objects from templates: the whole tree first, then what refers to other objects, then all creation and enable steps.
+/// Builds objects from templates: the whole tree first, then the references between its objects, then all creation and enable steps.
 /// A game adds elements and attributes of its own, or replaces those that are here.
 /// </summary>
 public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
@@ -68,7 +68,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
 
     internal void Report(Template template, int line, string message) => library.Problem(template.Name, line, message);
 
-    /// <summary>For an element that stands in no file, whose style nobody has filled in yet.</summary>
+    /// <summary>Makes an element that stands in no file, after filling in its style.</summary>
     internal Node MakeStyled(Template template, Element element, Node parent) => Make(template, library.Expand(template.Name, element), parent);
 
     internal Node Make(Template template, Element element, Node? parent)
@@ -108,8 +108,8 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     }
 
     /// <summary>
-    /// What comes later lies between the same widgets as its parent. Only the rows of a panel share their depths, so that they are drawn
-    /// together.
+    /// What is built later takes the depth of its parent, to lie between the same widgets. Below a panel the depths begin anew,
+    /// so that its rows share them and are drawn together.
     /// </summary>
     private static Depths DepthsBelow(Node? parent) =>
         parent?.Origin is { } origin && parent.Get<Panel>() is null ? new(origin.Depth, Step: 0) : new(Next: 0, Step: 1);

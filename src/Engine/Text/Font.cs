@@ -8,7 +8,7 @@ namespace Brambello.Engine.Text;
 /// </summary>
 public sealed class Font
 {
-    /// <summary>One character's picture in its face, null for none. <c>Advance</c> is how far it moves the pen at size 1.</summary>
+    /// <summary>One character's glyph in its face; without a face it is blank. <c>Advance</c> is how far it moves the pen at size 1.</summary>
     internal readonly record struct Glyph(SKFont? Face, ushort Index, float Advance);
 
     /// <summary>Faces are read at this size and scaled: smaller ones come with rounded outlines.</summary>
@@ -36,7 +36,7 @@ public sealed class Font
     public static Font Read(string name, params IEnumerable<byte[]> files) =>
         new(name, files.Select(f => (Func<SKTypeface?>)(() => Open(f) ?? throw new InvalidDataException($"Font {name}: this is no font file."))));
 
-    /// <summary>Wakes the library that reads fonts, which takes longer than any font does. Any thread may do it.</summary>
+    /// <summary>Loads the library that reads fonts, which takes longer than any font does. Any thread may do it.</summary>
     public static void WarmUp() => _ = Face(SKTypeface.Default).Metrics;
 
     public string Name { get; }
@@ -44,7 +44,7 @@ public sealed class Font
     /// <summary>Height of a capital letter at size 1: lines are centred by it.</summary>
     public float CapHeight { get; }
 
-    /// <summary>Whom it asks for what its own faces lack, and then this machine.</summary>
+    /// <summary>The font for characters that its own faces lack. After it come the fonts of this machine.</summary>
     internal Font? Reserve { get; init; }
 
     /// <summary>Whether it can draw the character without the fonts of this machine.</summary>

@@ -31,7 +31,7 @@ public sealed class Fonts
     /// <summary>What a role uses where no font is set: a plain font of this machine, and what that lacks from the <see cref="Reserve"/>.</summary>
     public Font System => system ??= new("system", [PlainTypeface]) { Reserve = Reserve };
 
-    /// <summary>Behind the system's font and all that are loaded from now on, so that every offered language can be read on any machine.</summary>
+    /// <summary>The fallback of the system's font and of all that are loaded from now on, so that every offered language can be read on any machine.</summary>
     public Font? Reserve
     {
         get;

@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Brambello.Engine.Text;
 
 /// <summary>
-/// White pictures of characters on one texture, drawn when first needed. A full page begins anew, twice as large when one frame
-/// has filled it: <see cref="Epoch"/> rises, and whoever keeps places asks again.
+/// An atlas of white glyphs, drawn when first needed. A full page begins anew, twice as large when one frame has filled it:
+/// <see cref="Epoch"/> rises, and whoever keeps places asks again.
 /// </summary>
 internal sealed class GlyphPage
 {
     /// <summary>
-    /// Where a picture lies on the page, and around the pen: all empty for a blank. Box: left, bottom, right, top in pixels; uv: left, top,
+    /// Where a glyph lies on the page, and around the pen: all empty for a blank. Box: left, bottom, right, top in pixels; uv: left, top,
     /// right, bottom.
     /// </summary>
     public readonly record struct Place(Vector4 Box, Vector4 Uv)

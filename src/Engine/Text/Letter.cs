@@ -7,7 +7,7 @@ internal struct Letter
 {
     public int Rune;
 
-    /// <summary>Its position in the text, marks included.</summary>
+    /// <summary>Its position in the text, markup included.</summary>
     public int Index;
 
     public LineBreak BreakBefore;
@@ -20,6 +20,6 @@ internal struct Letter
     /// <summary>The start of its baseline, counted from the bottom left of the box.</summary>
     public Vector2 Pen;
 
-    /// <summary>Its pictures on the glyph page, without and with the outline.</summary>
+    /// <summary>Its glyphs on the page, without and with the outline.</summary>
     public GlyphPage.Place Fill, Rim;
 }

@@ -4,18 +4,18 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.Engine.Text;
 
-/// <summary>The settings of a <see cref="TextLayout"/> that change its picture and move no letter.</summary>
+/// <summary>The settings of a <see cref="TextLayout"/> that change its look and move no character.</summary>
 internal readonly record struct TextPaint(Color Color, Look Look, TextEffect Effect, Color EffectColor, Vector2 EffectDistance, int ShownLetters);
 
-/// <summary>Draws arranged letters with their shadow or outline, from pictures that are as fine as the window's pixels.</summary>
+/// <summary>Draws arranged characters with their shadow or outline, from glyphs that are as fine as the window's pixels.</summary>
 internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
 {
     private const int LargestPixels = 400;
 
-    /// <summary>The glyph page may fill up and begin anew while the pictures are looked up, so that is tried again.</summary>
+    /// <summary>The glyph page may fill up and begin anew while the glyphs are looked up, so that is tried again.</summary>
     private const int MostTries = 3;
 
-    /// <summary>The letters hold the pictures of this size and outline, from this epoch of the glyph page.</summary>
+    /// <summary>The characters hold glyphs of this size and outline, from this epoch of the glyph page.</summary>
     private (int Pixels, int Outline, int Epoch) found;
 
     public void ForgetPictures() => found = default;
@@ -30,7 +30,7 @@ internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
         int epoch = page.Epoch;
         FindPictures(page, pixels, outline);
 
-        // What was drawn earlier in this frame points at pictures that are gone.
+        // What was drawn earlier in this frame points at glyphs that are gone.
         if (page.Epoch != epoch) canvas.IsVoid = true;
 
         var target = new Target(canvas, page.Texture, toScreen, pixelsPerUnit);

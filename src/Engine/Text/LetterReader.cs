@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Brambello.Engine.Text;
 
-/// <summary>Turns a text into letters. Its marks become their colours and links.</summary>
+/// <summary>Splits a text into characters. Its markup becomes their colours and links.</summary>
 internal static class LetterReader
 {
     /// <summary>Links are printed in this packed blue.</summary>

@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Text;
 
-/// <summary>Whether a line may end between two letters.</summary>
+/// <summary>Whether a line may end between two characters.</summary>
 internal enum LineBreak : byte
 {
     Never,
@@ -26,7 +26,7 @@ internal static class LineBreaks
     /// <summary>Only Japanese has these, so one of them tells the language of a text.</summary>
     public static bool IsKana(int rune) => IsHiragana(rune) || IsKatakana(rune);
 
-    /// <summary>Judges the place in the middle of four letters; those beyond the ends of the text are 0.</summary>
+    /// <summary>Judges the place in the middle of four characters; those beyond the ends of the text are 0.</summary>
     public static LineBreak Between(int earlier, int before, int after, int later, bool isJapanese)
     {
         if (IsSpace(after)) return LineBreak.Never;

@@ -38,10 +38,10 @@ public sealed class TextLayout
     /// <summary>With links, <c>[url=address]text[/url]</c> is a link, printed in blue.</summary>
     public bool Links { get; set => Change(ref field, value, changesLetters: true); }
 
-    /// <summary>Only so many letters are drawn; all keep their places.</summary>
+    /// <summary>Only so many characters are drawn; all keep their places.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 
-    /// <summary>Colour and link marks don't count.</summary>
+    /// <summary>The number of characters, without the markup for colours and links.</summary>
     public int LetterCount { get { Arrange(); return letters.Count; } }
 
     public Overflow Overflow { get; set => Change(ref field, value); }
@@ -75,7 +75,7 @@ public sealed class TextLayout
 
     public int LineCount { get { Arrange(); return lines.Count; } }
 
-    /// <summary>False when letters had to be left out, or a word had to be cut in two.</summary>
+    /// <summary>False when characters had to be left out, or a word had to be cut in two.</summary>
     public bool IsWhole { get { Arrange(); return lines.IsWhole; } }
 
     /// <summary>What one of the lines prints.</summary>

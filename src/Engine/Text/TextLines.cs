@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Brambello.Engine.Text;
 
-/// <summary>A line holds the letters from <paramref name="First"/> up to the one before <paramref name="End"/>.</summary>
+/// <summary>A line holds the characters from <paramref name="First"/> up to the one before <paramref name="End"/>.</summary>
 internal readonly record struct TextLine(int First, int End, float Width);
 
 /// <summary>The settings of a <see cref="TextLayout"/> that decide where its lines end.</summary>
@@ -12,13 +12,13 @@ internal readonly record struct TextFormat(float FontSize, Vector2 Spacing, Vect
     public bool Wraps => Overflow != Overflow.ResizeFreely && MaxLines != 1 && Box.X > 0;
 }
 
-/// <summary>Breaks letters into lines, and shrinks or cuts them to fit their box.</summary>
+/// <summary>Breaks characters into lines, and shrinks or cuts them to fit their box.</summary>
 internal sealed class TextLines(List<Letter> letters)
 {
     /// <summary>The room between two lines is this part of the font size.</summary>
     private const float LineGap = 0.2f;
 
-    /// <summary>A phrase of more letters is parted where its line ends. For a shorter one the text would rather shrink.</summary>
+    /// <summary>A phrase of more characters is parted where its line ends. For a shorter one the text would rather shrink.</summary>
     private const int LongestPhrase = 10;
 
     private const float Epsilon = 0.01f;
@@ -30,13 +30,13 @@ internal sealed class TextLines(List<Letter> letters)
 
     public ReadOnlySpan<TextLine> All => CollectionsMarshal.AsSpan(lines);
 
-    /// <summary>The size at which the letters are printed. It is below the format's when they had to shrink.</summary>
+    /// <summary>The size at which the characters are printed. It is below the format's when they had to shrink.</summary>
     public float FontSize { get; private set; }
 
     /// <summary>The room that the lines take together.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>False when letters had to be left out, or a word had to be cut in two.</summary>
+    /// <summary>False when characters had to be left out, or a word had to be cut in two.</summary>
     public bool IsWhole { get; private set; }
 
     /// <summary>The distance from one line to the next.</summary>
@@ -54,7 +54,7 @@ internal sealed class TextLines(List<Letter> letters)
 
     public TextLine this[int row] => lines[row];
 
-    /// <summary>Returns how far a letter moves the pen.</summary>
+    /// <summary>Returns how far a character moves the pen.</summary>
     public float Advance(int letter) => (letters[letter].Glyph.Advance + format.Spacing.X / format.FontSize) * FontSize;
 
     public void Fit(in TextFormat format)
@@ -78,7 +78,7 @@ internal sealed class TextLines(List<Letter> letters)
         Break(fitting);
     }
 
-    /// <summary>Leaves out the lines and the letters that reach beyond the box.</summary>
+    /// <summary>Leaves out the lines and the characters that reach beyond the box.</summary>
     private void Clamp()
     {
         var box = format.Box;
@@ -107,7 +107,7 @@ internal sealed class TextLines(List<Letter> letters)
         Measure();
     }
 
-    /// <summary>Adds the line that begins with this letter, and returns the first letter of the next. The text's end counts as a line feed.</summary>
+    /// <summary>Adds the line that begins with this character, and returns the first one of the next. The text's end counts as a line feed.</summary>
     private int BreakLine(int first, float limit)
     {
         int lastBreak = first, i = first;
@@ -126,7 +126,7 @@ internal sealed class TextLines(List<Letter> letters)
         return i + 1;
     }
 
-    /// <summary>Chooses the end of a line that has no good place for one, before the letter that is too much.</summary>
+    /// <summary>Chooses the end of a line that has no good place for one, before the character that is too much.</summary>
     private int BreakAtNeed(int first, int tooMuch)
     {
         int end = tooMuch;

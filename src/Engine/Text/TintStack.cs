@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brambello.Engine.Text;
 
-/// <summary>Reads the colour marks of a text: each <c>[rrggbb]</c> lasts until its <c>[-]</c>.</summary>
+/// <summary>Reads the colour tags of a text: each <c>[rrggbb]</c> lasts until its <c>[-]</c>.</summary>
 internal struct TintStack
 {
     private const int Deepest = 8;
@@ -19,7 +19,7 @@ internal struct TintStack
     /// <summary>The packed colour without alpha, or null where the text has its own.</summary>
     public readonly uint? Current => depth == 0 ? null : tints[Math.Min(depth, Deepest) - 1];
 
-    /// <summary>How many characters the mark at the start of the text takes, or 0 if there is none.</summary>
+    /// <summary>Returns how many characters the tag at the start of the text takes, or 0 if there is none.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
         if (text.StartsWith("[-]"))

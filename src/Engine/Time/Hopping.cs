@@ -16,7 +16,7 @@ public sealed class Hopping(SceneWorld world)
 
     private int tree = -1;
 
-    /// <summary>Plays one frame, as long as it may be, and says how many of the grid it stands for.</summary>
+    /// <summary>Plays one frame, as long as it may be, and returns how many of the grid it stands for.</summary>
     public int Play(int most = 60)
     {
         int frames = Next(most);

@@ -28,7 +28,7 @@ public struct Pointer
 }
 
 /// <summary>
-/// What the player does, whatever the widgets take of it. A host reports events as they come; each frame sees those
+/// The player's input, whether or not a widget reacts to it. A host reports events as they come; each frame sees those
 /// that came before it. A press and its release in one frame both show in that frame.
 /// </summary>
 public sealed class Input
@@ -53,7 +53,7 @@ public sealed class Input
     /// <summary>A finger is down, or something else came in for this frame.</summary>
     public bool Any => pointers.Count + wentDown.Count + strokes.Count > 0 || Wheel != 0;
 
-    /// <summary>The back key went down in this frame.</summary>
+    /// <summary>Whether Escape, which is the back key, was pressed in this frame.</summary>
     public bool Back => WentDown(Key.Escape);
 
     /// <summary>The field that takes what is typed.</summary>

@@ -111,7 +111,7 @@ public abstract class Motion
     /// <summary>Real seconds until it starts, ends or tells something.</summary>
     internal double DueIn() => !Playing ? double.PositiveInfinity : started && onUpdate is null ? Clock.Until(begun + NextEvent) : 0;
 
-    /// <summary>When, after its start, it next does more than move.</summary>
+    /// <summary>The time after its start at which it next does more than move, such as to tell a listener.</summary>
     internal virtual double NextEvent => Seconds;
 
     /// <summary>Takes the present value as its start.</summary>

@@ -42,7 +42,7 @@ internal sealed class ShakeTween : Tween
         return new Vector3(MathF.Cos(angle), MathF.Sin(angle), 0) * width;
     }
 
-    /// <summary>From -0.5 to 0.5, as if by chance, and the same whenever it is asked.</summary>
+    /// <summary>A pseudorandom number from -0.5 to 0.5, always the same for the same swing.</summary>
     private float Scatter(int swing)
     {
         uint mixed = (uint)(Id * 7919 + swing) * 2654435761;

@@ -118,7 +118,7 @@ public abstract class TweenComponent : Component
     private double Real(double time) => gameTime ? SceneWorld.Clock.Until(time) : SceneWorld.Clock.UntilReal(time);
 }
 
-/// <summary>One with a value to start from and one to reach.</summary>
+/// <summary>A tween component with a value to start from and one to reach.</summary>
 public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : TweenComponent<TSelf, T>, new() where T : struct
 {
     public T from, to;

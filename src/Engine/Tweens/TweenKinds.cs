@@ -18,6 +18,7 @@ public sealed class AlphaTween : TweenComponent<AlphaTween, float>
     protected override void Step(float factor) => value = float.Lerp(from, to, factor);
 }
 
+/// <summary>Changes the colour of the sprite or widget on its object. The game doesn't use it yet.</summary>
 public sealed class ColorTween : TweenComponent<ColorTween, Color>
 {
     public override Color value
@@ -32,6 +33,7 @@ public sealed class ColorTween : TweenComponent<ColorTween, Color>
     protected override void Step(float factor) => value = Color.Lerp(from, to, factor);
 }
 
+/// <summary>Moves its object within the parent. The game doesn't use it yet.</summary>
 public sealed class PositionTween : TweenComponent<PositionTween, Vector3>
 {
     public override Vector3 value

@@ -3,20 +3,20 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Video;
 
-/// <summary>A film: how long it is, in seconds, and how large its pictures are.</summary>
+/// <summary>A video: how long it is, in seconds, and how large its frames are.</summary>
 public sealed record VideoClip(string Name, double Length, int Width, int Height)
 {
-    /// <summary>Its pictures, as an animated WebP file. Without one only its time passes.</summary>
+    /// <summary>Its frames, as an animated WebP file. Without one only its time passes.</summary>
     public byte[]? File { get; init; }
 
-    /// <exception cref="InvalidDataException">It is no film.</exception>
+    /// <exception cref="InvalidDataException">It is no video.</exception>
     public static VideoClip Read(string name, byte[] file)
     {
         using var frames = new VideoFrames(file);
         return new(name, frames.Length, frames.Width, frames.Height) { File = file };
     }
 
-    /// <summary>The film in an archive of its own; null when there is none.</summary>
+    /// <summary>The video in an archive of its own; null when there is none.</summary>
     public static VideoClip? Open(string path)
     {
         if (!System.IO.File.Exists(path)) return null;
@@ -33,7 +33,7 @@ public sealed record VideoClip(string Name, double Length, int Width, int Height
     }
 }
 
-/// <summary>Where the run finds the film of an address; null when there is none.</summary>
+/// <summary>Where the run finds the video of an address; null when there is none.</summary>
 public sealed class VideoFiles
 {
     public Func<string, VideoClip?> Open { get; set; } = VideoClip.Open;

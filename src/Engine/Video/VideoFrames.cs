@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Brambello.Engine.Video;
 
-/// <summary>Unpacks the pictures of a film one at a time; most of them only say what has changed since the one before.</summary>
+/// <summary>Unpacks the frames of a video one at a time; most of them only say what has changed since the one before.</summary>
 internal sealed class VideoFrames : IDisposable
 {
     private readonly SKCodec codec;
@@ -10,7 +10,7 @@ internal sealed class VideoFrames : IDisposable
     private readonly SKBitmap picture;
     private int shown = -1;
 
-    /// <exception cref="InvalidDataException">It is no film.</exception>
+    /// <exception cref="InvalidDataException">It is no video.</exception>
     public VideoFrames(byte[] file)
     {
         codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("This is no film.");
@@ -28,7 +28,7 @@ internal sealed class VideoFrames : IDisposable
 
     public ReadOnlySpan<byte> Pixels => picture.GetPixelSpan();
 
-    /// <summary>Unpacks the picture of this time; false when it is the one that is there.</summary>
+    /// <summary>Unpacks the frame of this time; false when it is the one that is there.</summary>
     public bool Show(double position)
     {
         int wanted = FindFrame(position);

@@ -4,7 +4,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Video;
 
-/// <summary>Plays a film by real time, without sound.</summary>
+/// <summary>Plays a video by real time, without sound.</summary>
 public sealed class VideoPlayer : Component
 {
     private VideoClip? clip, film;
@@ -42,10 +42,10 @@ public sealed class VideoPlayer : Component
     public int Width => film?.Width ?? 0;
     public int Height => film?.Height ?? 0;
 
-    /// <summary>What the film is drawn into, from the moment it is prepared.</summary>
+    /// <summary>The texture that the video is drawn to, from the moment it is prepared.</summary>
     public Texture? Picture { get; private set; }
 
-    /// <summary>Seconds into the film.</summary>
+    /// <summary>Seconds into the video.</summary>
     public double Position
     {
         get
@@ -56,7 +56,7 @@ public sealed class VideoPlayer : Component
         set => (from, since) = (Math.Clamp(value, 0, Length), SceneWorld.Clock.RealNow);
     }
 
-    /// <summary>Opens the film, if there is one.</summary>
+    /// <summary>Opens the video, if there is one.</summary>
     public void Prepare()
     {
         film ??= clip ?? (string.IsNullOrEmpty(address) ? null : Run.Of<VideoFiles>().Open(address));

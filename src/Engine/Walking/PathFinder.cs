@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Brambello.Engine.Walking;
 
-/// <summary>Finds ways over one grid with A* and pulls them straight. It keeps its buffers from search to search.</summary>
+/// <summary>Finds paths over one grid with A* and pulls them straight. It keeps its buffers from search to search.</summary>
 internal sealed class PathFinder(WalkGrid grid)
 {
     private static readonly Cell[] steps = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
@@ -13,7 +13,7 @@ internal sealed class PathFinder(WalkGrid grid)
 
     public WalkGrid Grid => grid;
 
-    /// <summary>Adds the corners of a way between two walkable points, the last being the goal. It adds nothing when there is no way.</summary>
+    /// <summary>Adds the corners of a path between two walkable points, the last being the goal. It adds nothing when there is no path.</summary>
     public void Find(Vector2 from, Vector2 to, List<Vector2> corners)
     {
         if (grid.IsClear(from, to)) corners.Add(to);

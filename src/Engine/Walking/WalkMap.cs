@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Brambello.Engine.Walking;
 
-/// <summary>The corners that are left of a way, as x and z of the world. One path can be filled again and again.</summary>
+/// <summary>The corners of a path, as x and z of the world. One object can be filled again and again.</summary>
 public sealed class WalkPath
 {
     public List<Vector2> Corners { get; } = new(capacity: 32);
@@ -30,7 +30,7 @@ public sealed class WalkMap
         return Grid.Nearest(Flat(point), MathF.Sqrt(reach * reach - above * above)) is { } nearest ? new(nearest.X, height, nearest.Y) : null;
     }
 
-    /// <summary>Fills a path with the way between the walkable points nearest to both ends. It is left empty when there is no way.</summary>
+    /// <summary>Fills a path from the walkable point nearest to the one end to that nearest to the other. It is left empty when none leads there.</summary>
     public void FindPath(Vector3 from, Vector3 to, WalkPath path)
     {
         path.Corners.Clear();

@@ -3,7 +3,7 @@ using Brambello.Engine.Drawing;
 namespace Brambello.Engine.Widgets;
 
 /// <summary>
-/// Shows a picture by its name: of its atlas, or of any other when it has none or the atlas lacks it.
+/// Shows a sprite by its name: of its atlas, or of any other when it has none or the atlas lacks it.
 /// An empty or unknown name shows nothing.
 /// </summary>
 public class AtlasSprite : PictureWidget
@@ -47,7 +47,7 @@ public class AtlasSprite : PictureWidget
         }
     }
 
-    /// <summary>The shading of the widgets that change it; plain for all others.</summary>
+    /// <summary>The effects that it is drawn with: none, unless a derived widget has some.</summary>
     public override Look Look => default;
 
     protected virtual Sprite? Find(string spriteName) => atlas?.Find(spriteName) ?? (Owner is null ? null : SceneWorld.Assets.Sprite(spriteName));

@@ -7,7 +7,7 @@ namespace Brambello.Engine.Widgets;
 
 public enum ButtonState { Normal, Hover, Pressed, Disabled }
 
-/// <summary>Hands a click to its handlers in order, and shows its state by a colour and a picture.</summary>
+/// <summary>Hands a click to its handlers in order, and shows its state by a colour and a sprite.</summary>
 public class Button : Component, ITouched
 {
     private static readonly Color[] usualColors = [Color.White, new(1, 1, 1), new(0.86f, 0.86f, 0.9f), new(0.6f, 0.6f, 0.6f)];
@@ -25,7 +25,7 @@ public class Button : Component, ITouched
     /// <summary>A disabled button takes no clicks.</summary>
     public bool IsEnabled => Enabled && State != ButtonState.Disabled && Get<TouchArea>() is not { Enabled: false };
 
-    /// <summary>The picture of the normal state; the others fall back to it.</summary>
+    /// <summary>The sprite of the normal state; the others fall back to it.</summary>
     public string? NormalSprite
     {
         get => sprites[0] ?? (Shown as AtlasSprite)?.SpriteName;

@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>Enlarges its object so that the widget there fills the screen, whatever shape the window has. The picture keeps its own shape.</summary>
+/// <summary>Enlarges its object so that the widget there fills the screen, whatever shape the window has. The widget keeps its own shape.</summary>
 public sealed class CoversScreen : Component
 {
     /// <summary>A little more than the screen, or its outermost pixels would let through what lies behind.</summary>

@@ -2,7 +2,7 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>Shows one picture that belongs to no atlas. A waiting next picture is taken at its next frame.</summary>
+/// <summary>Shows a sprite that need not belong to an atlas. <see cref="NextSprite"/> takes its place in the next frame.</summary>
 public class ImageSprite : PictureWidget
 {
     private Sprite? picture;

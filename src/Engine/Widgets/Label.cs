@@ -89,7 +89,7 @@ public class Label : Widget
         set { layout.Links = value; Fit(); }
     }
 
-    /// <summary>Only so many letters are drawn; all keep their places.</summary>
+    /// <summary>Only so many characters are drawn; all keep their places.</summary>
     public int ShownLetters
     {
         get => layout.ShownLetters;
@@ -111,7 +111,7 @@ public class Label : Widget
         }
     }
 
-    /// <summary>What the characters themselves take.</summary>
+    /// <summary>The room that the characters themselves take.</summary>
     public Vector2 PrintedSize => layout.PrintedSize;
 
     /// <summary>Below <see cref="FontSize"/> when the text had to shrink.</summary>
@@ -119,7 +119,7 @@ public class Label : Widget
 
     public int LineCount => layout.LineCount;
 
-    /// <summary>False when letters had to be left out, or a word had to be cut in two.</summary>
+    /// <summary>False when characters had to be left out, or a word had to be cut in two.</summary>
     public bool IsWhole => layout.IsWhole;
 
     public override Texture? MainTexture => layout.Text.Length == 0 ? null : fonts.Page.Texture;

@@ -30,7 +30,7 @@ public class PanelSpring : Component
         if (node.Get<PanelSpring>() is { } spring) spring.Enabled = false;
     }
 
-    /// <summary>The same way in one long step or in many short ones.</summary>
+    /// <summary>Returns the next position. One long step leads as far as many short ones.</summary>
     public static Vector3 Step(Vector3 from, Vector3 to, float strength, float seconds) =>
         from + (to - from) * (1 - MathF.Exp(-strength * seconds));
 

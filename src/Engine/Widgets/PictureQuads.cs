@@ -3,7 +3,7 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>The quads of a picture that is stretched, sliced, tiled or partly filled.</summary>
+/// <summary>The quads of a sprite that is stretched, sliced, tiled or partly filled.</summary>
 internal static class PictureQuads
 {
     public static void Draw(PictureWidget widget, Sprite sprite, Canvas canvas, uint color)

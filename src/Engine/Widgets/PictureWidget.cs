@@ -10,7 +10,7 @@ public enum FillWay { Horizontal, Vertical, Radial }
 [Flags]
 public enum Flip { Nothing, Horizontally, Vertically, Both }
 
-/// <summary>Shows a picture in one of several ways. What the picture is, and where it comes from, its children say.</summary>
+/// <summary>Shows a sprite in one of several ways. Derived classes say which sprite.</summary>
 public abstract class PictureWidget : Widget
 {
     private Vector4 region = new(0, 0, 1, 1);
@@ -19,7 +19,7 @@ public abstract class PictureWidget : Widget
     public Filling Type { get; set => Set(ref field, value); }
     public Flip Flip { get; set => Set(ref field, value); }
 
-    /// <summary>How much of a filled picture shows, 0 to 1.</summary>
+    /// <summary>How much of a filled sprite shows, 0 to 1.</summary>
     public float FillAmount { get; set => field = Math.Clamp(float.IsNaN(value) ? 0 : value, 0, 1); } = 1;
 
     public FillWay FillWay { get; set; }
@@ -27,10 +27,10 @@ public abstract class PictureWidget : Widget
     /// <summary>Fills from the right, from the top, or against the clock.</summary>
     public bool FillInverted { get; set; }
 
-    /// <summary>Whether a sliced picture shows its middle.</summary>
+    /// <summary>Whether a sliced sprite shows its middle.</summary>
     public bool FillCentre { get; set; } = true;
 
-    /// <summary>Keeps the picture's shape inside the widget.</summary>
+    /// <summary>Keeps the sprite's aspect ratio inside the widget.</summary>
     public bool FixedAspect
     {
         get => fixedAspect;
@@ -42,7 +42,7 @@ public abstract class PictureWidget : Widget
         }
     }
 
-    /// <summary>The part of the widget that the picture covers: left, bottom, right, top from 0 to 1.</summary>
+    /// <summary>The part of the widget that the sprite covers: left, bottom, right, top from 0 to 1.</summary>
     public Vector4 DrawRegion
     {
         get => fixedAspect ? AspectRegion() : region;
@@ -52,7 +52,7 @@ public abstract class PictureWidget : Widget
     /// <summary>Colours that tint it from top to bottom, when set.</summary>
     public (Color Top, Color Bottom)? Gradient { get; set; }
 
-    /// <summary>The picture now, or none.</summary>
+    /// <summary>The sprite that it shows now, if any.</summary>
     public abstract Sprite? Picture { get; }
 
     public override Texture? MainTexture => Picture?.Texture;

@@ -22,7 +22,7 @@ public class ScrollView : Component
     /// <summary>How much of a flick carries on.</summary>
     public float MomentumAmount { get; set; } = 35;
 
-    /// <summary>In units of the drag in one frame at 60 a second.</summary>
+    /// <summary>The units that the content moves in a frame, at 60 frames a second.</summary>
     public Vector2 Momentum { get; set; }
 
     public ScrollBar? HorizontalBar { get; set; }
@@ -34,7 +34,7 @@ public class ScrollView : Component
 
     public Panel? Panel => field.Alive() ?? (field = Node.Get<Panel>());
 
-    /// <summary>All that scrolls by: what its widgets cover is the content.</summary>
+    /// <summary>The object whose widgets are the content.</summary>
     protected virtual Node Content => Node;
 
     /// <summary>Around the content, in this object's space.</summary>

@@ -5,13 +5,13 @@ using Brambello.Engine.Touch;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>A value from 0 to 1 that fills a picture and moves a thumb; the player may drag it when it takes touches.</summary>
+/// <summary>A value from 0 to 1 that fills a widget and moves a thumb; the player may drag it when it takes touches.</summary>
 public class Slider : Component, ITouched
 {
     private float value = 1;
     private float fullSize;
 
-    /// <summary>The picture that fills: a filled one by its amount, any other by its width or height.</summary>
+    /// <summary>The widget that fills: a filled sprite by its amount, any other by its width or height.</summary>
     public Widget? Fill { get; set; }
 
     public Node? Thumb { get; set; }
@@ -45,7 +45,7 @@ public class Slider : Component, ITouched
             if (fill is PictureWidget { Type: Filling.Filled } picture) picture.FillAmount = value;
             else
             {
-                // Below the picture's own least size it would not shrink any further, so it goes.
+                // Below the sprite's own least size it would not shrink any further, so it goes.
                 fill.Enabled = value > 0;
                 if (Vertical) fill.Height = fullSize * value;
                 else fill.Width = fullSize * value;

@@ -4,7 +4,7 @@ using Brambello.Engine.Touch;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>Is on or off; a click turns it over. Its mark shows while it is on.</summary>
+/// <summary>A switch that is on or off; a click flips it. Its mark shows while it is on.</summary>
 public class Toggle : Component, ITouched
 {
     private bool value;
@@ -28,7 +28,7 @@ public class Toggle : Component, ITouched
     /// <summary>The toggle of its group that is on.</summary>
     public Toggle? ActiveOfGroup => GroupMembers().Find(static member => member.value);
 
-    /// <summary>The one that is turned off by this tells it first.</summary>
+    /// <summary>Turns it on or off. A toggle of its group that this turns off raises its event first.</summary>
     public void Set(bool on, bool notify = true)
     {
         if (value == on) return;

@@ -3,7 +3,7 @@ using Brambello.Engine.Scenes;
 
 namespace Brambello.Engine.Widgets;
 
-/// <summary>Uncovers the text of the label on its object letter by letter, on real time. The label keeps its whole text, so no line breaks anew.</summary>
+/// <summary>Uncovers the text of the label on its object by characters, on real time. The label keeps its whole text, so no line breaks anew.</summary>
 public sealed class Typewriter : Component
 {
     private double typed;
@@ -20,7 +20,7 @@ public sealed class Typewriter : Component
 
     protected internal override double DueIn => IsTyping ? 0 : double.PositiveInfinity;
 
-    /// <summary>Hides the label's text and types it from its first letter.</summary>
+    /// <summary>Hides the label's text and types it from its first character.</summary>
     public void Restart()
     {
         typed = 0;

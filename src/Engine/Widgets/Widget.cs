@@ -97,10 +97,10 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
         }
     }
 
-    /// <summary>The part that the picture covers.</summary>
+    /// <summary>The part that the texture covers.</summary>
     public virtual Vector4 DrawingBox => Box;
 
-    /// <summary>Bottom left, top left, top right, bottom right, in the world.</summary>
+    /// <summary>The corners of the whole rectangle, in the world.</summary>
     public Corners WorldCorners => Corners.Of(Box, Node.ToWorld);
 
     internal float AlphaFromAbove() => Alpha * (WidgetAbove?.AlphaFromAbove() ?? Panel?.FinalAlpha ?? 1);
@@ -108,7 +108,7 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
     /// <summary>Called after a change of size, pivot or content.</summary>
     public virtual void MarkChanged() { }
 
-    /// <summary>Takes the size of its picture.</summary>
+    /// <summary>Takes the size of its texture.</summary>
     public virtual void MakePixelPerfect() { }
 
     /// <summary>Places it by its anchors now instead of with the next frame.</summary>
