@@ -4,7 +4,7 @@ using Brambello.Game.Net;
 
 namespace Brambello.App;
 
-/// <summary>What stands behind <c>./play</c>.</summary>
+/// <summary>The command line options of <c>./play</c>.</summary>
 internal sealed record Arguments
 {
     private const string KickStartScene = "KickStartScene", SimulatorScene = "SimulatorScene";

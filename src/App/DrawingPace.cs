@@ -1,15 +1,15 @@
 namespace Brambello.App;
 
-/// <summary>Decides how often the picture is drawn. A window that nobody attends to leaves the processor to others.</summary>
+/// <summary>Decides how often a frame is drawn. A window that nobody attends to leaves the processor to others.</summary>
 internal sealed class DrawingPace
 {
     /// <summary>Seconds without a touch, a key or a move of the mouse after which nobody is taken to be playing.</summary>
     private const double IdleAfter = 20;
 
-    /// <summary>An unattended window draws at most this often, in seconds, and rests this many times as long as a picture takes.</summary>
+    /// <summary>An unattended window draws at most this often, in seconds, and rests this many times as long as a frame takes.</summary>
     private const double UnattendedInterval = 1 / 30.0, UnattendedRest = 8;
 
-    /// <summary>Seconds after which a picture that stands still is shown again: a desktop may lose what it covers.</summary>
+    /// <summary>Seconds after which an unchanged frame is shown again: a desktop may lose what it covers.</summary>
     private const double RefreshTime = 0.5;
 
     private double untouchedFor, shownFor, drawingTime;

@@ -11,7 +11,7 @@ internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningSer
 
     public string Address => port.Address;
 
-    /// <summary>For a game that has had an answer from <see cref="Address"/>.</summary>
+    /// <summary>For a game that has had a reply from <see cref="Address"/>.</summary>
     public GameServer Game => running!.Result!.Game;
 
     /// <summary>Null on a machine that grants no port.</summary>

@@ -65,7 +65,7 @@ static void Play(Arguments arguments)
     if (world.Assets.Sprite("bramble_idle") is { } icon) window?.SetIcon(icon);
     // By hand the game is played in the window's size, by scripts in the design's.
     if (script is null) window?.ReadInput();
-    // A script's pictures are to be the same on every machine.
+    // A script's screenshots are to be the same on every machine.
     HostSettings.Instance.DrawsInSoftware = script is null && window is { DrawsInSoftware: true };
     TemplateElements.AddTo(world.Builder);
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.IsTool;

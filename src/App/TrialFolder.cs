@@ -1,6 +1,6 @@
 namespace Brambello.App;
 
-/// <summary>Takes settings and saves that nobody wants to keep.</summary>
+/// <summary>A temporary folder for settings and saves that nobody wants to keep.</summary>
 internal sealed class TrialFolder : IDisposable
 {
     public string Name { get; } = Directory.CreateTempSubdirectory("brambello").FullName;

@@ -16,7 +16,7 @@ public sealed class FramePacer
     // A little less than a frame lasts: so a display that waits for its own rhythm is the one that sets it.
     private TimeSpan Interval => TimeSpan.FromSeconds(0.98 / Rate);
 
-    /// <summary>Sleeps until the next frame is due, and tells how many seconds passed since the last one began.</summary>
+    /// <summary>Sleeps until the next frame is due, and returns how many seconds passed since the last one began.</summary>
     public double Wait()
     {
         var rest = due - watch.Elapsed;

@@ -12,7 +12,7 @@ using StringName = Silk.NET.OpenGL.StringName;
 
 namespace Brambello.Desktop;
 
-/// <summary>Shows the world's picture in a native window, and tells the world what the player does.</summary>
+/// <summary>Shows the world's frames in a native window, and tells the world what the player does.</summary>
 public sealed class GameWindow : IScreenshots, IDisposable
 {
     private readonly SceneWorld world;
@@ -37,13 +37,13 @@ public sealed class GameWindow : IScreenshots, IDisposable
         if (DrawsInSoftware) renderer.LimitPictures(GraphicsCard.SoftwarePictureBytes);
     }
 
-    /// <summary>Comes once, after the first picture.</summary>
+    /// <summary>Raised once, after the first frame.</summary>
     public event Action? FirstShown;
 
     /// <summary>The player asked to close it.</summary>
     public bool CloseAsked { get; private set; }
 
-    /// <summary>There is no graphics card: the processor works out every pixel.</summary>
+    /// <summary>Whether there is no graphics card, so that the processor works out every pixel.</summary>
     public bool DrawsInSoftware => card.IsSoftware;
 
     public bool Minimised => native.IsMinimised;
@@ -51,10 +51,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>The player works with another window.</summary>
     public bool InBackground => !native.HasFocus;
 
-    /// <summary>Calls for the graphics card that the last picture took.</summary>
+    /// <summary>The draw calls of the last frame.</summary>
     public int DrawCalls => renderer.DrawCalls;
 
-    /// <summary>The picture by which the desktop shows the window.</summary>
     public void SetIcon(Sprite icon) => native.SetIcon(icon);
 
     /// <summary>Takes in what the player did since the last call, and reports to the world what belongs to its next frame.</summary>
@@ -69,10 +68,10 @@ public sealed class GameWindow : IScreenshots, IDisposable
         input.Deal();
     }
 
-    /// <summary>Answers the desktop while somebody else plays: the world hears nothing, and its screen keeps its size.</summary>
+    /// <summary>Handles the desktop's events while a script plays: the world hears nothing, and its screen keeps its size.</summary>
     public void KeepAlive() => Poll(hearsPlayer: false);
 
-    /// <summary>Whether the window shows the world's picture already.</summary>
+    /// <summary>Whether the window shows the world's present frame already.</summary>
     public bool IsCurrent => renderer.Shows(world.Picture, world.Screen.Visible, Area);
 
     public void Show()
@@ -86,7 +85,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         if (!isWeak && !world.Picture.Views.IsEmpty) card.NotePicture(Stopwatch.GetElapsedTime(start));
     }
 
-    /// <summary>The picture, in the size of the world's screen.</summary>
+    /// <summary>A screenshot in the size of the world's screen.</summary>
     public SKImage Take() => Draw(world.Picture, hurried: false);
 
     Texture IScreenshots.Take(DrawList picture)
@@ -97,7 +96,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         return new("screenshot", image.Width, image.Height, use => use(pixels));
     }
 
-    /// <summary>Writes the picture to a PNG file.</summary>
+    /// <summary>Writes a screenshot to a PNG file.</summary>
     public void Save(string file)
     {
         using var picture = Take();

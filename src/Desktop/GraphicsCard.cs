@@ -6,13 +6,13 @@ namespace Brambello.Desktop;
 /// <param name="name">As OpenGL tells it.</param>
 internal sealed class GraphicsCard(string name)
 {
-    /// <summary>Without a graphics card, pictures lie in the game's own memory, and may take so much of it.</summary>
+    /// <summary>Without a graphics card, textures lie in the game's own memory, and may take so much of it.</summary>
     public const int SoftwarePictureBytes = 72 << 20;
 
     /// <summary>Without a graphics card, models are drawn finer only in a window of up to so many pixels.</summary>
     private const int SoftwareFinePixels = 600_000;
 
-    /// <summary>After so many slow pictures of models in a row, the card counts as a weak one.</summary>
+    /// <summary>After so many slow frames with models in a row, the card counts as a weak one.</summary>
     private const int SlowPictures = 5;
 
     private const double SlowSeconds = 0.04;
@@ -25,6 +25,6 @@ internal sealed class GraphicsCard(string name)
 
     public bool IsWeakFor(Screen screen) => slowInARow >= SlowPictures || (IsSoftware && screen.Width * screen.Height > SoftwareFinePixels);
 
-    /// <summary>Notes how long a picture with models took at full fineness.</summary>
+    /// <summary>Notes how long a frame with models took at full fineness.</summary>
     public void NotePicture(TimeSpan took) => slowInARow = took.TotalSeconds > SlowSeconds ? slowInARow + 1 : 0;
 }

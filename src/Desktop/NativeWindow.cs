@@ -71,7 +71,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         else SDL_ShowCursor();
     }
 
-    /// <summary>Opens the way for typed text, and with it a screen keyboard or an input method where the player has one.</summary>
+    /// <summary>Lets the player type text, with a screen keyboard or an input method where there is one.</summary>
     public void TakeText(bool isTaken)
     {
         if (isTaken == SDL_TextInputActive(window))

@@ -28,7 +28,7 @@ public sealed unsafe class Speaker : IDisposable
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     private delegate void Request(nint userData, SDL_AudioStream* stream, int missingBytes, int totalBytes);
 
-    /// <summary>Starts to play, or gives null on a machine without a sound device.</summary>
+    /// <summary>Starts to play. Returns null on a machine without a sound device.</summary>
     /// <param name="mixer">Fills in samples for the left and right side in turn.</param>
     public static Speaker? Open(Action<Span<float>> mixer) => HasDevice() && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? new(mixer) : null;
 

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>One value of a corner, as a shader takes it.</summary>
+/// <summary>One field of a vertex, as a shader takes it.</summary>
 /// <param name="Normalized">A byte arrives as 0 to 1, not as 0 to 255.</param>
 internal readonly record struct VertexField(int Count, VertexAttribPointerType Type = VertexAttribPointerType.Float, bool Normalized = false)
 {
@@ -11,13 +11,13 @@ internal readonly record struct VertexField(int Count, VertexAttribPointerType T
     public int Size => Count * (Type == VertexAttribPointerType.Float ? sizeof(float) : sizeof(byte));
 }
 
-/// <summary>Corners on the graphics card, and the triangles between them.</summary>
+/// <summary>Vertices on the graphics card, and the triangles between them.</summary>
 internal sealed unsafe class Mesh<TVertex> : IDisposable where TVertex : unmanaged
 {
     private readonly GL gl;
     private readonly uint array, corners, indices;
 
-    /// <param name="fields">The fields of a corner in their order, without gaps.</param>
+    /// <param name="fields">The fields of a vertex in their order, without gaps.</param>
     public Mesh(GL gl, ReadOnlySpan<VertexField> fields, ReadOnlySpan<ushort> triangles)
     {
         this.gl = gl;
@@ -39,7 +39,7 @@ internal sealed unsafe class Mesh<TVertex> : IDisposable where TVertex : unmanag
 
     public int IndexCount { get; }
 
-    /// <summary>The corners get new room each time, so nothing waits for a card that still reads the last ones.</summary>
+    /// <summary>The vertices get new room each time, so nothing waits for a card that still reads the last ones.</summary>
     public void Fill(ReadOnlySpan<TVertex> vertices, BufferUsageARB usage)
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);

@@ -4,12 +4,12 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Makes the smaller versions of a picture. Without a graphics card the driver takes many times as long for it.</summary>
+/// <summary>Makes the mipmaps of a texture. Without a graphics card the driver takes many times as long for it.</summary>
 internal static unsafe class Mipmaps
 {
     private const uint EveryOtherChannel = 0x00ff00ff, HalfForRounding = 0x00020002;
 
-    /// <summary>Gives the picture in use all its smaller versions, down to one pixel.</summary>
+    /// <summary>Gives the texture in use all its mipmaps, down to one pixel.</summary>
     public static void AddMipmaps(this GL gl, int width, int height, byte* pixels)
     {
         int room = HalfOf(width) * HalfOf(height);

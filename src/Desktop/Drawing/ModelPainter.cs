@@ -5,12 +5,12 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Draws the models of each view into the view's picture, unless that shows them already.</summary>
+/// <summary>Renders the models of each view to the view's texture, unless that shows them already.</summary>
 internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
 {
     private const int ShadowSide = 768, LargestSide = 4096;
 
-    /// <summary>Units from the middle of the shadow picture to its edge.</summary>
+    /// <summary>Units from the middle of the shadow map to its edge.</summary>
     private const float ShadowReach = 26;
 
     private sealed class Drawn(GL gl)
@@ -29,7 +29,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     private readonly uint noCorners = gl.GenVertexArray();
     private int calls;
 
-    /// <summary>No picture is finer than this, whatever its camera asks for.</summary>
+    /// <summary>The upper limit for the fineness that a camera asks for.</summary>
     public float FinenessLimit { get; set; } = float.MaxValue;
 
     public bool Shows(ReadOnlySpan<ModelView> views, Viewport area)
@@ -39,7 +39,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         return true;
     }
 
-    /// <summary>Answers how many draw calls it took. Drawing then goes where it went before.</summary>
+    /// <summary>Returns how many draw calls it took. The framebuffer that was in use before is then in use again.</summary>
     public int Draw(ReadOnlySpan<ModelView> views, Viewport area)
     {
         calls = 0;
@@ -99,7 +99,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
-        // Toys first: the ground that they hide is then not worked out at all.
+        // Toys first: the ground that they hide is then not shaded at all.
         gl.Disable(EnableCap.Blend);
         DrawAll(view, toy, seeThrough: false);
         DrawAll(view, ground, seeThrough: false);

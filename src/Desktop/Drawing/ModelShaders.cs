@@ -1,8 +1,8 @@
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>
-/// The shaders for models. Their pictures bring their own shading, so light only adds a little to it; it is worked out
-/// for each corner, which is enough on round things and leaves little to do for each pixel.
+/// The shaders for models. Their textures bring their own shading, so light only adds a little to it; it is worked out
+/// for each vertex, which is enough on round things and leaves little to do for each pixel.
 /// </summary>
 internal static class ModelShaders
 {
@@ -14,7 +14,7 @@ internal static class ModelShaders
         layout(location = 3) in vec4 color;
         uniform mat4 toWorld, toClip, toShadow;
         uniform vec4 eye, rays, sun, ambient, haze, hazeRange, tint, gloss;
-        out vec4 at; // on the picture, and on the shadows
+        out vec4 at; // on the texture, and on the shadow map
         out vec4 times;
         out vec3 plus;
         void main() {
@@ -80,7 +80,7 @@ internal static class ModelShaders
         }
         """;
 
-    /// <summary>Also clears the rim, which is what all ground outside of the picture reads.</summary>
+    /// <summary>Also clears the rim, which is what all ground outside of the shadow map reads.</summary>
     public const string Blur = """
         #version 330
         in vec2 at;

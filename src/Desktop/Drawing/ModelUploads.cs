@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Brings models to the graphics card when they are first drawn. They stay while their pictures do, and while any model is shown.</summary>
+/// <summary>Brings models to the graphics card when they are first drawn. They stay while their textures do, and while any model is shown.</summary>
 internal sealed class ModelUploads(GL gl) : IDisposable
 {
     private readonly Dictionary<Model, Mesh<ModelVertex>> uploaded = [];

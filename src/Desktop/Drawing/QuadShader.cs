@@ -1,6 +1,6 @@
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>The one shader that draws everything: premultiplied colour, tone, burn, glow and the soft edge of the clip region.</summary>
+/// <summary>The shader that draws all quads: premultiplied colour, tone, burn, glow and the soft edge of the clip region.</summary>
 internal static class QuadShader
 {
     public const string Corner = """

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Room on the graphics card for the quads of a picture.</summary>
+/// <summary>Room on the graphics card for the quads of a frame.</summary>
 internal sealed class Quads(GL gl) : IDisposable
 {
     /// <summary>One upload holds as many quads as 16-bit indices reach.</summary>
@@ -13,7 +13,7 @@ internal sealed class Quads(GL gl) : IDisposable
 
     private readonly Mesh<Vertex> mesh = new(gl, [new(2), new(2), VertexField.Color, VertexField.Bytes, new(4)], Triangles());
 
-    /// <summary>Uploads the corners of at most <see cref="Most"/> quads.</summary>
+    /// <summary>Uploads the vertices of at most <see cref="Most"/> quads.</summary>
     public void Fill(ReadOnlySpan<Vertex> vertices) => mesh.Fill(vertices, BufferUsageARB.StreamDraw);
 
     public void Draw(int first, int count) => mesh.Draw(first * Indices, count * Indices);

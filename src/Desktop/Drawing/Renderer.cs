@@ -37,10 +37,10 @@ internal sealed class Renderer : IDisposable
 
     public int DrawCalls { get; private set; }
 
-    /// <summary>From now on, pictures that are no longer drawn are freed while all of them take more than this.</summary>
+    /// <summary>From now on, textures that are no longer drawn are freed while all of them take more than this.</summary>
     public void LimitPictures(long bytes) => textures.Budget = bytes;
 
-    /// <summary>Whether this very picture, in this place, is what was drawn last.</summary>
+    /// <summary>Whether this very frame, in this place, is what was drawn last.</summary>
     public bool Shows(DrawList picture, Vector2 visible, Viewport area)
     {
         if (last != (picture.Background, visible, area) || !models.Shows(picture.Views, area)) return false;
@@ -50,7 +50,7 @@ internal sealed class Renderer : IDisposable
         return MemoryMarshal.AsBytes(picture.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
     }
 
-    /// <summary>Draws the picture into this part of the window, which shows so many units from edge to edge.</summary>
+    /// <summary>Draws a frame into this part of the window, which shows so many units from edge to edge.</summary>
     /// <param name="hurried">Models get one pixel for each of the window, and so rough edges.</param>
     public void Draw(DrawList picture, Vector2 visible, Viewport area, bool hurried = false)
     {

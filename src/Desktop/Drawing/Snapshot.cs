@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>Draws beside the window, so that a picture has its size whatever the desktop allows the window.</summary>
+/// <summary>Takes screenshots. They are drawn beside the window, so that they have their size whatever the desktop allows the window.</summary>
 internal static unsafe class Snapshot
 {
     private const uint FullAlpha = 0xff000000;
@@ -19,7 +19,7 @@ internal static unsafe class Snapshot
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         foreach (ref uint pixel in pixels) pixel |= FullAlpha;
 
-        // The card counts its rows from below. Reversing all, and then each row, turns the picture upright.
+        // The card counts its rows from below. Reversing all, and then each row, turns the image upright.
         pixels.Reverse();
         for (int row = 0; row < height; row++) pixels.Slice(row * width, width).Reverse();
         bitmap.SetImmutable();

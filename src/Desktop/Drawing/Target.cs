@@ -10,7 +10,7 @@ internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
 
     public uint Texture { get; private set; }
 
-    /// <summary>From now on drawing goes here, into a clear picture of this size.</summary>
+    /// <summary>From now on drawing goes here, into a cleared texture of this size.</summary>
     public void Begin(int width, int height)
     {
         if (size != (width, height)) Create(width, height);

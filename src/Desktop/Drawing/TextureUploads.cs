@@ -6,12 +6,12 @@ using Texture = Brambello.Engine.Drawing.Texture;
 namespace Brambello.Desktop.Drawing;
 
 /// <summary>
-/// Brings pictures to the graphics card when they are first drawn, and takes them off again once they are destroyed or released,
+/// Brings textures to the graphics card when they are first drawn, and takes them off again once they are destroyed or released,
 /// or the garbage collector finds that nobody uses them. Beyond its budget it also takes off those that have not been drawn for the longest time.
 /// </summary>
 internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 {
-    /// <summary>A picture that was drawn within so many frames stays, whatever the budget.</summary>
+    /// <summary>A texture that was drawn within so many frames stays, whatever the budget.</summary>
     private const int RecentFrames = 4;
 
     private record struct Entry(WeakReference<Texture> Texture, long Bytes, long LastFrame);
@@ -19,7 +19,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     private readonly Dictionary<uint, Entry> byHandle = [];
     private long frame, bytes;
 
-    /// <summary>The bytes of pixels that may be uploaded, not counting the smaller versions.</summary>
+    /// <summary>The bytes of pixels that may be uploaded, not counting the mipmaps.</summary>
     public long Budget { get; set; } = long.MaxValue;
 
     public static bool IsCurrent(Texture texture) => texture.Handle != 0 && texture.ChangedRows.First == texture.ChangedRows.End;
@@ -74,7 +74,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         texture.Uploaded();
     }
 
-    /// <summary>Pictures get smaller versions of themselves: else they flicker when they move in a small window.</summary>
+    /// <summary>Textures get mipmaps: else they flicker when they move in a small window.</summary>
     private void Create(Texture texture, byte* pixels)
     {
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
