@@ -39,7 +39,7 @@ static bool Pack(string contentFolder, string outputFolder)
 {
     var watch = Stopwatch.StartNew();
     var problems = new Problems();
-    // The paths go into the marks of what was made, so they must be alike however they are written.
+    // The paths are hashed into the keys of what was built before, so they must be alike however they are written.
     contentFolder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder));
     var content = new Content(contentFolder);
     var packer = new ContentPacker(Path.GetFullPath(outputFolder), content.Version)

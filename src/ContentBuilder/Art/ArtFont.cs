@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>The round bold fonts, for the few pictures that hold letters or digits.</summary>
+/// <summary>The round bold fonts, for the few pictures that hold text.</summary>
 public sealed class ArtFont(string packageFolder)
 {
-    /// <summary>A text is drawn in the first that has all its letters.</summary>
+    /// <summary>A text is drawn in the first that has all its characters.</summary>
     private static readonly string[] files =
     [
         "baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf", "jua/400Regular/Jua_400Regular.ttf",
@@ -26,7 +26,7 @@ public sealed class ArtFont(string packageFolder)
     {
         using var font = new SKFont(typeface, 100);
         font.Size = 100 * height / font.Metrics.CapHeight;
-        // Some letters are drawn as strokes that lie over each other; only their common outline counts.
+        // Some characters are drawn as strokes that lie over each other; only their common outline counts.
         using var letters = font.GetTextPath(text);
         var path = letters.Simplify();
         path.Transform(SKMatrix.CreateTranslation(-font.MeasureText(text) / 2, height / 2));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>Puts pictures close together on one page, without their clear rims.</summary>
+/// <summary>Puts pictures close together on one page, without their transparent rims.</summary>
 public static class AtlasPacker
 {
     public const int MaxSize = 4096;
@@ -53,7 +53,7 @@ public static class AtlasPacker
             return new Cut(pixels, width, height, picture.Border.IsEmpty ? WithoutClearRim(pixels, width, height) : new SKRectI(0, 0, width, height));
         }
 
-        /// <summary>The rim repeats what the picture has there: clear pixels that were trimmed, or else its outermost ones.</summary>
+        /// <summary>The rim repeats what the picture has there: transparent pixels that were trimmed, or else its outermost ones.</summary>
         public void CopyTo(uint[] page, int pageWidth, SKPointI place)
         {
             for (var y = 0; y < Area.Height + 2 * Rim; y++)

@@ -8,7 +8,7 @@ public enum BodyKind { Puffed, Turned, Slab, Film }
 /// <summary>How a picture becomes a model as wide as one unit. It stands on its origin, or lies around it, and faces -z.</summary>
 /// <param name="Depth">How far each side of a puffed body bulges; how deep a slab reaches.</param>
 /// <param name="Waist">The straight part between the two sides of a puffed body, which makes walls and roofs.</param>
-/// <param name="Grid">Corners along the width, along the height of a turned body, around a slab.</param>
+/// <param name="Grid">Vertices along the width, along the height of a turned body, around a slab.</param>
 /// <param name="Side">The colour of a slab's side.</param>
 /// <param name="Crossed">A second copy of a puffed body stands across the first, so that a plant is no mere edge from the side.</param>
 public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Color Side, bool Crossed)

@@ -24,7 +24,7 @@ public sealed class EmojiPictures(string folder)
             ?? throw layer.Error($"no emoji '{code}'");
         var part = new SKRect(crop[0] * image.Width, crop[1] * image.Height, crop[2] * image.Width, crop[3] * image.Height);
         var scale = MathF.Min(size.Width / part.Width, size.Height / part.Height);
-        // Far below its own size a picture needs its smaller versions, or fine lines break up.
+        // Far below its own size a picture needs mipmaps, or fine lines break up.
         var sampling = scale * canvas.TotalMatrix.MapRadius(1) < 0.5f
             ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
             : new SKSamplingOptions(SKCubicResampler.Mitchell);

@@ -6,7 +6,7 @@ namespace Brambello.ContentBuilder.Art;
 /// <summary>Makes a clip of the film in an art description.</summary>
 public static class FilmBuilder
 {
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Frames a second.</summary>
     internal const int Rate = 20;
 
     private static readonly SKWebpEncoderOptions Packing = new(SKWebpEncoderCompression.Lossy, 80);

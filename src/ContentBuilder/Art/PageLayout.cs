@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>Where each of a row of rectangles lies on a page.</summary>
+/// <summary>The places of rectangles on a page, in their order.</summary>
 internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
 {
     private const int WidthStep = 64;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>Where a picture is not clear. Places count in widths of the picture from its top left.</summary>
+/// <summary>The part of a picture that is not transparent. Places count in widths of the picture from its top left.</summary>
 public sealed class Silhouette(SKBitmap bitmap)
 {
     private readonly byte[] pixels = bitmap.Bytes;

@@ -3,20 +3,20 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>Gathers the faces of a body. Corners that are alike become one, and get the mean direction of their faces.</summary>
+/// <summary>Gathers the faces of a body. Vertices that are alike become one, and get the mean normal of their faces.</summary>
 public sealed class TriangleList
 {
     private readonly Dictionary<ModelVertex, int> numbers = [];
     private readonly List<ModelVertex> corners = [];
     private readonly List<int> indices = [];
 
-    /// <summary>A face without dents, counter-clockwise for who looks at its outside.</summary>
+    /// <summary>Adds a convex face, counter-clockwise as seen from outside.</summary>
     public void Add(params ReadOnlySpan<ModelVertex> face)
     {
         for (int i = 2; i < face.Length; i++) indices.AddRange([Number(face[0]), Number(face[i - 1]), Number(face[i])]);
     }
 
-    /// <param name="smoothing">How often each corner's direction is evened out with those around it.</param>
+    /// <param name="smoothing">How often each vertex's normal is evened out with those around it.</param>
     public Triangles Finish(int smoothing)
     {
         var normals = new Vector3[corners.Count];

@@ -7,7 +7,10 @@ using SkiaSharp;
 
 namespace Brambello.ContentBuilder.Checks;
 
-/// <summary>Every letter of a text is in its language's own fonts. The game would borrow a missing one from another font, where it looks foreign.</summary>
+/// <summary>
+/// Checks that every character of a text is in its language's own fonts. The game would borrow a missing one from another font, where it
+/// looks foreign.
+/// </summary>
 internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Problems problems)
 {
     /// <summary>What the code writes around numbers and times.</summary>

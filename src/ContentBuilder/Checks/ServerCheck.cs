@@ -11,7 +11,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Checks;
 
-/// <summary>What only the server reads: its goods exist, and no banner, text or setting names a page or picture that it lacks.</summary>
+/// <summary>Checks what only the server reads: its goods exist, and no banner, text or setting names a page or picture that it lacks.</summary>
 internal sealed partial class ServerCheck(string contentFolder, Archive packed, Problems problems)
 {
     private const string Settings = "config.csv", Coupons = "coupons.csv", Banners = "banners.csv";

@@ -56,7 +56,7 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         }
     }
 
-    /// <summary>Tells what the readers of tables complain of meanwhile, of the files in this folder.</summary>
+    /// <summary>Reports what is logged while the tables of this folder are read.</summary>
     public void Watch(string sources, Action read)
     {
         Log.Sink = entry =>

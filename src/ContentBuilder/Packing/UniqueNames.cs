@@ -2,7 +2,7 @@ using Brambello.Engine.Assets;
 
 namespace Brambello.ContentBuilder.Packing;
 
-/// <summary>The game finds pictures, templates, animators and sounds by their bare names, so a second one would hide the first.</summary>
+/// <summary>Refuses names that are taken. The game finds sprites, templates, animators and sounds by name, so a second one would hide the first.</summary>
 internal sealed class UniqueNames(Problems problems)
 {
     private readonly Dictionary<(string Kind, string Name), string> owners = [];

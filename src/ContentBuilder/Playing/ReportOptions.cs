@@ -3,7 +3,7 @@ using Brambello.ContentBuilder.Stages;
 
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>What stands behind <c>ContentBuilder stage</c>.</summary>
+/// <summary>The command line options of <c>ContentBuilder stage</c>.</summary>
 internal sealed record ReportOptions
 {
     public const string Usage = "ContentBuilder stage [17, 31-40, 3,8,12-15, all or demo] [PLAYS] [--rate PERCENT,...] [--threads N]";

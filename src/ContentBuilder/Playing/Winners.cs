@@ -2,7 +2,7 @@ using Brambello.Game.Tools.Simulator;
 
 namespace Brambello.ContentBuilder.Playing;
 
-/// <summary>What the plays that were won have in common.</summary>
+/// <summary>Figures of the plays that were won.</summary>
 internal sealed class Winners(IReadOnlyCollection<PlayResult> plays)
 {
     private const int Step = 100;

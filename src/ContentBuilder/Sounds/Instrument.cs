@@ -1,6 +1,6 @@
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>One of the waves that make up a tone: its height as a multiple of the tone's, and how it fades.</summary>
+/// <summary>One of the waves that make up a tone: its frequency as a multiple of the tone's, and how it fades.</summary>
 internal readonly record struct Partial(double Ratio, double Volume, double Ring);
 
 /// <summary>How an instrument sounds. Times are seconds; a ring is the time until nothing is heard any more.</summary>
@@ -19,13 +19,13 @@ internal sealed record Instrument(params Partial[] Partials)
 
     public double Vibrato { get; init; }
 
-    /// <summary>How far several players are from each other's height; 0 for one.</summary>
+    /// <summary>How far the pitches of several players lie apart; 0 for a single one.</summary>
     public double Ensemble { get; init; }
 
     /// <summary>Seconds from one tone of a chord to the next.</summary>
     public double Strum { get; init; }
 
-    /// <summary>Noise around the tone's own height, and how far it spreads (1 = an octave or so).</summary>
+    /// <summary>Noise around the tone's own pitch, and how far it spreads (1 = an octave or so).</summary>
     public double Noise { get; init; }
     public double NoiseRing { get; init; } = 0.03;
     public double Spread { get; init; } = 1;
@@ -33,7 +33,7 @@ internal sealed record Instrument(params Partial[] Partials)
     /// <summary>A struck skin begins higher by this factor and falls at once.</summary>
     public double Drop { get; init; } = 1;
 
-    /// <summary>The height in Hz of an instrument without notes, such as a drum.</summary>
+    /// <summary>The frequency in Hz of an instrument without notes, such as a drum.</summary>
     public double Pitch { get; init; } = 523.25;
 
     public static readonly IReadOnlyDictionary<string, Instrument> All = new Dictionary<string, Instrument>

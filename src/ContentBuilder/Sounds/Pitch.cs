@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>Reads the names of tones and chords. A tone is counted in half steps, C4 = 60.</summary>
+/// <summary>Reads the names of tones and chords. A tone is counted in semitones, C4 = 60.</summary>
 internal static class Pitch
 {
     private const string Names = "C D EF G A B";

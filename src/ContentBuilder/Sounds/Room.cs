@@ -1,6 +1,6 @@
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>What comes back from the walls.</summary>
+/// <summary>The echo and the reverberation of a room.</summary>
 internal static class Room
 {
     private static readonly double[] Ways = [0.0297, 0.0371, 0.0411, 0.0437, 0.0267, 0.0333];
@@ -11,7 +11,7 @@ internal static class Room
         for (int i = frames; i < sound.Length; i++) sound[i] += sound[i - frames] * volume;
     }
 
-    /// <summary>Adds a soft ringing. A little more way for one side makes the room wide.</summary>
+    /// <summary>Adds reverberation. A little more way for one side makes the room wide.</summary>
     public static void Ring(double[] sound, int rate, double volume, double moreWay)
     {
         var ringing = new double[sound.Length];

@@ -14,7 +14,7 @@ internal sealed class Score
 
     public double Volume { get; set; } = 1;
 
-    /// <summary>How much of the sound comes back from the walls.</summary>
+    /// <summary>The volume of the reverberation.</summary>
     public double Room { get; set; }
 
     public (double Seconds, double Volume) Echo { get; set; }

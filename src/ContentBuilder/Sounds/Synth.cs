@@ -3,7 +3,7 @@ namespace Brambello.ContentBuilder.Sounds;
 /// <summary>Turns a score into samples.</summary>
 internal static class Synth
 {
-    /// <summary>The strength of every sound before its own volume, and the seconds over which the ear judges it: effects at once, music by and by.</summary>
+    /// <summary>The loudness of every sound before its own volume, and the seconds over which it is measured: few for effects, more for music.</summary>
     private const double Loudness = 0.15, AtOnce = 0.1, ByAndBy = 3;
     private const double Peak = 0.9, Silence = 0.001, Tail = 4;
 
@@ -32,7 +32,7 @@ internal static class Synth
         return samples;
     }
 
-    /// <summary>Several players are never quite of one mind, and sit side by side.</summary>
+    /// <summary>Several players differ a little in pitch, and sit side by side.</summary>
     private static IEnumerable<Note> Players(Note note)
     {
         double apart = note.Instrument.Ensemble;
@@ -90,7 +90,7 @@ internal static class Synth
         return Math.Sqrt(most / window);
     }
 
-    /// <summary>Cuts off the silence and answers how many frames are left.</summary>
+    /// <summary>Cuts off the silence and returns how many frames are left.</summary>
     private static int FadeEnd(double[][] channels, int rate)
     {
         int frames = 1 + channels.Max(channel => Array.FindLastIndex(channel, sample => Math.Abs(sample) > Silence));

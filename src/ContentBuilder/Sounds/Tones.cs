@@ -2,13 +2,13 @@ using System.Runtime.Intrinsics;
 
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>Plays single notes of a volume of 1. One that comes again, as most do in music, is taken from the first time.</summary>
+/// <summary>Plays single notes at a volume of 1. Their samples are kept, since most notes come again in a piece.</summary>
 internal sealed class Tones(int rate)
 {
-    /// <summary>Samples between two looks at where a sliding tone has come to.</summary>
+    /// <summary>The samples after which the frequency of a sliding tone is worked out again.</summary>
     private const int Stretch = 32;
 
-    /// <summary>Noise is never the same twice; after this many times nobody remembers the first.</summary>
+    /// <summary>The number of different samples that are made of a note with noise. After so many nobody remembers the first.</summary>
     private const int Takes = 5;
 
     private readonly Dictionary<(Instrument, double Length, double From, double To, int Take), float[]> played = [];
@@ -56,7 +56,7 @@ internal sealed class Tones(int rate)
         }
     }
 
-    /// <summary>The vector's own may differ in the last bit from one run to the next.</summary>
+    /// <summary>The function for whole vectors may differ in the last bit from one run to the next.</summary>
     private static (Vector256<double> Sin, Vector256<double> Cos) SinCos(Vector256<double> angles)
     {
         var (a, b, c, d) = (Math.SinCos(angles[0]), Math.SinCos(angles[1]), Math.SinCos(angles[2]), Math.SinCos(angles[3]));
@@ -91,7 +91,7 @@ internal sealed class Tones(int rate)
         }
     }
 
-    /// <summary>The tone's height in Hz at a sample.</summary>
+    /// <summary>The tone's frequency in Hz at a sample.</summary>
     private double Height(Note note, int sample)
     {
         var instrument = note.Instrument;

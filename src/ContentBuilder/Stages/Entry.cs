@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brambello.ContentBuilder.Stages;
 
-/// <summary>A line of a stage text, with the lines that stand further in below it. Behind a # comes a comment, but not in a grid.</summary>
+/// <summary>A line of a stage text, with the lines that are indented below it. Behind a # comes a comment, but not in a grid.</summary>
 internal sealed class Entry(string file, int line, string text)
 {
     public List<Entry> Below { get; } = [];
@@ -31,7 +31,7 @@ internal sealed class Entry(string file, int line, string text)
         return root;
     }
 
-    /// <summary>The first line below that begins so.</summary>
+    /// <summary>The first line below that begins with this word.</summary>
     public Entry? Find(string name) => Below.Find(entry => entry.Name == name);
 
     /// <summary>This line and all below.</summary>

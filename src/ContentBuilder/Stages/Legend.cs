@@ -24,7 +24,7 @@ internal sealed class Legend
     }
 
     /// <summary>The block of a name, as its template has it: "crate" is the first row of block_crate.</summary>
-    /// <param name="hits">That many hits from its end; 0 for the first one.</param>
+    /// <param name="hits">How many hits it still takes; 0 for the first row.</param>
     public static BlockData Block(Entry place, string name, int hits = 0)
     {
         foreach (var row in GameTableManager.Instance.FindTable<BlockData>()!)

@@ -30,9 +30,10 @@ internal sealed class PhaseReader
 
     public Level Level { get; } = new();
 
-    /// <summary>The lines of the goals, and of each cell by layer.</summary>
+    /// <summary>The line of each goal.</summary>
     public Dictionary<CollectBlockGoal, Entry> Goals { get; } = [];
 
+    /// <summary>The line of each piece.</summary>
     public Dictionary<LevelTile, Entry> Tiles { get; } = [];
 
     public static PhaseReader Read(Entry phase, Legend legend, int id)
@@ -165,7 +166,7 @@ internal sealed class PhaseReader
         Goals.Add(goal, entry);
     }
 
-    /// <summary>The piece counts for goals that name the family.</summary>
+    /// <summary>Whether a piece counts for goals that name the family.</summary>
     public static bool IsOf(LevelTile tile, int family) => GameTableManager.Instance.GetBlockData(tile.index)?.baseID == family && !Rail.IsCar(tile);
 
     /// <summary>"rail 0,6 6,6 6,2"; of "rail laid 4 0,6 6,6" only four cells are there, and items lay the others.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Brambello.ContentBuilder.Stages;
 
 /// <summary>How a stage went when it was played many times by itself.</summary>
-/// <param name="Fingerprint">Of the stage as it was then.</param>
-/// <param name="Won">Of a hundred tries.</param>
+/// <param name="Fingerprint">The fingerprint of the stage as it was then.</param>
+/// <param name="Won">How many of a hundred tries were won.</param>
 /// <param name="Stars">Scores that nearly all, half and few of the winners reached.</param>
 internal sealed record PlayedStage(int Number, string Fingerprint, int Won, int[] Stars);
 

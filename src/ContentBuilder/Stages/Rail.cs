@@ -3,7 +3,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Stages;
 
-/// <summary>Leads from a tunnel to a station, and takes the trains that the board shows on its way.</summary>
+/// <summary>Lays a rail from a tunnel to a station, and assigns to it the trains that the board shows on its way.</summary>
 internal sealed class Rail(PhaseReader phase, Entry entry)
 {
     private readonly List<int> cells = [];
@@ -11,7 +11,7 @@ internal sealed class Rail(PhaseReader phase, Entry entry)
     private Level Level => phase.Level;
 
     /// <param name="corners">Where it begins, turns and ends.</param>
-    /// <param name="laid">As many cells of it are there from the start.</param>
+    /// <param name="laid">How many of its cells are there from the start.</param>
     public void Lay(List<int> corners, int laid)
     {
         cells.Add(corners[0]);

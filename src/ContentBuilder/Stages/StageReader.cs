@@ -15,19 +15,19 @@ internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyL
 
     public int Number => Row.index - FirstRow;
 
-    /// <summary>Shows a mechanism, and nobody gets there by playing.</summary>
+    /// <summary>Whether it only shows a mechanism: nobody gets there by playing.</summary>
     public bool IsDemonstration => Number >= FirstDemonstration;
 
     public bool IsHard { get; init; }
 
-    /// <summary>Brings a new piece, or is the rest after a hard stage.</summary>
+    /// <summary>Whether it brings a new piece, or is the rest after a hard stage.</summary>
     public bool IsEasy { get; init; }
 
     /// <summary>Changes with all that makes it harder or easier.</summary>
     public required string Fingerprint { get; init; }
 }
 
-/// <summary>Reads stage texts. The one without a number says what holds for all that say nothing else.</summary>
+/// <summary>Reads stage texts. The common one holds the lines for all stages that have none of their own.</summary>
 internal sealed class StageReader : IDisposable
 {
     private const int LongestLimit = 99;
@@ -50,7 +50,7 @@ internal sealed class StageReader : IDisposable
 
     public void Dispose() => run.Dispose();
 
-    /// <summary>All that lie beside the common text, by their numbers.</summary>
+    /// <summary>Reads all stages that lie beside the common text, by their numbers.</summary>
     /// <exception cref="StageException">One holds a mistake.</exception>
     public SortedDictionary<int, Stage> ReadAll() => new(SourceFile.Find(Path.GetDirectoryName(commonFile)!, ".txt")
         .Where(file => file.Path != Path.GetFileNameWithoutExtension(commonFile)).Select(file => Read(file.File)).ToDictionary(static stage => stage.Number));

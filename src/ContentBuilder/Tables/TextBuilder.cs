@@ -13,7 +13,7 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
 {
     private const string English = "en";
 
-    /// <summary>The file of the words for the server's answers, which the game keeps in tables of their own.</summary>
+    /// <summary>The file of the words for the server's replies, which the game keeps in tables of their own.</summary>
     private const string ServerFeature = "server";
 
     private sealed record Entry(SourceFile Source, int Line, Dictionary<string, string> Words);

@@ -9,7 +9,7 @@ internal sealed class ThemeReferences(string content)
     private readonly HashSet<string> models = [.. ModelFiles(content).SelectMany(static file => XElement.Load(file).Elements("picture")).SelectMany(NamesOf)];
     private readonly List<Dictionary<string, string>> gacha = Rows(Table(content, "gacha")), items = Rows(Table(content, "item"));
 
-    /// <summary>All files that the answers depend on.</summary>
+    /// <summary>All files that the result depends on.</summary>
     public static IEnumerable<string> Files(string content) =>
         [.. ModelFiles(content), Table(content, "gacha"), Table(content, "item"), .. FilesIn(RewardPictures(content))];
 
