@@ -12,7 +12,7 @@ using Brambello.LocalServer.Web;
 namespace Brambello.LocalServer;
 
 /// <summary>
-/// The game's server without any network: frames and web requests in, answers out.
+/// The game's server without any network: frames and web requests in, replies out.
 /// Its threads play no run, so it asks none of the game's managers: all it needs is handed in.
 /// </summary>
 public sealed class GameServer

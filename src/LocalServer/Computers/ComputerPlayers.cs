@@ -37,7 +37,7 @@ public sealed class ComputerPlayers(GameServer server)
         server.Mailbox.Listing += account => Act(() => SendMailTo(account));
     }
 
-    /// <summary>A refusal that they haven't reckoned with is a fault of theirs, and no answer to the person whose request brings it to light.</summary>
+    /// <summary>A refusal that their code doesn't expect is a fault of the server, and no reply to the player whose request brings it to light.</summary>
     private static void Act(Action deed)
     {
         try

@@ -2,7 +2,7 @@ using Brambello.LocalServer.Storage;
 
 namespace Brambello.LocalServer.Contests;
 
-/// <summary>The numbers are in the store.</summary>
+/// <summary>The rankings. Their numbers are in the store.</summary>
 public enum Board { Trophies = 1, RaidPlayers = 2, RaidGuilds = 3 }
 
 /// <param name="Owner">An account or a guild.</param>

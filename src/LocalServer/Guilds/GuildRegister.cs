@@ -34,7 +34,7 @@ public sealed class GuildRegister(GameServer server)
     /// <summary>0 when no guild is called so.</summary>
     public long IdOfName(string name) => Store.Ask<long>("SELECT id FROM guilds WHERE folded = ?1", Accounts.Fold(name));
 
-    /// <summary>Guilds that have room; of more than a list holds, some by chance.</summary>
+    /// <summary>Guilds that have room; of more than a list holds, a random choice.</summary>
     public List<GuildData> Recommended() => Store.List(Read,
         $"{Select} WHERE g.id IN (SELECT id FROM guilds g WHERE {MemberCount} < ?3 ORDER BY random() LIMIT ?4) ORDER BY g.id",
         Board.RaidGuilds, server.Season, server.Content.ContentsConf.teamMemberLimit, MostRecommended);

@@ -6,7 +6,7 @@ using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Guilds;
 
-/// <summary>What players write for others to read is held to the limits of the game's own inputs.</summary>
+/// <summary>Holds what players write for others to the limits of the game's own inputs.</summary>
 internal static class GuildWords
 {
     /// <exception cref="Refusal">It is empty or too long, or a part of it can't be seen.</exception>

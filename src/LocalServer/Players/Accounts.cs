@@ -41,7 +41,7 @@ public sealed class Accounts(GameServer server)
     /// <summary>The device's own account; 0 when it has none.</summary>
     public long KeyOfDevice(byte[]? device) => Store.Ask<long>("SELECT key FROM accounts WHERE device = ?1", device);
 
-    /// <summary>Whom a request counts for that may come before a login: the connection's account, else the device's, else 0.</summary>
+    /// <summary>The account of a request that may come before a login: the connection's, else the device's, else 0.</summary>
     public long KeyOf(Caller caller, string udid) => caller.Account != 0 ? caller.Account : KeyOfDevice(Secret.HashOf(udid));
 
     public void SetName(long key, string name) => Store.Run("UPDATE accounts SET name = ?2, folded = ?3 WHERE key = ?1", key, name, Fold(name));

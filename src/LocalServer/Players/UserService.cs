@@ -34,7 +34,7 @@ internal sealed class UserService(GameServer server)
         return new() { name = name, nameCnt = Accounts.Get(caller.Account).NameChanges };
     }
 
-    /// <summary>The id comes back letter by letter: the game sends its own again until the two are the same.</summary>
+    /// <summary>The id comes back exactly as it was sent: the game sends its own again until the two are the same.</summary>
     private RSUserTimeZonePacketBody ChangeZone(Caller caller, RQUserTimeZonePacketBody request)
     {
         Accounts.SetZone(caller.Account, request.timeZone);

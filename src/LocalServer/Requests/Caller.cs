@@ -1,6 +1,6 @@
 namespace Brambello.LocalServer.Requests;
 
-/// <summary>Who a request comes from, as the door has checked it.</summary>
+/// <summary>Who a request comes from, as the router has checked it.</summary>
 public sealed class Caller(Peer peer)
 {
     /// <summary>A handler that changes it logs the connection in or out, once the request has succeeded.</summary>

@@ -7,8 +7,8 @@ using Brambello.Game.Net;
 namespace Brambello.LocalServer.Requests;
 
 /// <summary>
-/// Where every request comes in. It takes them one at a time, checks who sends each, runs its handler as one change of the store,
-/// and answers exactly once, after that change is on disk.
+/// Routes every request to its handler. It takes them one at a time, checks who sends each, runs the handler as one change of the store,
+/// and replies exactly once, after that change is on disk.
 /// </summary>
 public sealed class Door(GameServer server)
 {
@@ -33,7 +33,7 @@ public sealed class Door(GameServer server)
     /// <summary>The server has no timers: whatever moves by itself catches up with the time here, within the request's change.</summary>
     public event Action? BeforeRequest;
 
-    /// <summary>Serves a request that needs a login. The events are named like the two classes; a <see cref="Refusal"/> answers with its code.</summary>
+    /// <summary>Serves a request that needs a login. The events are named like the two classes; a <see cref="Refusal"/> is sent as its code.</summary>
     public void On<TRequest, TReply>(Func<Caller, TRequest, TReply> handler) where TRequest : PacketBody, new() where TReply : PacketBody =>
         Add<TRequest, TReply>((caller, text) => handler(caller, Unwrap<TRequest>(caller, text, needsLogin: true)));
 

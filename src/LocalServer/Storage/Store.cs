@@ -4,7 +4,7 @@ using SQLitePCL;
 
 namespace Brambello.LocalServer.Storage;
 
-/// <summary>All that the server keeps. One thread at a time uses it; values stand in statements as ?1, ?2 and so on.</summary>
+/// <summary>The server's database. One thread at a time uses it; values stand in statements as ?1, ?2 and so on.</summary>
 public sealed class Store : IDisposable
 {
     public const string InMemory = ":memory:";

@@ -19,7 +19,7 @@ public sealed class States(GameServer server)
     /// <summary>Whether a game has shown that it knows of the stored copy.</summary>
     internal bool HasSynced(long account) => server.Store.Ask<long>("SELECT has_synced FROM accounts WHERE key = ?1", account) != 0;
 
-    /// <summary>Having answered a sync proves nothing, for the answer may be lost. A later request that carries the sync id does.</summary>
+    /// <summary>Having replied to a sync proves nothing, for the reply may be lost. A later request that carries the sync id does.</summary>
     internal void NoteSyncId(long account, long syncId) => server.Store.Run(
         "UPDATE accounts SET has_synced = 1 WHERE key = ?1 AND sync_id = ?2 AND NOT has_synced AND key IN (SELECT account FROM states)", account, syncId);
 

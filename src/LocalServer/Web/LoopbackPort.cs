@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Brambello.LocalServer.Web;
 
-/// <summary>An open port of this machine. Whoever calls before a server has taken it over waits in its line.</summary>
+/// <summary>An open port of this machine. Connections that come before a server has taken it over wait in its queue.</summary>
 public sealed class LoopbackPort : IDisposable
 {
     /// <param name="number">0 takes any free one.</param>

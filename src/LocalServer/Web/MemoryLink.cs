@@ -3,7 +3,7 @@ using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Web;
 
-/// <summary>The link to a server in the same thread, for scripts and tests: the answer is there when sending returns.</summary>
+/// <summary>The link to a server in the same thread, for scripts and tests: the reply is there when sending returns.</summary>
 public sealed class MemoryLink : ILink
 {
     private readonly Queue<string?> incoming = new([Frames.Opened]);

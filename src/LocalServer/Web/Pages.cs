@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Brambello.LocalServer.Web;
 
-/// <summary>Dresses the legal and help pages, which are written as plain text: the title, then one paragraph a line.</summary>
+/// <summary>Turns the legal and help pages into HTML. They are written as plain text: the title, then one paragraph a line.</summary>
 internal static class Pages
 {
     private const string Heading = "# ";

@@ -6,13 +6,13 @@ using Brambello.Game.Net;
 
 namespace Brambello.LocalServer.Web;
 
-/// <summary>The answer to a web request. Whoever gets it disposes the stream.</summary>
+/// <summary>The response to a web request. Whoever gets it disposes the stream.</summary>
 public sealed record WebFile(Stream Content, string Type = "application/octet-stream")
 {
     public static WebFile Of(byte[] bytes, string type) => new(new MemoryStream(bytes), type);
 }
 
-/// <summary>Answers the server's web requests, on many threads at once and without touching the store.</summary>
+/// <summary>Serves the web requests, on many threads at once and without touching the store.</summary>
 public sealed class WebSite(GameServer server)
 {
     private static readonly string[] environments = ["develop", "alpha", "beta", "qa", "production"];
