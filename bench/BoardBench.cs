@@ -56,7 +56,7 @@ public class BoardBench
         }
     }
 
-    /// <summary>Answers nothing to everything.</summary>
+    /// <summary>A stage that does nothing: each of its members returns the default value.</summary>
     public class NoStage : DispatchProxy
     {
         protected override object? Invoke(MethodInfo? method, object?[]? arguments) =>

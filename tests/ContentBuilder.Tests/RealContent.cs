@@ -5,6 +5,6 @@ internal static class RealContent
 {
     public static string Folder { get; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content"));
 
-    /// <summary>The same, packed for the game.</summary>
+    /// <summary>The content as it is packed for the game.</summary>
     public static string Packed { get; } = Path.GetFullPath(Path.Combine(Folder, "../artifacts/content"));
 }

@@ -112,7 +112,7 @@ public sealed class ShownBoard : BoardTest
         Film(0, 1);
     }
 
-    /// <summary>Plays on and takes pictures on the way.</summary>
+    /// <summary>Plays on and takes screenshots on the way.</summary>
     public void Film(double seconds, int pictures)
     {
         for (int i = 0; i < pictures; i++)
@@ -128,7 +128,7 @@ public sealed class ShownBoard : BoardTest
 
     public int Gone() => destroyed.Count;
 
-    /// <summary>How many stand on it now.</summary>
+    /// <summary>How many pieces of a kind stand on the board now.</summary>
     public int Count(char letter) =>
         PuzzleTileGrid.AllLayerTypes.SelectMany(layer => Board.GetLayer(layer) ?? []).Where(tile => tile is not null && Is(tile, letter)).Distinct().Count();
 
@@ -162,7 +162,7 @@ public sealed class ShownBoard : BoardTest
         sheets.Add(Task.Run(() => SaveSheet(taken, (int)size.X, (int)size.Y, name)));
     }
 
-    /// <param name="width">Of what is kept from the middle of each picture.</param>
+    /// <param name="width">The width of the part that is kept from the middle of each screenshot.</param>
     private static void SaveSheet(SKImage[] moments, int width, int height, string name)
     {
         int rows = (moments.Length + Columns - 1) / Columns;

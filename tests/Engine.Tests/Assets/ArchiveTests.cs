@@ -75,7 +75,7 @@ public sealed class ArchiveTests : IDisposable
         Save("long", ("a", AssetKind.Text, content)).Dispose();
         string file = Path.Combine(folder, "long");
         byte[] bytes = File.ReadAllBytes(file);
-        // The index ends with the entry's length, its place and its packed length.
+        // The index ends with the entry's length, its offset and its packed length.
         BitConverter.TryWriteBytes(bytes.AsSpan(^16), 500_000_000);
         File.WriteAllBytes(file, bytes);
 

@@ -6,7 +6,7 @@ public class MixerTests
 {
     private readonly Mixer mixer = new();
 
-    /// <summary>Whole swings of a sine, so that it loops without a seam.</summary>
+    /// <summary>Whole periods of a sine, so that it loops without a seam.</summary>
     private static Clip Tone(double seconds = 1, int rate = Mixer.Rate, double volume = 0.5) =>
         new("tone", rate, 1,
             [.. Enumerable.Range(0, (int)(seconds * rate)).Select(i => (short)(volume * short.MaxValue * Math.Sin(Math.Tau * 100 * i / rate)))]);

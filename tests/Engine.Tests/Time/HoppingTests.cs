@@ -9,7 +9,7 @@ namespace Brambello.Engine.Tests.Time;
 
 public sealed class HoppingTests
 {
-    /// <summary>A little of everything that takes time, each part waiting for what another one does.</summary>
+    /// <summary>Mixes all that takes time: each part waits for what another one does.</summary>
     private sealed class Scene : Component
     {
         public Random Random = new(0);

@@ -60,7 +60,7 @@ public sealed class InputQueueTests
         Assert.Equal(["Escape", "Escape, a, b", "-1 down 0", "-1 up 0"], Frames());
     }
 
-    /// <summary>What each frame sees, until one sees nothing.</summary>
+    /// <summary>Describes the input of each frame, up to the first that has none.</summary>
     private List<string> Frames()
     {
         List<string> frames = [];
