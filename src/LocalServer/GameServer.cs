@@ -22,7 +22,7 @@ public sealed class GameServer
         Store = store;
         Content = content;
         Clock = clock;
-        Door = new(this);
+        Router = new(this);
         Site = new(this);
         Accounts = new(this);
         Identities = new(this);
@@ -63,7 +63,7 @@ public sealed class GameServer
     public Store Store { get; }
     public ServerContent Content { get; }
     public TimeProvider Clock { get; }
-    public Door Door { get; }
+    public RequestRouter Router { get; }
     public WebSite Site { get; }
     public Accounts Accounts { get; }
     public Identities Identities { get; }

@@ -41,7 +41,7 @@ public sealed class RunningServer : IDisposable
     {
         host.Dispose();
         port.Dispose();
-        Game.Door.DropAll();
+        Game.Router.DropAll();
         Game.Store.Dispose();
     }
 }

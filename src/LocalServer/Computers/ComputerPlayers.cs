@@ -32,7 +32,7 @@ public sealed class ComputerPlayers(GameServer server)
 
     internal void Serve()
     {
-        server.Door.BeforeRequest += CatchUp;
+        server.Router.BeforeRequest += CatchUp;
         server.Logins.Accepted += (_, reply) => Act(() => friends.Welcome(reply.userKey));
         server.Mailbox.Listing += account => Act(() => SendMailTo(account));
     }

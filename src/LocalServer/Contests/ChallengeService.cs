@@ -15,8 +15,8 @@ internal sealed class ChallengeService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQChallengeInfoBody, RSChallengeInfoBody>(Lobby);
-        server.Door.On<RQChallengeMyRankPacketBody, RSChallengeMyRankPacketBody>(AroundCaller);
+        server.Router.On<RQChallengeInfoBody, RSChallengeInfoBody>(Lobby);
+        server.Router.On<RQChallengeMyRankPacketBody, RSChallengeMyRankPacketBody>(AroundCaller);
         server.States.Uploaded += CopyTrophies;
         server.Mailbox.Listing += PayPastWeeks;
         server.Accounts.Withdrawing += Trophies.Forget;

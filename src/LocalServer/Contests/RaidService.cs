@@ -13,11 +13,11 @@ internal sealed class RaidService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQRaidListPacketBody, RSRaidListPacketBody>(List);
-        server.Door.On<RQRaidBossLogPacketBody, RSRaidBossLogPacketBody>(
+        server.Router.On<RQRaidListPacketBody, RSRaidListPacketBody>(List);
+        server.Router.On<RQRaidBossLogPacketBody, RSRaidBossLogPacketBody>(
             (caller, request) => new() { raidBossLogs = Raids.LogOf(OwnBoss(caller.Account, request.bossKey).Key) });
-        server.Door.On<RQRaidRankListPacketBody, RSRaidRankListPacketBody>(Ranks);
-        server.Door.On<RQRaidRewardPacketBody, RSRaidRewardPacketBody>(Reward);
+        server.Router.On<RQRaidRankListPacketBody, RSRaidRankListPacketBody>(Ranks);
+        server.Router.On<RQRaidRewardPacketBody, RSRaidRewardPacketBody>(Reward);
         server.Accounts.Withdrawing += Raids.PlayerRanking.Forget;
     }
 

@@ -14,18 +14,19 @@ internal sealed class FriendService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQFriendAllPacketBody, RSFriendAllPacketBody>(List);
-        server.Door.On<RQFriendRecommendPacketBody, RSFriendRecommendPacketBody>((caller, _) => new() { friends = Friendships.RecommendedTo(caller.Account) });
-        server.Door.On<RQFriendFindPacketBody, RSFriendFindPacketBody>(Find);
-        server.Door.OnCommand<RQFriendRequestPacketBody, RSFriendRequestPacketBody>(
+        server.Router.On<RQFriendAllPacketBody, RSFriendAllPacketBody>(List);
+        server.Router.On<RQFriendRecommendPacketBody, RSFriendRecommendPacketBody>(
+            (caller, _) => new() { friends = Friendships.RecommendedTo(caller.Account) });
+        server.Router.On<RQFriendFindPacketBody, RSFriendFindPacketBody>(Find);
+        server.Router.OnCommand<RQFriendRequestPacketBody, RSFriendRequestPacketBody>(
             (account, request) => Friendships.Ask(account, ToKey(request.friendKey)));
-        server.Door.OnCommand<RQBFriendApprovePacketBody, RSBFriendApprovePacketBody>(Answer);
-        server.Door.OnCommand<RQBFriendDeletePacketBody, RSBFriendDeletePacketBody>(Delete);
-        server.Door.OnCommand<RQBFriendHeartSendPacketBody, RSBFriendHeartSendPacketBody>(
+        server.Router.OnCommand<RQBFriendApprovePacketBody, RSBFriendApprovePacketBody>(Answer);
+        server.Router.OnCommand<RQBFriendDeletePacketBody, RSBFriendDeletePacketBody>(Delete);
+        server.Router.OnCommand<RQBFriendHeartSendPacketBody, RSBFriendHeartSendPacketBody>(
             (account, request) => server.Hearts.Send(account, ToKey(request.friendKey)));
-        server.Door.OnCommand<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(
+        server.Router.OnCommand<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(
             (account, request) => server.Hearts.Claim(account, ToKey(request.friendKey)));
-        server.Door.On<RQFriendInfo, RSFriendInfo>(Card);
+        server.Router.On<RQFriendInfo, RSFriendInfo>(Card);
         server.Accounts.Withdrawing += Friendships.Forget;
     }
 

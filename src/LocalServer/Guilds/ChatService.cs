@@ -16,9 +16,9 @@ internal sealed class ChatService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQGuildChatAllPacketBody, RSGuildChatAllPacketBody>(Read);
-        server.Door.On<RQGuildChatSendPacketBody, RSGuildChatSendPacketBody>(Send);
-        server.Door.OnCommand<RQGuildHeartHelpPacketBody, RSGuildHeartHelpPacketBody>(Help);
+        server.Router.On<RQGuildChatAllPacketBody, RSGuildChatAllPacketBody>(Read);
+        server.Router.On<RQGuildChatSendPacketBody, RSGuildChatSendPacketBody>(Send);
+        server.Router.OnCommand<RQGuildHeartHelpPacketBody, RSGuildHeartHelpPacketBody>(Help);
         server.Accounts.Withdrawing += Chat.Forget;
     }
 

@@ -13,13 +13,13 @@ internal sealed class GuildService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQGuildRecommendPacketBody, RSGuildRecommendPacketBody>((_, _) => new() { departmentData = [.. Guilds.Recommended().Select(Public)] });
-        server.Door.On<RQGuildFindPacketBody, RSGuildFindPacketBody>(Find);
-        server.Door.On<RQGuildGetInfoPacketBody, RSGuildGetInfoPacketBody>(Describe);
-        server.Door.On<RQGuildRequestPacketBody, RSGuildRequestPacketBody>(Apply);
-        server.Door.OnCommand<RQGuildCancelPacketBody, RSGuildCancelPacketBody>(Cancel);
-        server.Door.On<RQGuildInviteInfoPacketBody, RSGuildInviteInfoPacketBody>(ReadInvitation);
-        server.Door.OnCommand<RQGuildWithdrawPacketBody, RSGuildWithdrawPacketBody>(Leave);
+        server.Router.On<RQGuildRecommendPacketBody, RSGuildRecommendPacketBody>((_, _) => new() { departmentData = [.. Guilds.Recommended().Select(Public)] });
+        server.Router.On<RQGuildFindPacketBody, RSGuildFindPacketBody>(Find);
+        server.Router.On<RQGuildGetInfoPacketBody, RSGuildGetInfoPacketBody>(Describe);
+        server.Router.On<RQGuildRequestPacketBody, RSGuildRequestPacketBody>(Apply);
+        server.Router.OnCommand<RQGuildCancelPacketBody, RSGuildCancelPacketBody>(Cancel);
+        server.Router.On<RQGuildInviteInfoPacketBody, RSGuildInviteInfoPacketBody>(ReadInvitation);
+        server.Router.OnCommand<RQGuildWithdrawPacketBody, RSGuildWithdrawPacketBody>(Leave);
         server.Accounts.Withdrawing += Members.Forget;
     }
 

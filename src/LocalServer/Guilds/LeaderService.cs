@@ -16,16 +16,16 @@ internal sealed class LeaderService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQGuildCreatePacketBody, RSGuildCreatePacketBody>(Found);
-        server.Door.On<RQGuildApprovePacketBody, RSGuildApprovePacketBody>(Approve);
-        server.Door.On<RQGuildRefusePacketBody, RSGuildRefusePacketBody>(Refuse);
-        server.Door.OnCommand<RQGuildInvitePacketBody, RSGuildInvitePacketBody>(Invite);
-        server.Door.OnCommand<RQGuildJoinChangePacketBody, RSGuildJoinChangePacketBody>(ChangeSettings);
-        server.Door.On<RQGuildNameChangePacketBody, RSGuildNameChangePacketBody>(Rename);
-        server.Door.On<RQGuildNoticeChangePacketBody, RSGuildNoticeChangePacketBody>(ChangeNotice);
-        server.Door.On<RQGuildDelegationPacketBody, RSGuildDelegationPacketBody>(HandOver);
-        server.Door.OnCommand<RQGuildFiredPacketBody, RSGuildFiredPacketBody>(Expel);
-        server.Door.On<RQGuildDefusePacketBody, RSGuildDefusePacketBody>(Dissolve);
+        server.Router.On<RQGuildCreatePacketBody, RSGuildCreatePacketBody>(Found);
+        server.Router.On<RQGuildApprovePacketBody, RSGuildApprovePacketBody>(Approve);
+        server.Router.On<RQGuildRefusePacketBody, RSGuildRefusePacketBody>(Refuse);
+        server.Router.OnCommand<RQGuildInvitePacketBody, RSGuildInvitePacketBody>(Invite);
+        server.Router.OnCommand<RQGuildJoinChangePacketBody, RSGuildJoinChangePacketBody>(ChangeSettings);
+        server.Router.On<RQGuildNameChangePacketBody, RSGuildNameChangePacketBody>(Rename);
+        server.Router.On<RQGuildNoticeChangePacketBody, RSGuildNoticeChangePacketBody>(ChangeNotice);
+        server.Router.On<RQGuildDelegationPacketBody, RSGuildDelegationPacketBody>(HandOver);
+        server.Router.OnCommand<RQGuildFiredPacketBody, RSGuildFiredPacketBody>(Expel);
+        server.Router.On<RQGuildDefusePacketBody, RSGuildDefusePacketBody>(Dissolve);
     }
 
     private RSGuildCreatePacketBody Found(Caller caller, RQGuildCreatePacketBody request)

@@ -8,7 +8,7 @@ namespace Brambello.LocalServer.Mailing;
 /// <summary>Pays each coupon of the server's content once to each account, by mail.</summary>
 internal sealed class CouponService(GameServer server)
 {
-    public void Serve() => server.Door.On<RQCouponUsePacketBody, RSCouponUsePacketBody>(Redeem);
+    public void Serve() => server.Router.On<RQCouponUsePacketBody, RSCouponUsePacketBody>(Redeem);
 
     private RSCouponUsePacketBody Redeem(Caller caller, RQCouponUsePacketBody request)
     {

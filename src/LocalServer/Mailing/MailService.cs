@@ -14,9 +14,9 @@ internal sealed class MailService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQMailListPacketBody, RSMailListPacketBody>(List);
-        server.Door.On<RQMailOpenPacketBody, RSMailOpenPacketBody>(Open);
-        server.Door.On<RQBMailSendPacketody, RSBMailSendPacketody>(Send);
+        server.Router.On<RQMailListPacketBody, RSMailListPacketBody>(List);
+        server.Router.On<RQMailOpenPacketBody, RSMailOpenPacketBody>(Open);
+        server.Router.On<RQBMailSendPacketody, RSBMailSendPacketody>(Send);
     }
 
     private RSMailListPacketBody List(Caller caller, RQMailListPacketBody request)

@@ -11,11 +11,11 @@ internal sealed class AccountService(GameServer server)
 {
     public void Serve()
     {
-        server.Door.OnBare<RQFindLoginPacket, RSFindLoginPacketBody>(Find);
-        server.Door.On<RQBAccountLinkPacket, RSBAccountLinkPacketBody>(Link);
-        server.Door.On<RQBAccountUnlinkPacket, RSBAccountUnlinkPacketBody>(Unlink);
-        server.Door.On<RQAccountAllPacketBody, RSAccountAllPacketBody>(ListIdentities);
-        server.Door.On<RQAccountLogOutPacket, RSAccountLogOutPacket>(LogOut);
+        server.Router.OnBare<RQFindLoginPacket, RSFindLoginPacketBody>(Find);
+        server.Router.On<RQBAccountLinkPacket, RSBAccountLinkPacketBody>(Link);
+        server.Router.On<RQBAccountUnlinkPacket, RSBAccountUnlinkPacketBody>(Unlink);
+        server.Router.On<RQAccountAllPacketBody, RSAccountAllPacketBody>(ListIdentities);
+        server.Router.On<RQAccountLogOutPacket, RSAccountLogOutPacket>(LogOut);
     }
 
     /// <summary>One query, and only after a login: else it would be the way to try out secrets.</summary>

@@ -17,7 +17,7 @@ public sealed class Logins(GameServer server)
 
     private Accounts Accounts => server.Accounts;
 
-    internal void Serve() => server.Door.OnBare<RQLoginPacket, RSLoginPacketBody>(LogIn);
+    internal void Serve() => server.Router.OnBare<RQLoginPacket, RSLoginPacketBody>(LogIn);
 
     private RSLoginPacketBody LogIn(Caller caller, RQLoginPacket login)
     {

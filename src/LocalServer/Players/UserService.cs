@@ -13,13 +13,13 @@ internal sealed class UserService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>(ChangeName);
-        server.Door.On<RQUserTimeZonePacketBody, RSUserTimeZonePacketBody>(ChangeZone);
-        server.Door.On<RQUserWithDrawPacket, RSUserWithDrawPacket>(Withdraw);
-        server.Door.On<RQCustomerSatisfactionBody, RSCustomerSatisfactionBody>(TakeInquiry);
-        server.Door.OnBare<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>(TakeGuestInquiry);
-        server.Door.On<RQUserFindPacketBody, RSUserFindPacketBody>(Find);
-        server.Door.On<RQBPushAgree, RSBPushAgree>(NoteConsent);
+        server.Router.On<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>(ChangeName);
+        server.Router.On<RQUserTimeZonePacketBody, RSUserTimeZonePacketBody>(ChangeZone);
+        server.Router.On<RQUserWithDrawPacket, RSUserWithDrawPacket>(Withdraw);
+        server.Router.On<RQCustomerSatisfactionBody, RSCustomerSatisfactionBody>(TakeInquiry);
+        server.Router.OnBare<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>(TakeGuestInquiry);
+        server.Router.On<RQUserFindPacketBody, RSUserFindPacketBody>(Find);
+        server.Router.On<RQBPushAgree, RSBPushAgree>(NoteConsent);
     }
 
     /// <summary>The device pays, and its next upload brings the result.</summary>

@@ -11,10 +11,10 @@ internal sealed class SyncService(GameServer server)
 
     public void Serve()
     {
-        server.Door.On<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(Download);
-        server.Door.On<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(Replace);
-        server.Door.On<RQCacheChangeUploadPacket, RSCacheChangeUploadPacket>(Merge);
-        server.Door.OnGuest<RQLogsUploadPacket, RSLogsUploadPacket>(TakeLogs);
+        server.Router.On<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(Download);
+        server.Router.On<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(Replace);
+        server.Router.On<RQCacheChangeUploadPacket, RSCacheChangeUploadPacket>(Merge);
+        server.Router.OnGuest<RQLogsUploadPacket, RSLogsUploadPacket>(TakeLogs);
     }
 
     private RSCacheDownloadAllPacket Download(Caller caller, RQCacheDownloadAllPacket request)

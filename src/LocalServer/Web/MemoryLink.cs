@@ -7,20 +7,20 @@ namespace Brambello.LocalServer.Web;
 public sealed class MemoryLink : ILink
 {
     private readonly Queue<string?> incoming = new([Frames.Opened]);
-    private readonly Door door;
+    private readonly RequestRouter router;
     private readonly Peer peer;
     private bool hasEnded;
 
     public MemoryLink(GameServer server)
     {
-        door = server.Door;
-        peer = door.Connect(incoming.Enqueue, Dispose);
+        router = server.Router;
+        peer = router.Connect(incoming.Enqueue, Dispose);
     }
 
     public bool Send(string frame)
     {
         if (hasEnded) return false;
-        door.Receive(peer, frame);
+        router.Receive(peer, frame);
         return true;
     }
 
@@ -30,7 +30,7 @@ public sealed class MemoryLink : ILink
     {
         if (hasEnded) return;
         hasEnded = true;
-        door.Disconnect(peer);
+        router.Disconnect(peer);
         incoming.Enqueue(null);
     }
 }

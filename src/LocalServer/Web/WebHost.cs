@@ -80,15 +80,15 @@ public sealed class WebHost : IDisposable
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var outgoing = Channel.CreateBounded<string>(MostWaitingFrames);
-        var peer = server.Door.Connect(Post, () => outgoing.Writer.TryComplete());
+        var peer = server.Router.Connect(Post, () => outgoing.Writer.TryComplete());
         ConnectionLimit.Name(context, peer);
         try
         {
-            await WebSocketFrames.Carry(socket, outgoing, frame => server.Door.Receive(peer, frame), stopped.Token);
+            await WebSocketFrames.Carry(socket, outgoing, frame => server.Router.Receive(peer, frame), stopped.Token);
         }
         finally
         {
-            server.Door.Disconnect(peer);
+            server.Router.Disconnect(peer);
         }
 
         // A game that asks and never reads is cut off.

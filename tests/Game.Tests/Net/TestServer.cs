@@ -87,7 +87,7 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
 
     public void Dispose()
     {
-        Core.Door.DropAll();
+        Core.Router.DropAll();
         Core.Store.Dispose();
         Assert.Empty(webFaults);
     }

@@ -163,7 +163,7 @@ public sealed class WireTests : IDisposable
     [Fact]
     public void A_fault_of_the_server_is_an_error_with_its_stack_and_changes_nothing()
     {
-        server.Core.Door.OnBare<RQFault, RSFault>((_, _) =>
+        server.Core.Router.OnBare<RQFault, RSFault>((_, _) =>
         {
             server.Core.Store.Run("DELETE FROM accounts");
             throw new TimeoutException();
@@ -179,7 +179,7 @@ public sealed class WireTests : IDisposable
     [Fact]
     public void What_the_server_does_by_itself_fails_as_an_error_and_nobodys_request_with_it()
     {
-        server.Core.Door.BeforeRequest += static () => throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        server.Core.Router.BeforeRequest += static () => throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         using var run = new Run().Enter();
         Player();
         Assert.Equal(LogLevel.Error, Assert.Single(Log.Entries).Level);

@@ -10,7 +10,7 @@ namespace Brambello.LocalServer.Requests;
 /// Routes every request to its handler. It takes them one at a time, checks who sends each, runs the handler as one change of the store,
 /// and replies exactly once, after that change is on disk.
 /// </summary>
-public sealed class Door(GameServer server)
+public sealed class RequestRouter(GameServer server)
 {
     private const int OtherDevice = 1, LongestLoggedName = 60;
 
