@@ -48,7 +48,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
                 bulge[at] += 1.7f * ((bulge[at - 1] + bulge[at + 1] + bulge[at - columns] + bulge[at + columns] + 1) / held[at] - bulge[at]);
         float most = bulge.Max();
 
-        ModelVertex Corner((Vector2 Place, float Bulge) point, int side) => new(
+        ModelVertex Vertex((Vector2 Place, float Bulge) point, int side) => new(
             new(point.Place.X - 0.5f, foot - point.Place.Y, side * (Waist / 2 + Depth * MathF.Sqrt(point.Bulge / most)) + 0f),
                 default, point.Place / outline.Size);
         var list = new TriangleList();
@@ -61,11 +61,11 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
                 if (inside[cell[i]]) face.Add((Place(cell[i]), bulge[cell[i]]));
                 if (inside[cell[i]] != inside[cell[i + 1]]) face.Add((Seam(cell[i], cell[i + 1]), 0));
             }
-            list.Add([.. face.Select(point => Corner(point, -1))]);
-            list.Add([.. face.Select(point => Corner(point, 1)).Reverse()]);
+            list.Add([.. face.Select(point => Vertex(point, -1))]);
+            list.Add([.. face.Select(point => Vertex(point, 1)).Reverse()]);
             for (int i = 0; i < face.Count && Waist > 0; i++)
                 if ((face[i], face[(i + 1) % face.Count]) is ({ Bulge: 0 } from, { Bulge: 0 } to))
-                    list.Add(Corner(to, -1), Corner(from, -1), Corner(from, 1), Corner(to, 1));
+                    list.Add(Vertex(to, -1), Vertex(from, -1), Vertex(from, 1), Vertex(to, 1));
         }
         var body = list.Finish(smoothing: Waist > 0 ? 1 : 2);
         return Crossed ? WithCopyAcross(body) : body;
@@ -74,9 +74,9 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     private static Triangles WithCopyAcross(Triangles body)
     {
         static Vector3 Across(Vector3 way) => new(way.Z, way.Y, -way.X);
-        int count = body.Corners.Length;
+        int count = body.Vertices.Length;
         return new(
-            [.. body.Corners, .. body.Corners.Select(static corner => corner with { Position = Across(corner.Position), Normal = Across(corner.Normal) })],
+            [.. body.Vertices, .. body.Vertices.Select(static vertex => vertex with { Position = Across(vertex.Position), Normal = Across(vertex.Normal) })],
             [.. body.Indices, .. body.Indices.Select(index => (ushort)(index + count))]);
     }
 
@@ -86,7 +86,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
         const int around = 14;
         const float paintedShare = 0.7f; // the picture's own light on its rim would be drawn out into stripes
         var (top, foot) = outline.Rows();
-        ModelVertex Corner(int row, int step)
+        ModelVertex Vertex(int row, int step)
         {
             float share = (float)row / Grid, y = float.Lerp(top, foot, (share + (1 - MathF.Cos(share * MathF.PI)) / 2) / 2);
             float radius = row == 0 || row == Grid ? 0 : 0.5f - outline.FirstOn(new(0, y), new(0.5f, y)).X;
@@ -96,7 +96,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
         var list = new TriangleList();
         for (int row = 0; row < Grid; row++)
             for (int step = 0; step < around; step++)
-                list.Add(Corner(row, step), Corner(row + 1, step), Corner(row + 1, step + 1), Corner(row, step + 1));
+                list.Add(Vertex(row, step), Vertex(row + 1, step), Vertex(row + 1, step + 1), Vertex(row, step + 1));
         return list.Finish(smoothing: 0);
     }
 
@@ -111,14 +111,14 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             new(new(place.X - middle.X, -down, middle.Y - place.Y), default, place / outline.Size, color);
         var ways = Enumerable.Range(0, Grid).Select(step => Vector2.Transform(Vector2.UnitX, Matrix3x2.CreateRotation(-step * MathF.Tau / Grid))).ToArray();
         var rim = ways.Select(way => outline.FirstOn(middle + way * middle.Length(), middle)).ToArray();
-        ModelVertex Corner(int ring, int step) =>
+        ModelVertex Vertex(int ring, int step) =>
             Lying(rim[step % Grid] + ways[step % Grid] * rings[ring].Out * Depth, rings[ring].Down * Depth, rings[ring].IsSide ? Side.Packed : 0);
         var list = new TriangleList();
         for (int step = 0; step < Grid; step++)
         {
-            list.Add(Lying(middle, down: 0, color: 0), Corner(0, step), Corner(0, step + 1));
+            list.Add(Lying(middle, down: 0, color: 0), Vertex(0, step), Vertex(0, step + 1));
             for (int ring = 1; ring < rings.Length; ring++)
-                list.Add(Corner(ring - 1, step), Corner(ring, step), Corner(ring, step + 1), Corner(ring - 1, step + 1));
+                list.Add(Vertex(ring - 1, step), Vertex(ring, step), Vertex(ring, step + 1), Vertex(ring - 1, step + 1));
         }
         return list.Finish(smoothing: 0);
     }
@@ -126,9 +126,9 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     /// <summary>The whole picture, lying flat.</summary>
     private static Triangles Film(Silhouette outline)
     {
-        ModelVertex Corner(float u, float v) => new(new(u - 0.5f, 0, (0.5f - v) * outline.Size.Y), default, new(u, v));
+        ModelVertex Vertex(float u, float v) => new(new(u - 0.5f, 0, (0.5f - v) * outline.Size.Y), default, new(u, v));
         var list = new TriangleList();
-        list.Add(Corner(0, 0), Corner(0, 1), Corner(1, 1), Corner(1, 0));
+        list.Add(Vertex(0, 0), Vertex(0, 1), Vertex(1, 1), Vertex(1, 0));
         return list.Finish(smoothing: 0);
     }
 }

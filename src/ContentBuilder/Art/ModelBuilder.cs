@@ -13,7 +13,7 @@ public static class ModelBuilder
         {
             var (width, height) = (picture.Bitmap.Width, picture.Bitmap.Height);
             var triangles = picture.Body?.Shape(new Silhouette(picture.Bitmap));
-            if (triangles is not { Indices.Length: > 0, Corners.Length: <= ushort.MaxValue })
+            if (triangles is not { Indices.Length: > 0, Vertices.Length: <= ushort.MaxValue })
             {
                 problems.Add(source.File, 0, $"{picture.Name} needs a body, something to see, and a grid that is not too fine");
                 continue;

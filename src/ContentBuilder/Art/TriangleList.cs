@@ -7,7 +7,7 @@ namespace Brambello.ContentBuilder.Art;
 public sealed class TriangleList
 {
     private readonly Dictionary<ModelVertex, int> numbers = [];
-    private readonly List<ModelVertex> corners = [];
+    private readonly List<ModelVertex> vertices = [];
     private readonly List<int> indices = [];
 
     /// <summary>Adds a convex face, counter-clockwise as seen from outside.</summary>
@@ -19,26 +19,26 @@ public sealed class TriangleList
     /// <param name="smoothing">How often each vertex's normal is evened out with those around it.</param>
     public Triangles Finish(int smoothing)
     {
-        var normals = new Vector3[corners.Count];
+        var normals = new Vector3[vertices.Count];
         for (int round = 0; round <= smoothing; round++)
         {
-            var sums = new Vector3[corners.Count];
+            var sums = new Vector3[vertices.Count];
             for (int i = 0; i < indices.Count; i += 3)
             {
                 var (a, b, c) = (indices[i], indices[i + 1], indices[i + 2]);
                 var face = round > 0
                     ? normals[a] + normals[b] + normals[c]
-                    : Vector3.Cross(corners[c].Position - corners[a].Position, corners[b].Position - corners[a].Position);
-                foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) sums[corner] += face;
+                    : Vector3.Cross(vertices[c].Position - vertices[a].Position, vertices[b].Position - vertices[a].Position);
+                foreach (int vertex in (ReadOnlySpan<int>)[a, b, c]) sums[vertex] += face;
             }
             normals = [.. sums.Select(static sum => sum.LengthSquared() > 0 ? Vector3.Normalize(sum) : Vector3.UnitY)];
         }
-        return new([.. corners.Select((corner, i) => corner with { Normal = normals[i] })], [.. indices.Select(static index => (ushort)index)]);
+        return new([.. vertices.Select((vertex, i) => vertex with { Normal = normals[i] })], [.. indices.Select(static index => (ushort)index)]);
     }
 
-    private int Number(ModelVertex corner)
+    private int Number(ModelVertex vertex)
     {
-        if (numbers.TryAdd(corner, corners.Count)) corners.Add(corner);
-        return numbers[corner];
+        if (numbers.TryAdd(vertex, vertices.Count)) vertices.Add(vertex);
+        return numbers[vertex];
     }
 }

@@ -15,21 +15,21 @@ internal readonly record struct VertexField(int Count, VertexAttribPointerType T
 internal sealed unsafe class Mesh<TVertex> : IDisposable where TVertex : unmanaged
 {
     private readonly GL gl;
-    private readonly uint array, corners, indices;
+    private readonly uint array, vertexBuffer, indexBuffer;
 
     /// <param name="fields">The fields of a vertex in their order, without gaps.</param>
     public Mesh(GL gl, ReadOnlySpan<VertexField> fields, ReadOnlySpan<ushort> triangles)
     {
         this.gl = gl;
         array = gl.GenVertexArray();
-        corners = gl.GenBuffer();
-        indices = gl.GenBuffer();
+        vertexBuffer = gl.GenBuffer();
+        indexBuffer = gl.GenBuffer();
         IndexCount = triangles.Length;
 
         gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData(BufferTargetARB.ElementArrayBuffer, triangles, BufferUsageARB.StaticDraw);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         for (int i = 0, offset = 0; i < fields.Length; offset += fields[i++].Size)
         {
             gl.VertexAttribPointer((uint)i, fields[i].Count, fields[i].Type, fields[i].Normalized, (uint)sizeof(TVertex), (void*)offset);
@@ -42,7 +42,7 @@ internal sealed unsafe class Mesh<TVertex> : IDisposable where TVertex : unmanag
     /// <summary>The vertices get new room each time, so nothing waits for a card that still reads the last ones.</summary>
     public void Fill(ReadOnlySpan<TVertex> vertices, BufferUsageARB usage)
     {
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         gl.BufferData(BufferTargetARB.ArrayBuffer, vertices, usage);
     }
 
@@ -55,7 +55,7 @@ internal sealed unsafe class Mesh<TVertex> : IDisposable where TVertex : unmanag
     public void Dispose()
     {
         gl.DeleteVertexArray(array);
-        gl.DeleteBuffer(corners);
-        gl.DeleteBuffer(indices);
+        gl.DeleteBuffer(vertexBuffer);
+        gl.DeleteBuffer(indexBuffer);
     }
 }

@@ -20,13 +20,13 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         public (ModelView? View, Sight Sight, Viewport Area, float Limit) Last;
     }
 
-    private readonly ShaderProgram toy = new(gl, ModelShaders.Corner, ModelShaders.Toy), ground = new(gl, ModelShaders.Corner, ModelShaders.Ground);
-    private readonly ShaderProgram shadow = new(gl, ModelShaders.ShadowCorner, ModelShaders.Shadow);
-    private readonly ShaderProgram blur = new(gl, ModelShaders.WholeCorner, ModelShaders.Blur);
+    private readonly ShaderProgram toy = new(gl, ModelShaders.Vertex, ModelShaders.Toy), ground = new(gl, ModelShaders.Vertex, ModelShaders.Ground);
+    private readonly ShaderProgram shadow = new(gl, ModelShaders.ShadowVertex, ModelShaders.Shadow);
+    private readonly ShaderProgram blur = new(gl, ModelShaders.WholeTargetVertex, ModelShaders.Blur);
     private readonly Target hardShadows = new(gl, hasDepth: false), softShadows = new(gl, hasDepth: false);
     private readonly ModelUploads models = new(gl);
     private readonly List<Drawn> drawn = [];
-    private readonly uint noCorners = gl.GenVertexArray();
+    private readonly uint noVertices = gl.GenVertexArray();
     private int calls;
 
     /// <summary>The upper limit for the fineness that a camera asks for.</summary>
@@ -59,7 +59,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     public void Dispose()
     {
         Free();
-        gl.DeleteVertexArray(noCorners);
+        gl.DeleteVertexArray(noVertices);
         foreach (var shader in (ShaderProgram[])[toy, ground, shadow, blur]) shader.Dispose();
     }
 
@@ -159,7 +159,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         softShadows.Begin(ShadowSide, ShadowSide);
         blur.Use();
         gl.UsePicture(hardShadows.Texture);
-        gl.BindVertexArray(noCorners);
+        gl.BindVertexArray(noVertices);
         gl.DrawArrays(PrimitiveType.Triangles, first: 0, count: 3);
         calls++;
     }

@@ -6,7 +6,7 @@ namespace Brambello.Desktop.Drawing;
 /// </summary>
 internal static class ModelShaders
 {
-    public const string Corner = """
+    public const string Vertex = """
         #version 330
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
@@ -56,7 +56,7 @@ internal static class ModelShaders
         }
         """;
 
-    public const string ShadowCorner = """
+    public const string ShadowVertex = """
         #version 330
         layout(location = 0) in vec3 position;
         uniform mat4 toShadow;
@@ -71,7 +71,7 @@ internal static class ModelShaders
         """;
 
     /// <summary>One triangle that covers the whole target.</summary>
-    public const string WholeCorner = """
+    public const string WholeTargetVertex = """
         #version 330
         out vec2 at;
         void main() {

@@ -33,7 +33,7 @@ internal sealed class ModelUploads(GL gl) : IDisposable
     private Mesh<ModelVertex> Upload(Triangles triangles)
     {
         var mesh = new Mesh<ModelVertex>(gl, [new(3), new(3), new(2), VertexField.Color], triangles.Indices);
-        mesh.Fill(triangles.Corners, BufferUsageARB.StaticDraw);
+        mesh.Fill(triangles.Vertices, BufferUsageARB.StaticDraw);
         return mesh;
     }
 }

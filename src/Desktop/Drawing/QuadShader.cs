@@ -3,7 +3,7 @@ namespace Brambello.Desktop.Drawing;
 /// <summary>The shader that draws all quads: premultiplied colour, tone, burn, glow and the soft edge of the clip region.</summary>
 internal static class QuadShader
 {
-    public const string Corner = """
+    public const string Vertex = """
         #version 330
         layout(location = 0) in vec2 position;
         layout(location = 1) in vec2 uv;
@@ -28,7 +28,7 @@ internal static class QuadShader
         }
         """;
 
-    public const string Pixel = """
+    public const string Fragment = """
         #version 330
         in vec2 at;
         in vec4 tint;

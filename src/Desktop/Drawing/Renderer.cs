@@ -25,7 +25,7 @@ internal sealed class Renderer : IDisposable
     public Renderer(GL gl)
     {
         this.gl = gl;
-        shader = new(gl, QuadShader.Corner, QuadShader.Pixel);
+        shader = new(gl, QuadShader.Vertex, QuadShader.Fragment);
         quads = new(gl);
         textures = new(gl);
         models = new(gl, textures);

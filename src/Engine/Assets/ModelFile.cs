@@ -8,18 +8,18 @@ public static class ModelFile
 {
     public static byte[] Write(Triangles triangles)
     {
-        var corners = MemoryMarshal.AsBytes(triangles.Corners.AsSpan());
-        return [.. BitConverter.GetBytes(corners.Length), .. corners, .. MemoryMarshal.AsBytes(triangles.Indices.AsSpan())];
+        var vertices = MemoryMarshal.AsBytes(triangles.Vertices.AsSpan());
+        return [.. BitConverter.GetBytes(vertices.Length), .. vertices, .. MemoryMarshal.AsBytes(triangles.Indices.AsSpan())];
     }
 
     public static Triangles Read(ReadOnlySpan<byte> file)
     {
         int end = file.Length < sizeof(int) ? -1 : sizeof(int) + BitConverter.ToInt32(file);
         if (end < sizeof(int) || end > file.Length) throw new InvalidDataException("The model is cut off.");
-        var corners = MemoryMarshal.Cast<byte, ModelVertex>(file[sizeof(int)..end]);
+        var vertices = MemoryMarshal.Cast<byte, ModelVertex>(file[sizeof(int)..end]);
         var indices = MemoryMarshal.Cast<byte, ushort>(file[end..]);
-        if (corners.Length <= ushort.MaxValue && indices.ContainsAnyInRange((ushort)corners.Length, ushort.MaxValue))
-            throw new InvalidDataException("A triangle has a corner that the model has not.");
-        return new([.. corners], [.. indices]);
+        if (vertices.Length <= ushort.MaxValue && indices.ContainsAnyInRange((ushort)vertices.Length, ushort.MaxValue))
+            throw new InvalidDataException("A triangle has a vertex that the model lacks.");
+        return new([.. vertices], [.. indices]);
     }
 }

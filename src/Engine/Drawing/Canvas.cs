@@ -98,29 +98,29 @@ public sealed class Canvas(DrawList picture)
 
     public void Quad(Texture texture, in Matrix3x2 toScreen, Vector4 box, Vector4 uv, uint color, Look look = default)
     {
-        var corners = picture.Add(texture, 1);
-        Corner(ref corners[0], toScreen, new(box.X, box.Y), new(uv.X, uv.W), color, look);
-        Corner(ref corners[1], toScreen, new(box.X, box.W), new(uv.X, uv.Y), color, look);
-        Corner(ref corners[2], toScreen, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
-        Corner(ref corners[3], toScreen, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
+        var vertices = picture.Add(texture, 1);
+        SetVertex(ref vertices[0], toScreen, new(box.X, box.Y), new(uv.X, uv.W), color, look);
+        SetVertex(ref vertices[1], toScreen, new(box.X, box.W), new(uv.X, uv.Y), color, look);
+        SetVertex(ref vertices[2], toScreen, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
+        SetVertex(ref vertices[3], toScreen, new(box.Z, box.Y), new(uv.Z, uv.W), color, look);
     }
 
-    /// <summary>Room for quads whose vertices the caller sets with <see cref="Corner(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
+    /// <summary>Room for quads whose vertices the caller sets with <see cref="SetVertex(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
     public Span<Vertex> Quads(Texture texture, int count) => picture.Add(texture, count);
 
-    public void Corner(ref Vertex corner, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>
-        Corner(ref corner, ToScreen(toWorld), local, uv, color, look);
+    public void SetVertex(ref Vertex vertex, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>
+        SetVertex(ref vertex, ToScreen(toWorld), local, uv, color, look);
 
-    public void Corner(ref Vertex corner, in Matrix3x2 toScreen, Vector2 local, Vector2 uv, uint color, Look look)
+    public void SetVertex(ref Vertex vertex, in Matrix3x2 toScreen, Vector2 local, Vector2 uv, uint color, Look look)
     {
         var at = Vector2.Transform(local, toScreen);
-        corner.Position = at;
-        corner.Uv = uv;
-        corner.Color = color;
-        corner.Tone = (byte)look.Tone;
-        corner.Burn = look.Burn;
-        corner.Glow = look.Glow;
-        corner.Inside = new Vector4(at.X, at.Y, at.X, at.Y) * insideScale + insideShift;
+        vertex.Position = at;
+        vertex.Uv = uv;
+        vertex.Color = color;
+        vertex.Tone = (byte)look.Tone;
+        vertex.Burn = look.Burn;
+        vertex.Glow = look.Glow;
+        vertex.Inside = new Vector4(at.X, at.Y, at.X, at.Y) * insideScale + insideShift;
     }
 }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Brambello.Engine.Drawing;
 
 /// <summary>The vertices of quads, four for each in turn, and their texture coordinates (v = 1 is the top row).</summary>
-public sealed record Mesh(Vector2[] Corners, Vector2[] Uv);
+public sealed record Mesh(Vector2[] Vertices, Vector2[] Uv);
 
 /// <summary>Draws a mesh with one texture.</summary>
 public sealed class MeshRenderer : Renderer
@@ -17,11 +17,11 @@ public sealed class MeshRenderer : Renderer
         var toScreen = canvas.ToScreen(Node.ToWorld);
         var shift = SharedMaterial.TextureOffset;
         uint packed = color.Packed;
-        var corners = canvas.Quads(Texture, mesh.Corners.Length / 4);
-        for (int i = 0; i < corners.Length; i++)
+        var vertices = canvas.Quads(Texture, mesh.Vertices.Length / 4);
+        for (int i = 0; i < vertices.Length; i++)
         {
             var uv = mesh.Uv[i] + shift;
-            canvas.Corner(ref corners[i], toScreen, mesh.Corners[i], new(uv.X, 1 - uv.Y), packed, look);
+            canvas.SetVertex(ref vertices[i], toScreen, mesh.Vertices[i], new(uv.X, 1 - uv.Y), packed, look);
         }
     }
 }

@@ -10,7 +10,7 @@ namespace Brambello.Engine.Drawing;
 public readonly record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color = 0);
 
 /// <summary>A triangle mesh: three indices a triangle, counter-clockwise as seen from outside.</summary>
-public sealed record Triangles(ModelVertex[] Corners, ushort[] Indices);
+public sealed record Triangles(ModelVertex[] Vertices, ushort[] Indices);
 
 /// <summary>
 /// A 3D mesh with a texture, within <see cref="Radius"/> of its origin.

@@ -18,21 +18,21 @@ public static class ModelMerging
 
     private static Triangles Join(IReadOnlyList<(Model Model, Matrix4x4 Place)> parts)
     {
-        var corners = new List<ModelVertex>();
+        var vertices = new List<ModelVertex>();
         var indices = new List<ushort>();
         foreach (var (model, place) in parts)
         {
             var triangles = model.Read();
-            int first = corners.Count;
-            if (first + triangles.Corners.Length > ushort.MaxValue + 1) throw new InvalidDataException("The merged model has too many corners.");
+            int first = vertices.Count;
+            if (first + triangles.Vertices.Length > ushort.MaxValue + 1) throw new InvalidDataException("The merged model has too many vertices.");
             var forNormals = Matrix4x4.Invert(place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
-            corners.AddRange(triangles.Corners.Select(corner => corner with
+            vertices.AddRange(triangles.Vertices.Select(vertex => vertex with
             {
-                Position = Vector3.Transform(corner.Position, place),
-                Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, forNormals)),
+                Position = Vector3.Transform(vertex.Position, place),
+                Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, forNormals)),
             }));
             indices.AddRange(triangles.Indices.Select(index => (ushort)(first + index)));
         }
-        return new([.. corners], [.. indices]);
+        return new([.. vertices], [.. indices]);
     }
 }

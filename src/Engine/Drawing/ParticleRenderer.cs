@@ -249,11 +249,11 @@ public sealed class ParticleRenderer : Renderer
             }
             var tint = last == color ? color : Color.Lerp(color, last, part);
             uint packed = tint.WithAlpha(tint.A * alpha).Packed;
-            var corners = canvas.Quads(image.Texture, 1);
-            canvas.Corner(ref corners[0], toScreen, middle - right - up, new(uv.X, uv.W), packed, look);
-            canvas.Corner(ref corners[1], toScreen, middle - right + up, new(uv.X, uv.Y), packed, look);
-            canvas.Corner(ref corners[2], toScreen, middle + right + up, new(uv.Z, uv.Y), packed, look);
-            canvas.Corner(ref corners[3], toScreen, middle + right - up, new(uv.Z, uv.W), packed, look);
+            var vertices = canvas.Quads(image.Texture, 1);
+            canvas.SetVertex(ref vertices[0], toScreen, middle - right - up, new(uv.X, uv.W), packed, look);
+            canvas.SetVertex(ref vertices[1], toScreen, middle - right + up, new(uv.X, uv.Y), packed, look);
+            canvas.SetVertex(ref vertices[2], toScreen, middle + right + up, new(uv.Z, uv.Y), packed, look);
+            canvas.SetVertex(ref vertices[3], toScreen, middle + right - up, new(uv.Z, uv.W), packed, look);
         }
     }
 }

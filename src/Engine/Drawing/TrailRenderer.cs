@@ -55,11 +55,11 @@ public sealed class TrailRenderer : Renderer
             uint head = Tint(part), tail = Tint(nextPart);
             float headU = uv.Z + (uv.X - uv.Z) * part, tailU = uv.Z + (uv.X - uv.Z) * nextPart;
             Vector2 headEdge = side * Width.At(part) / 2, tailEdge = nextSide * Width.At(nextPart) / 2;
-            var corners = canvas.Quads(image.Texture, 1);
-            canvas.Corner(ref corners[0], toScreen, point.Place - tailEdge, new(tailU, uv.W), tail, look);
-            canvas.Corner(ref corners[1], toScreen, point.Place + tailEdge, new(tailU, uv.Y), tail, look);
-            canvas.Corner(ref corners[2], toScreen, place + headEdge, new(headU, uv.Y), head, look);
-            canvas.Corner(ref corners[3], toScreen, place - headEdge, new(headU, uv.W), head, look);
+            var vertices = canvas.Quads(image.Texture, 1);
+            canvas.SetVertex(ref vertices[0], toScreen, point.Place - tailEdge, new(tailU, uv.W), tail, look);
+            canvas.SetVertex(ref vertices[1], toScreen, point.Place + tailEdge, new(tailU, uv.Y), tail, look);
+            canvas.SetVertex(ref vertices[2], toScreen, place + headEdge, new(headU, uv.Y), head, look);
+            canvas.SetVertex(ref vertices[3], toScreen, place - headEdge, new(headU, uv.W), head, look);
             place = point.Place;
             side = nextSide;
             part = nextPart;

@@ -132,29 +132,29 @@ internal static class PictureQuads
                 canvas.Quad(texture, toWorld, box, uv, color, widget.Look);
                 return;
             }
-            var corners = canvas.Quads(texture, 1);
-            Corner(ref corners[0], new(box.X, box.Y), new(uv.X, uv.W));
-            Corner(ref corners[1], new(box.X, box.W), new(uv.X, uv.Y));
-            Corner(ref corners[2], new(box.Z, box.W), new(uv.Z, uv.Y));
-            Corner(ref corners[3], new(box.Z, box.Y), new(uv.Z, uv.W));
+            var vertices = canvas.Quads(texture, 1);
+            SetVertex(ref vertices[0], new(box.X, box.Y), new(uv.X, uv.W));
+            SetVertex(ref vertices[1], new(box.X, box.W), new(uv.X, uv.Y));
+            SetVertex(ref vertices[2], new(box.Z, box.W), new(uv.Z, uv.Y));
+            SetVertex(ref vertices[3], new(box.Z, box.Y), new(uv.Z, uv.W));
         }
 
         /// <summary>Points are fractions of the whole box from its bottom left.</summary>
         public void Triangle(Vector4 box, Vector4 uv, Vector2 a, Vector2 b, Vector2 c)
         {
-            var corners = canvas.Quads(texture, 1);
-            Point(ref corners[0], box, uv, a);
-            Point(ref corners[1], box, uv, b);
-            Point(ref corners[2], box, uv, c);
-            Point(ref corners[3], box, uv, c);
+            var vertices = canvas.Quads(texture, 1);
+            Point(ref vertices[0], box, uv, a);
+            Point(ref vertices[1], box, uv, b);
+            Point(ref vertices[2], box, uv, c);
+            Point(ref vertices[3], box, uv, c);
         }
 
-        private void Point(ref Vertex corner, Vector4 box, Vector4 uv, Vector2 at) => Corner(
-            ref corner,
+        private void Point(ref Vertex vertex, Vector4 box, Vector4 uv, Vector2 at) => SetVertex(
+            ref vertex,
             new(box.X + (box.Z - box.X) * at.X, box.Y + (box.W - box.Y) * at.Y),
             new(uv.X + (uv.Z - uv.X) * at.X, uv.W + (uv.Y - uv.W) * at.Y));
 
-        private void Corner(ref Vertex corner, Vector2 at, Vector2 uv)
+        private void SetVertex(ref Vertex vertex, Vector2 at, Vector2 uv)
         {
             uint tint = color;
             if (widget.Gradient is var (top, bottom))
@@ -162,7 +162,7 @@ internal static class PictureQuads
                 float height = (at.Y - whole.Y) / Math.Max(0.001f, whole.W - whole.Y);
                 tint = (Color.Lerp(bottom, top, height) * widget.Color.WithAlpha(widget.FinalAlpha)).Packed;
             }
-            canvas.Corner(ref corner, toWorld, at, uv, tint, widget.Look);
+            canvas.SetVertex(ref vertex, toWorld, at, uv, tint, widget.Look);
         }
     }
 }

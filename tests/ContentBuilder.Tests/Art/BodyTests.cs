@@ -15,8 +15,8 @@ public sealed class BodyTests
         square.Erase(SKColors.Green);
         var shape = new Body(BodyKind.Puffed, Depth: 0.1f, Waist: 0, Grid: 12, Side: Color.White, crossed).Shape(new Silhouette(square));
 
-        Assert.Equal(0.5f, shape.Corners.Max(static corner => corner.Position.X), 0.02f);
-        Assert.Equal(reach, shape.Corners.Max(static corner => corner.Position.Z), 0.02f);
-        Assert.All(shape.Indices, index => Assert.InRange(index, 0, shape.Corners.Length - 1));
+        Assert.Equal(0.5f, shape.Vertices.Max(static vertex => vertex.Position.X), 0.02f);
+        Assert.Equal(reach, shape.Vertices.Max(static vertex => vertex.Position.Z), 0.02f);
+        Assert.All(shape.Indices, index => Assert.InRange(index, 0, shape.Vertices.Length - 1));
     }
 }

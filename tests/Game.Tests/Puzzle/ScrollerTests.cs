@@ -155,8 +155,8 @@ public sealed class ScrollerTests : BoardTest
         var mesh = board.Node.GetBelow<MeshRenderer>()!;
 
         const int shores = 17 + 2; // around the board, but for the corner beside a hole; and the holes
-        Assert.Equal(10 + shores, mesh.Mesh!.Corners.Length / 4);
-        var corner = Vector3.Transform(new(mesh.Mesh.Corners[0] + Vector2.One, 0), mesh.Node.ToWorld); // begins one cell outside
+        Assert.Equal(10 + shores, mesh.Mesh!.Vertices.Length / 4);
+        var corner = Vector3.Transform(new(mesh.Mesh.Vertices[0] + Vector2.One, 0), mesh.Node.ToWorld); // begins one cell outside
         var cell = board.GetTilePos(0, 2)!.Value;
         Assert.Equal(cell.X - 55.25f, corner.X, 0.1f);
         Assert.Equal(cell.Y - 55.25f, corner.Y, 0.1f);
@@ -172,7 +172,7 @@ public sealed class ScrollerTests : BoardTest
         var sheet = new Tileset(new("sheet", 300, 100, static _ => { }), across: 3, down: 1, margin: 10);
         ground.Add<TileGridMesh>().Initialize(sheet, Open("RG\nGR").CurrentLevel!, borderH, borderV);
         var mesh = ground.Get<MeshRenderer>()!.Mesh!;
-        Assert.Equal(tiles * 4, mesh.Corners.Length);
+        Assert.Equal(tiles * 4, mesh.Vertices.Length);
         Assert.Equal(new Vector2(190, 10), Vector2.Round(sheet.Corner(new(Column: 1, Row: 0, Turn: 0), corner: 2) * new Vector2(300, 100)));
     }
 

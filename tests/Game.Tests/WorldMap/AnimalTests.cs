@@ -272,7 +272,7 @@ public sealed class AnimalTests : FarmTest
         var inTheWay = new List<string>();
         foreach (var toy in island.GetAllBelow<ModelRenderer>().Where(static toy => toy.Surface == Surface.Toy))
         {
-            Vector3[] corners = [.. toy.Model!.Read().Corners.Select(corner => toy.Node.ToWorldPoint(corner.Position) - island.Position)];
+            Vector3[] corners = [.. toy.Model!.Read().Vertices.Select(vertex => toy.Node.ToWorldPoint(vertex.Position) - island.Position)];
             if (corners.Max(static corner => corner.Y) - corners.Min(static corner => corner.Y) <= TallestPlant) continue;
             if (corners.Any(corner => corner.Y is > Knee and < Back && SceneWorld.Walking.Grid.Contains(new Vector2(corner.X, corner.Z))))
                 inTheWay.Add($"{toy.Model.Name} at {toy.Node.LocalPosition}");

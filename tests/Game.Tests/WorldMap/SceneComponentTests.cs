@@ -53,7 +53,7 @@ public sealed class SceneComponentTests : GameTest
 
         root.Add<Orb_MeshCombine>().CombineMeshesChildrens();
         var merged = Assert.Single(root.GetAllBelow<ModelRenderer>()).Model!;
-        Assert.All(merged.Read().Corners.Zip(before), pair => Assert.True(Vector3.Distance(root.ToWorldPoint(pair.First.Position), pair.Second) < 0.001f));
+        Assert.All(merged.Read().Vertices.Zip(before), pair => Assert.True(Vector3.Distance(root.ToWorldPoint(pair.First.Position), pair.Second) < 0.001f));
         Assert.Equal([0, 0, 0, 1, 1, 1], merged.Read().Indices);
         Assert.True(merged.Radius >= 11);
     }
