@@ -11,7 +11,7 @@ internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningSer
 
     public string Address => port.Address;
 
-    /// <summary>For a game that has had a reply from <see cref="Address"/>.</summary>
+    /// <summary>The server itself. It is there once a request to <see cref="Address"/> has got its reply.</summary>
     public GameServer Game => running!.Result!.Game;
 
     /// <summary>Null on a machine that grants no port.</summary>

@@ -41,7 +41,7 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         }
     }
 
-    /// <summary>Until this is called, what the game asks of its own server waits for it.</summary>
+    /// <summary>Starts the game's own server. Requests that were sent to it before have waited.</summary>
     public void StartOwn() => own?.Start();
 
     public void Dispose() => own?.Dispose();

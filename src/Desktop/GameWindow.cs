@@ -40,7 +40,6 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>Raised once, after the first frame.</summary>
     public event Action? FirstShown;
 
-    /// <summary>The player asked to close it.</summary>
     public bool CloseAsked { get; private set; }
 
     /// <summary>Whether there is no graphics card, so that the processor works out every pixel.</summary>
@@ -48,7 +47,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
 
     public bool Minimised => native.IsMinimised;
 
-    /// <summary>The player works with another window.</summary>
+    /// <summary>Whether another window has the focus.</summary>
     public bool InBackground => !native.HasFocus;
 
     /// <summary>The draw calls of the last frame.</summary>

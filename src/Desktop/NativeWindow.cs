@@ -177,7 +177,7 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     private static Vector2 Fit(Vector2 size, Vector2 room) => size * Math.Min(1, DesktopShare * Math.Min(room.X / size.X, room.Y / size.Y));
 
-    /// <summary>The part of a display that windows may use. One that tells nothing has all the room.</summary>
+    /// <summary>The part of a display that windows may use. Without an answer from the system there is no limit.</summary>
     private static (Vector2 Corner, Vector2 Size) RoomOn(SDL_DisplayID display)
     {
         SDL_Rect area;

@@ -41,7 +41,7 @@ public sealed class ServerContent
 
     public ContentsConfiguration ContentsConf => field ??= TableText.Configuration<ContentsConfiguration>("config_FE.csv", GameTable("config_FE.csv"));
 
-    /// <summary>As the game that it serves counts them.</summary>
+    /// <summary>The seasons as the game that it serves counts them.</summary>
     public Seasons Seasons => Seasons.Of(Build.mConnectDomainType, ContentsConf);
 
     private GameConfiguration Build => field ??= GameConfiguration.Parse(Text(BuiltIn, GameConfiguration.Asset)) ?? new();

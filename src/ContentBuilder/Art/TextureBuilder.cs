@@ -4,7 +4,7 @@ using Brambello.Engine.Drawing;
 
 namespace Brambello.ContentBuilder.Art;
 
-/// <summary>Makes a texture of the one picture in an art description, pixel for pixel, for what reckons with its size.</summary>
+/// <summary>Makes a texture of the one picture in an art description, pixel for pixel, for code that depends on its size.</summary>
 public static class TextureBuilder
 {
     public static void Build(SourceFile source, Output output, Problems problems)

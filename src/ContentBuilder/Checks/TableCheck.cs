@@ -10,7 +10,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.ContentBuilder.Checks;
 
-/// <summary>Loads the tables as the game does.</summary>
+/// <summary>Loads the tables as the game does, and reports their mistakes.</summary>
 internal sealed partial class TableCheck(string folder, Problems problems)
 {
     private const string WindowTable = "uitemplate.csv";

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
-/// Changes with the code that a builder runs: that of its own folder, of this one and of the packed formats.
+/// The hash of the code that a builder runs: that of its own folder, of this one and of the packed formats.
 /// So the other folders must not use each other's code. The project file puts the hashes into the assembly.
 /// </summary>
 internal static class CodeStamp

@@ -19,7 +19,7 @@ internal sealed class Score
 
     public (double Seconds, double Volume) Echo { get; set; }
 
-    /// <summary>Of the music without its last ringing, in seconds.</summary>
+    /// <summary>The length of the music in seconds, without the ringing after its end.</summary>
     public double Length { get; set; }
 
     public List<Note> Notes { get; } = [];

@@ -13,7 +13,7 @@ public static class SoundBuilder
             output.Add($"sounds/{source.Path}.sound", source.BuiltIn, AssetKind.Sound, sound);
     }
 
-    /// <summary>What a <see cref="Clip"/> reads; null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
+    /// <summary>Makes the file that a <see cref="Clip"/> reads; null when the text has mistakes, which <paramref name="problems"/> then holds.</summary>
     public static byte[]? Build(string file, Problems problems) =>
         SoundText.Read(file, problems) is { } score ? Adpcm.Pack(score.Rate, score.Stereo ? 2 : 1, Synth.Render(score)) : null;
 }

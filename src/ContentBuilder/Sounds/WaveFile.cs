@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Brambello.ContentBuilder.Sounds;
 
-/// <summary>A sound text as a file that every player plays: for judging it by ear.</summary>
+/// <summary>Writes a sound text as a WAV file, for judging it by ear.</summary>
 public static class WaveFile
 {
     private const int HeaderBytes = 44;

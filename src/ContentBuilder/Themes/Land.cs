@@ -28,7 +28,7 @@ internal sealed class Land
 
     public Ground Ground { get; }
 
-    /// <summary>Leaves out the decorations of all steps, built or not, so that none rises under an animal.</summary>
+    /// <summary>Where animals can walk. It leaves out the decorations of all steps, built or not, so that none rises under an animal.</summary>
     public WalkGrid Walkable { get; }
 
     private Vector2 Min => Flat(Ground.At) - outline.Size * Ground.Width / 2;

@@ -140,7 +140,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         shader.Set("gloss", new Vector4(gloss));
     }
 
-    /// <summary>All toys pressed flat along the sun's rays, and then blurred.</summary>
+    /// <summary>Draws the shadow map: all toys, projected to the ground along the sun's rays, and then blurred.</summary>
     private void DrawShadows(ModelView view, in Matrix4x4 toShadow)
     {
         hardShadows.Begin(ShadowSide, ShadowSide);

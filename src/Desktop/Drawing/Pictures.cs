@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Brambello.Desktop.Drawing;
 
-/// <summary>The one kind of texture that the game has: flat, four bytes a pixel, smoothed, and not repeated.</summary>
+/// <summary>The one kind of texture that the game has: two-dimensional, four bytes a pixel, smoothed, and not repeated.</summary>
 internal static unsafe class Pictures
 {
     public const TextureTarget Flat = TextureTarget.Texture2D;

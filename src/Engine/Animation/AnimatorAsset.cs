@@ -17,7 +17,7 @@ public sealed class AnimatorAsset
     /// <summary>Runs on real time, as windows do.</summary>
     public bool Unscaled { get; init; }
 
-    /// <summary>The first one is the start.</summary>
+    /// <summary>The states. An animator begins in the first.</summary>
     public required IReadOnlyList<AnimatorState> States { get; init; }
 
     public required IReadOnlyList<Parameter> Parameters { get; init; }

@@ -60,7 +60,7 @@ public sealed class AssetLibrary
 
     public Atlas? Atlas(string name) => atlases.GetValueOrDefault(name);
 
-    /// <summary>A number means something else in each atlas, such as a digit or an item id: it is found only through its atlas.</summary>
+    /// <summary>Whether a sprite can be found without its atlas. A number, such as a digit or an item id, means something else in each.</summary>
     public static bool IsSharedName(string sprite) => !sprite.All(char.IsAsciiDigit);
 
     public Sprite? Sprite(string? name) => name is null ? null : sprites.GetValueOrDefault(name);

@@ -12,7 +12,7 @@ public abstract class ZoomGesture : Component
 
     public Gestures? Gestures { get; set; }
 
-    /// <summary>The zoom that is wanted.</summary>
+    /// <summary>The zoom that the view approaches.</summary>
     public float Zoom { get; set; } = 50;
 
     /// <summary>Whether the wanted zoom is kept between <see cref="ClampMin"/> and <see cref="ClampMax"/>.</summary>

@@ -80,7 +80,7 @@ public sealed class Camera : Component
     /// <summary>Units of the screen that one of the world covers, one unit before the camera.</summary>
     private float Focus => DesignHalfHeight / MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
 
-    /// <summary>The world point under a point of the screen (units from its middle), on the plane through the camera's target depth 0.</summary>
+    /// <summary>The world point under a point of the screen (units from its middle), on the plane at depth 0.</summary>
     public Vector3 ToWorld(Vector2 screen)
     {
         Matrix4x4.Invert(ToScreen, out var back);

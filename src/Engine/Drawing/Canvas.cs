@@ -10,7 +10,7 @@ public readonly record struct ClipRegion(float Left, float Bottom, float Right, 
 
     public bool Contains(Vector2 point) => point.X >= Left && point.X <= Right && point.Y >= Bottom && point.Y <= Top;
 
-    /// <summary>What both show; the softer edge wins.</summary>
+    /// <summary>The region that lies in both; the softer edge wins.</summary>
     public ClipRegion Intersect(in ClipRegion other) => new(
         Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top),
         Math.Max(SoftX, other.SoftX), Math.Max(SoftY, other.SoftY));

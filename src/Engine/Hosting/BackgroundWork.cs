@@ -1,6 +1,6 @@
 namespace Brambello.Engine.Hosting;
 
-/// <summary>What the game has other threads do at the moment.</summary>
+/// <summary>The work that the game runs on other threads at the moment.</summary>
 public sealed class BackgroundWork
 {
     private readonly List<Task> tasks = [];

@@ -2,7 +2,7 @@ namespace Brambello.Engine.Hosting;
 
 /// <summary>
 /// Listeners in the order they came. While the event is raised, one that leaves is not called any more and one that joins
-/// waits for the next time. An error in one is logged and does not keep the others from hearing.
+/// waits for the next time. An error in one is logged and does not keep the others from being called.
 /// </summary>
 public sealed class EventList<T>
 {

@@ -7,7 +7,7 @@ public sealed record LogEntry(LogLevel Level, string Text, Exception? Exception 
     public override string ToString() => Exception is null ? $"{Level}: {Text}" : $"{Level}: {Text}\n{Exception}";
 }
 
-/// <summary>What the present run has to tell. Keeps the latest entries and hands each to the host's sink.</summary>
+/// <summary>The log of the present run. It keeps the latest entries and hands each to the host's sink.</summary>
 public sealed class Log
 {
     private const int Kept = 1000;
@@ -20,7 +20,7 @@ public sealed class Log
     /// <summary>The latest entries, oldest first.</summary>
     public static IReadOnlyCollection<LogEntry> Entries => Instance.entries;
 
-    /// <summary>Where the host wants every entry to go as well.</summary>
+    /// <summary>Receives every entry as well; the host sets it.</summary>
     public static Action<LogEntry>? Sink
     {
         get => Instance.sink;

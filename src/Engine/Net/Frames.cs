@@ -7,7 +7,7 @@ public static class Frames
 {
     public const string Open = "0", Close = "1", Ping = "2", Pong = "3", Join = "40", Leave = "41", Event = "42";
 
-    /// <summary>What a link tells when it is open, so that a server that never greets is pinged and given up too.</summary>
+    /// <summary>The frame that a link itself reports when it is open, so that a server that never greets is pinged and given up too.</summary>
     public const string Opened = Open + "{}";
 
     /// <summary>Names and Base64 need no escapes, and a JSON writer would turn every "+" into one.</summary>

@@ -6,6 +6,6 @@ public interface ILink : IDisposable
     /// <summary>False when it is closed.</summary>
     bool Send(string frame);
 
-    /// <summary>Takes what came next. A null frame is the end, for whatever reason, a failed attempt too; it comes once.</summary>
+    /// <summary>Takes the next frame that has arrived. A null frame is the end, for whatever reason, a failed attempt to connect too; it comes once.</summary>
     bool TryReceive(out string? frame);
 }

@@ -9,7 +9,7 @@ public sealed class Transport
 
     public Func<Uri, ILink> OpenLink { get; set; } = static address => new WebSocketLink(address);
 
-    /// <summary>Answers web requests in the network's place, on any thread.</summary>
+    /// <summary>Handles web requests in place of the network, on any thread.</summary>
     public HttpMessageInvoker? Web { get; set; }
 
     /// <summary>Whether nobody else can listen: the address is encrypted, or it never leaves this machine.</summary>

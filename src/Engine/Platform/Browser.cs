@@ -4,7 +4,7 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Platform;
 
-/// <summary>Opens web pages. Tests and scripts only note the addresses; a host for a person sets <see cref="StartsProgram"/>.</summary>
+/// <summary>Opens web pages. Tests and scripts only note the addresses; the host of a real player sets <see cref="StartsProgram"/>.</summary>
 public sealed class Browser
 {
     private readonly List<string> opened = [];

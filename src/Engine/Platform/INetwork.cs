@@ -2,6 +2,6 @@ namespace Brambello.Engine.Platform;
 
 public interface INetwork
 {
-    /// <summary>Whether a request has a chance at all; none is made to find out.</summary>
+    /// <summary>Whether a request could succeed at all; none is made to find out.</summary>
     bool IsReachable { get; }
 }

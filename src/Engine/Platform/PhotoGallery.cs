@@ -4,10 +4,10 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Platform;
 
-/// <summary>Where the player's pictures are kept: an album is a folder.</summary>
+/// <summary>Keeps the player's pictures as files. An album is a folder.</summary>
 public sealed class PhotoGallery
 {
-    /// <summary>Lies among the game's own data, until a host for a person names the user's pictures.</summary>
+    /// <summary>Lies among the game's own data, unless the host sets the folder of the user's pictures.</summary>
     public string Folder { get => field ??= Run.Of<FileRoots>().Persistent + "/pictures"; set; }
 
     /// <summary>A desktop asks for no permission.</summary>

@@ -24,7 +24,7 @@ internal sealed class ComponentList(Action<Component, int> moved)
         holes++;
     }
 
-    /// <summary>Closes the holes when there are enough of them to be worth it, and says whether it did.</summary>
+    /// <summary>Closes the holes when there are enough of them to be worth it, and returns whether it did.</summary>
     public bool Tidy()
     {
         if (holes * 4 <= places.Count) return false;

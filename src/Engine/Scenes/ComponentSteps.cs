@@ -154,7 +154,7 @@ internal sealed class ComponentSteps(SceneWorld world)
 
     public void Bury(Component component) => buriedComponents.Add(component);
 
-    /// <summary>The disable and destroy steps of what was destroyed in this frame.</summary>
+    /// <summary>Runs the disable and destroy steps of what was destroyed in this frame.</summary>
     public void EndFrame()
     {
         for (int i = 0; i < buriedComponents.Count; i++) Finish(buriedComponents[i]);

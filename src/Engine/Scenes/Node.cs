@@ -193,7 +193,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Missing at once; its disable and destroy steps run at the end of the frame.</summary>
+    /// <summary>Makes it missing at once. Its disable and destroy steps run at the end of the frame.</summary>
     public void Destroy()
     {
         if (Destroyed) return;

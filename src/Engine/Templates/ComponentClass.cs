@@ -106,7 +106,7 @@ public sealed class ComponentClass
 
     public Member? Member(string name) => members.GetValueOrDefault(name);
 
-    /// <summary>As it stands, or with a capital first letter.</summary>
+    /// <summary>Finds a member by this name, or by the same with a capital first letter.</summary>
     public Member? MemberLike(string name) => Member(name) ?? Member(char.ToUpperInvariant(name[0]) + name[1..]);
 
     public Operation? Operation(string name) => operations.GetValueOrDefault(name);

@@ -8,7 +8,7 @@ public sealed class Clock
 {
     public const double PhysicsStep = 0.02;
 
-    /// <summary>A time counts as reached this much early: else rounding costs a frame by chance.</summary>
+    /// <summary>A time counts as reached this much early: else a rounding error could cost a frame.</summary>
     public const double Epsilon = 1e-4;
 
     private double physicsTime;

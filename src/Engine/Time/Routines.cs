@@ -14,7 +14,7 @@ public sealed class Routines
 
     internal Clock Clock { get; }
 
-    /// <summary>Some routine went on since this was last cleared.</summary>
+    /// <summary>Whether a routine has gone on since this was last cleared.</summary>
     internal bool Moved { get; set; }
 
     internal Routine Start(Component owner, IEnumerator<Wait> body)

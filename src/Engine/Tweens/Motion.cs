@@ -22,10 +22,10 @@ public abstract class Motion
     /// <summary>A whole number of its own, for <see cref="TweenList.Kill"/>.</summary>
     public int Id { get; }
 
-    /// <summary>Has neither ended nor been killed; it may stand still.</summary>
+    /// <summary>Whether it has neither ended nor been killed. It may be paused.</summary>
     public bool Active => active && owner is not { Destroyed: true };
 
-    /// <summary>Active and moving on.</summary>
+    /// <summary>Whether it is active and not paused.</summary>
     public bool Playing => playing && Active;
 
     /// <summary>How long it lasts in all.</summary>

@@ -21,16 +21,16 @@ public abstract class TweenComponent : Component
     public Repeat repeat;
     public bool gameTime;
 
-    /// <summary>Where it was, in seconds from its start, when <see cref="since"/> was the time.</summary>
+    /// <summary>The seconds from its start that it had reached at the time <see cref="since"/>.</summary>
     private double position;
 
     private double since;
     private bool backwards;
 
-    /// <summary>Told at every end; these listeners stay.</summary>
+    /// <summary>Raised at every end.</summary>
     public EventList<TweenComponent> Finished { get; } = new();
 
-    /// <summary>Told at the next end alone.</summary>
+    /// <summary>Called at the next end alone.</summary>
     public Action? FinishedOnce { get; set; }
 
     protected internal override double DueIn =>

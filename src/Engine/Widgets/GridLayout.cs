@@ -14,7 +14,7 @@ public class GridLayout : Component
     /// <summary>Which of the cells' middles lies on the object: a fraction from the first (0, 0) to the last (1, 1).</summary>
     public Vector2 Align { get; set; }
 
-    /// <summary>Lay out again in the next frame.</summary>
+    /// <summary>Whether it lays out again in the next frame.</summary>
     public bool RepositionSoon { get; set; }
 
     protected internal override double DueIn => RepositionSoon ? 0 : double.PositiveInfinity;

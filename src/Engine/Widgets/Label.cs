@@ -75,14 +75,14 @@ public class Label : Widget
         set => layout.EffectDistance = value;
     }
 
-    /// <summary>Off, brackets are printed instead of colouring the text.</summary>
+    /// <summary>Whether colours in brackets are markup. Else all brackets are printed.</summary>
     public bool Markup
     {
         get => layout.Markup;
         set { layout.Markup = value; Fit(); }
     }
 
-    /// <summary>On, <c>[url=address]text[/url]</c> is a link.</summary>
+    /// <summary>Whether <c>[url=address]text[/url]</c> is a link.</summary>
     public bool Links
     {
         get => layout.Links;

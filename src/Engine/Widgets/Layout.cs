@@ -17,7 +17,7 @@ public record struct Bounds2(Vector2 Min, Vector2 Max, bool Any)
 
 public static class Layout
 {
-    /// <summary>Around the drawn parts of all widgets on and below an object, in another object's space.</summary>
+    /// <summary>The rectangle around the drawn parts of all widgets on and below an object, in another object's space.</summary>
     public static Bounds2 BoundsOf(Node content, Node space, bool hiddenToo = false)
     {
         Matrix4x4.Invert(space.ToWorld, out var toSpace);

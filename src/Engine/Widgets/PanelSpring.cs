@@ -52,7 +52,7 @@ public class PanelSpring : Component
         Node.Get<ScrollView>()?.UpdateScrollBars();
     }
 
-    /// <summary>Ends where it stands, and tells so.</summary>
+    /// <summary>Ends where it stands, and calls <see cref="Finished"/>.</summary>
     public void Finish()
     {
         Enabled = false;

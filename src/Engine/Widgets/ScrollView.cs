@@ -37,7 +37,7 @@ public class ScrollView : Component
     /// <summary>The object whose widgets are the content.</summary>
     protected virtual Node Content => Node;
 
-    /// <summary>Around the content, in this object's space.</summary>
+    /// <summary>The rectangle around the content, in this object's space.</summary>
     public Bounds2 Bounds
     {
         get

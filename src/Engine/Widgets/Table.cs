@@ -30,7 +30,7 @@ public class Table : Component
 
     public TableOrder Order { get; set; }
 
-    /// <summary>Lay out again in the next frame.</summary>
+    /// <summary>Whether it lays out again in the next frame.</summary>
     public bool RepositionSoon { get; set; }
 
     public EventList<Table> Repositioned { get; } = new();

@@ -19,7 +19,6 @@ public class TextInput : Component, ITouched
     /// <summary>The touch that gave it the focus, or opened its window, doesn't take the focus away again.</summary>
     private bool isNewlyFocused;
 
-    /// <summary>Shows the value.</summary>
     public Label? ValueLabel { get; set; }
 
     /// <summary>Is shown while the value is empty.</summary>

@@ -9,7 +9,7 @@ public class Toggle : Component, ITouched
 {
     private bool value;
 
-    /// <summary>The toggle whose change is being told.</summary>
+    /// <summary>The toggle whose <see cref="Changed"/> is being raised.</summary>
     public static Toggle? Current => SceneWorld.Current.Touches.CurrentToggle;
 
     public Widget? Mark { get; set; }

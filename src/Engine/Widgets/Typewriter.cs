@@ -12,10 +12,10 @@ public sealed class Typewriter : Component
 
     public bool IsTyping { get; private set; }
 
-    /// <summary>Told at every end; these listeners stay.</summary>
+    /// <summary>Raised at every end.</summary>
     public EventList<Typewriter> Finished { get; } = new();
 
-    /// <summary>Told at the next end alone.</summary>
+    /// <summary>Called at the next end alone.</summary>
     public Action? FinishedOnce { get; set; }
 
     protected internal override double DueIn => IsTyping ? 0 : double.PositiveInfinity;

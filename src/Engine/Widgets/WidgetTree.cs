@@ -11,7 +11,7 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
     private readonly List<Widget> widgets = [];
     private int version = -1;
 
-    /// <summary>The spring whose end is being told.</summary>
+    /// <summary>The spring whose <see cref="PanelSpring.Finished"/> is being called.</summary>
     public PanelSpring? CurrentSpring { get; internal set; }
 
     /// <summary>Shown panels in drawing order.</summary>
@@ -104,7 +104,7 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
 
     private static bool SamePlace(Panel a, Panel b) => a.SortingLayer == b.SortingLayer && a.SortingOrder == b.SortingOrder;
 
-    /// <summary>Keeps equal ones in their order; quick for what is nearly sorted, as these lists are.</summary>
+    /// <summary>An insertion sort. It keeps equal items in their order, and is quick for lists that are nearly sorted, as these are.</summary>
     private static void Sort<T>(List<T> list, Comparison<T> compare)
     {
         for (int i = 1; i < list.Count; i++)

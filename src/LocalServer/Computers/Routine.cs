@@ -7,7 +7,7 @@ internal sealed class Routine(GameServer server, string name, long period)
     /// <summary>This stands in place of a guild's id for what concerns no guild.</summary>
     public const long World = 0;
 
-    /// <summary>0 before the first turn.</summary>
+    /// <summary>The time of the latest turn; 0 before the first.</summary>
     public long LastTime(long guild) => server.Store.Ask<long>("SELECT time FROM routines WHERE guild = ?1 AND name = ?2", guild, name);
 
     /// <summary>The times of the latest turns that have come since the last call, oldest first. Earlier ones are skipped.</summary>

@@ -31,7 +31,7 @@ public sealed class Accounts(GameServer server)
     /// <exception cref="Refusal">There is no such account.</exception>
     public Account Get(long key) => Find(key) ?? throw new Refusal(ResponseError.USER_NOT_FOUND);
 
-    /// <summary>The same for a player whom somebody wants something of, with a code of its own for one who has withdrawn.</summary>
+    /// <summary>The same for the account of another player, with a code of its own for one who has withdrawn.</summary>
     public Account GetOther(long key) =>
         Store.Ask<long>("SELECT has_left FROM accounts WHERE key = ?1", key) == 0 ? Get(key) : throw new Refusal(ResponseError.USER_WITHDRAW);
 

@@ -10,10 +10,10 @@ public sealed class Refusal(ResponseError code, string? reason = null) : Excepti
 {
     public ResponseError Code => code;
 
-    /// <summary>The changes stay all the same.</summary>
+    /// <summary>Whether the changes stay all the same.</summary>
     public bool KeepsChanges { get; init; }
 
-    /// <summary>Tries an operation that changes nothing before it has made its checks, and tells whether it was allowed.</summary>
+    /// <summary>Tries an operation that changes nothing before it has made its checks, and returns whether it was allowed.</summary>
     public static bool Try(Action operation)
     {
         try

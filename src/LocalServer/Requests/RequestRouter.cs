@@ -160,7 +160,7 @@ public sealed class RequestRouter(GameServer server)
         if (code == ResponseError.SESSION_WRONG) Drop(peer);
     }
 
-    /// <summary>These come of a request that no game sends. A taken name or a used coupon is part of play.</summary>
+    /// <summary>Whether a code comes only of requests that no game sends. A taken name or a used coupon is part of play.</summary>
     private static bool IsWorthLogging(ResponseError code) => code is ResponseError.SYSTEM_ERROR or ResponseError.SESSION_WRONG
         or ResponseError.WRONG_DEVICE_ID or ResponseError.NOT_VERIFIED_ACCOUNT or ResponseError.NOT_ALLOWED_ACCESS;
 

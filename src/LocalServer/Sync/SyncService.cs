@@ -62,7 +62,7 @@ internal sealed class SyncService(GameServer server)
         return new();
     }
 
-    /// <summary>What a game that begins without a server gives its player too.</summary>
+    /// <summary>The state of a new player: the same as in a game that begins without a server.</summary>
     private RSCacheDownloadAllPacket NewState()
     {
         var start = server.Content.AccountConf;

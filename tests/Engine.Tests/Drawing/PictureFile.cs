@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Brambello.Engine.Tests.Drawing;
 
-/// <summary>Draws a picture as a window would, slowly and without one: for tests that look at pixels, and for people who look at files.</summary>
+/// <summary>Draws a frame as a window would, slowly and without one: for tests that look at pixels, and for people who look at files.</summary>
 public sealed class PictureFile
 {
     private readonly Vector4[] pixels;

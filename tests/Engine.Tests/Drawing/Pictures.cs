@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Brambello.Engine.Tests.Drawing;
 
-/// <summary>Small pictures for tests.</summary>
+/// <summary>Small textures for tests.</summary>
 public static class Pictures
 {
     /// <summary>Four quarters: red and green above, blue and white below.</summary>
