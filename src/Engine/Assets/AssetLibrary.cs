@@ -52,6 +52,7 @@ public sealed class AssetLibrary
         Version++;
     }
 
+    /// <summary>Adds an atlas that comes from no archive. The game doesn't use it yet.</summary>
     public void Add(Atlas atlas)
     {
         Add(from: null, atlas);

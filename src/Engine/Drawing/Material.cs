@@ -97,6 +97,7 @@ public sealed class Material
     public void SetColor(MaterialProperty property, Color value) => Set(property, new(value.R, value.G, value.B, value.A));
     public void SetColor(string property, Color value) => SetColor(Property(property), value);
 
+    /// <summary>Keywords are only kept: no shader reads them. The game doesn't use it yet.</summary>
     public bool HasKeyword(string keyword) => keywords?.Contains(keyword) ?? false;
 
     public void SetKeyword(string keyword, bool on)

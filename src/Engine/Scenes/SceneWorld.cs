@@ -83,7 +83,7 @@ public sealed class SceneWorld
 
     /// <summary>
     /// Builds a whole tree before any step runs: then every creation step, then every enable step, parents first.
-    /// The parent may be null for a new root.
+    /// The parent may be null for a new root. The game doesn't use it yet: it builds from templates.
     /// </summary>
     public Node Build(string name, Node? parent, Action<Node> fill)
     {

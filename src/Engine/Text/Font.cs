@@ -32,7 +32,7 @@ public sealed class Font
         CapHeight = faces[0].Metrics.CapHeight is > 0 and var height ? height / Em : 0.7f;
     }
 
-    /// <summary>Reads the chain from font files held in memory.</summary>
+    /// <summary>Reads the chain from font files held in memory. The game doesn't use it yet.</summary>
     public static Font Read(string name, params IEnumerable<byte[]> files) =>
         new(name, files.Select(f => (Func<SKTypeface?>)(() => Open(f) ?? throw new InvalidDataException($"Font {name}: this is no font file."))));
 
@@ -47,7 +47,7 @@ public sealed class Font
     /// <summary>The font for characters that its own faces lack. After it come the fonts of this machine.</summary>
     internal Font? Reserve { get; init; }
 
-    /// <summary>Whether it can draw the character without the fonts of this machine.</summary>
+    /// <summary>Whether it can draw the character without the fonts of this machine. The game doesn't use it yet.</summary>
     public bool Has(int rune) => (FindHere(rune) ?? Reserve?.FindHere(rune)) is not null;
 
     internal static SKTypeface? Open(byte[] file)

@@ -78,7 +78,7 @@ public sealed class TextLayout
     /// <summary>False when characters had to be left out, or a word had to be cut in two.</summary>
     public bool IsWhole { get { Arrange(); return lines.IsWhole; } }
 
-    /// <summary>What one of the lines prints.</summary>
+    /// <summary>What one of the lines prints. The game doesn't use it yet.</summary>
     public string LineText(int line)
     {
         Arrange();

@@ -24,10 +24,11 @@ public sealed class TimedCalls
     public void Every(Component owner, double first, double seconds, Action action, string? name = null) =>
         Add(owner, first, Math.Max(seconds, Clock.Epsilon), action, name);
 
-    /// <summary>The same for an operation that the owner offers by name.</summary>
+    /// <summary>The same for an operation that the owner offers by name. The game doesn't use it yet.</summary>
     public void After(Component owner, double seconds, string operation) =>
         After(owner, seconds, () => ComponentClass.Call(owner, operation), operation);
 
+    /// <inheritdoc cref="After(Component, double, string)"/>
     public void Every(Component owner, double first, double seconds, string operation) =>
         Every(owner, first, seconds, () => ComponentClass.Call(owner, operation), operation);
 
@@ -38,6 +39,7 @@ public sealed class TimedCalls
             if (call.Owner == owner && (name is null || call.Name == name)) call.Over = true;
     }
 
+    /// <summary>Whether a call of this name, or any, is still to come. The game doesn't use it yet.</summary>
     public bool Waiting(Component owner, string? name = null)
     {
         foreach (var call in all)

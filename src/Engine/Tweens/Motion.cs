@@ -44,6 +44,7 @@ public abstract class Motion
         listed = true;
     }
 
+    /// <summary>Stands still until it is played again. The game doesn't use it yet.</summary>
     public void Pause()
     {
         if (!Playing) return;
@@ -140,7 +141,7 @@ public static class MotionCallbacks
         return motion;
     }
 
-    /// <summary>Called in every frame in which it moves.</summary>
+    /// <summary>Called in every frame in which it moves. The game doesn't use it yet.</summary>
     public static T OnUpdate<T>(this T motion, Action action) where T : Motion
     {
         motion.AddUpdate(action);

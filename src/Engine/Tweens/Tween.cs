@@ -43,6 +43,7 @@ public abstract class Tween : Motion
     public static Tween Scale(Node node, Vector3 to, double seconds, Curve? curve = null) =>
         new Change<Node, Vector3>(node.SceneWorld, node, node, to, static n => n.LocalScale, static (n, s) => n.LocalScale = s, Vector3.Lerp, seconds, curve);
 
+    /// <summary>Scales all axes alike. The game doesn't use it yet.</summary>
     public static Tween Scale(Node node, float to, double seconds, Curve? curve = null) => Scale(node, new Vector3(to), seconds, curve);
 
     /// <summary>Fades a sprite, widget or panel.</summary>

@@ -39,10 +39,10 @@ public abstract class TweenComponent : Component
     private double Now => gameTime ? SceneWorld.Clock.Now : SceneWorld.Clock.RealNow;
     private double Position => position + Math.Max(0, Now - since) * (backwards ? -1 : 1);
 
-    /// <summary>Goes on towards its end from wherever it is.</summary>
+    /// <summary>Goes on towards its end from wherever it is. The game doesn't use it yet.</summary>
     public void PlayForwards() => Play(back: false);
 
-    /// <summary>Goes back towards its start from wherever it is.</summary>
+    /// <summary>Goes back towards its start from wherever it is. The game doesn't use it yet.</summary>
     public void PlayBackwards() => Play(back: true);
 
     /// <summary>Plays the whole way, either from the start or from the end.</summary>
@@ -52,6 +52,7 @@ public abstract class TweenComponent : Component
         Play(fromEnd);
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void ResetToStart() => Put(0);
 
     public void JumpToEnd() => Put(duration);
@@ -147,11 +148,15 @@ public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : Tw
         return tween;
     }
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetStartToCurrentValue() => from = value;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetEndToCurrentValue() => to = value;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetCurrentValueToStart() => value = from;
 
+    /// <summary>The game doesn't use it yet.</summary>
     public void SetCurrentValueToEnd() => value = to;
 }
