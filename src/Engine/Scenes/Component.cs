@@ -10,6 +10,7 @@ namespace Brambello.Engine.Scenes;
 public abstract class Component
 {
     private bool enabled = true;
+    private Action? whenDisabled, whenDestroyed;
 
     internal bool Created, Started;
     internal int Slot = -1, StepSlot;
@@ -63,6 +64,40 @@ public abstract class Component
     protected internal virtual void OnPause(bool paused) { }
 
     protected internal virtual void OnQuit() { }
+
+    /// <summary>Runs a step once, after the next <see cref="OnDisable"/>. It undoes what <see cref="OnEnable"/> has begun.</summary>
+    public void WhenDisabled(Action step) => whenDisabled += step;
+
+    /// <summary>Runs a step once, after <see cref="OnDestroy"/>. It undoes what <see cref="OnCreate"/> has begun.</summary>
+    public void WhenDestroyed(Action step) => whenDestroyed += step;
+
+    internal void RunDisable()
+    {
+        var ends = whenDisabled;
+        whenDisabled = null;
+        try
+        {
+            OnDisable();
+        }
+        finally
+        {
+            ends?.Invoke();
+        }
+    }
+
+    internal void RunDestroy()
+    {
+        var ends = whenDisabled + whenDestroyed;
+        whenDisabled = whenDestroyed = null;
+        try
+        {
+            OnDestroy();
+        }
+        finally
+        {
+            ends?.Invoke();
+        }
+    }
 
     /// <summary>
     /// Real seconds until its repeated steps have something to do again: a run without a window may leave out the frames before.

@@ -7,7 +7,7 @@ internal sealed class ComponentSteps(SceneWorld world)
 {
     private static readonly Action<Component> create = c => c.OnCreate();
     private static readonly Action<Component> enable = c => c.OnEnable();
-    private static readonly Action<Component> disable = c => c.OnDisable();
+    private static readonly Action<Component> disable = c => c.RunDisable();
     private static readonly Action<Component> hidden = c => { c.StopAll(); c.OnHidden(); };
     private static readonly Action<Component> firstFrame = c => c.OnFirstFrame();
     private static readonly Action<Component> frame = c => c.OnFrame();
@@ -15,7 +15,7 @@ internal sealed class ComponentSteps(SceneWorld world)
     private static readonly Action<Component> animate = c => c.OnAnimate();
     private static readonly Action<Component> late = c => c.OnLateFrame();
     private static readonly Action<Component> beforePaint = c => c.OnBeforePaint();
-    private static readonly Action<Component> destroy = c => c.OnDestroy();
+    private static readonly Action<Component> destroy = c => c.RunDestroy();
 
     /// <summary>Running components in the order they were switched on.</summary>
     private readonly ComponentList running = new(static (c, place) => c.Slot = place);

@@ -156,45 +156,24 @@ public sealed class UIWindowLobby : UIBaseWindow
     protected override void OnCreate()
     {
         base.OnCreate();
-        UIEvent.AddEvent<EventLobbyRefresh>(OnRefresh);
-        UIEvent.AddEvent<EventLobbyAllBadge>(AllBadgeCheck);
-        UIEvent.AddEvent<EventAttendBadge>(ShowOptionBadge);
-        UIEvent.AddEvent<EventQuestBadge>(ShowOptionBadge);
-        UIEvent.AddEvent<EventActorSpeciesBadge>(ShowOptionBadge);
-        UIEvent.AddEvent<EventMailBadge>(ShowMailBadge);
-        UIEvent.AddEvent<FreeItemGoldBadge>(ShowShopBadge);
-        UIEvent.AddEvent<EventStageReady>(OnStageReady);
-        UIEvent.AddEvent<UILobbyShowEvent>(OnLobbyShow);
-        UIEvent.AddEvent<EventSkyGridientRefrsh>(OnSkyColor);
-        UIEvent.AddEvent<EventBeginnerPackage>(ShowBeginnerPackage);
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventLobbyRefresh>(OnRefresh);
-        UIEvent.RemoveEvent<EventLobbyAllBadge>(AllBadgeCheck);
-        UIEvent.RemoveEvent<EventAttendBadge>(ShowOptionBadge);
-        UIEvent.RemoveEvent<EventQuestBadge>(ShowOptionBadge);
-        UIEvent.RemoveEvent<EventActorSpeciesBadge>(ShowOptionBadge);
-        UIEvent.RemoveEvent<EventMailBadge>(ShowMailBadge);
-        UIEvent.RemoveEvent<FreeItemGoldBadge>(ShowShopBadge);
-        UIEvent.RemoveEvent<EventStageReady>(OnStageReady);
-        UIEvent.RemoveEvent<UILobbyShowEvent>(OnLobbyShow);
-        UIEvent.RemoveEvent<EventSkyGridientRefrsh>(OnSkyColor);
-        UIEvent.RemoveEvent<EventBeginnerPackage>(ShowBeginnerPackage);
+        this.ListenUntilDestroyed<EventLobbyRefresh>(OnRefresh);
+        this.ListenUntilDestroyed<EventLobbyAllBadge>(AllBadgeCheck);
+        this.ListenUntilDestroyed<EventAttendBadge>(ShowOptionBadge);
+        this.ListenUntilDestroyed<EventQuestBadge>(ShowOptionBadge);
+        this.ListenUntilDestroyed<EventActorSpeciesBadge>(ShowOptionBadge);
+        this.ListenUntilDestroyed<EventMailBadge>(ShowMailBadge);
+        this.ListenUntilDestroyed<FreeItemGoldBadge>(ShowShopBadge);
+        this.ListenUntilDestroyed<EventStageReady>(OnStageReady);
+        this.ListenUntilDestroyed<UILobbyShowEvent>(OnLobbyShow);
+        this.ListenUntilDestroyed<EventSkyGridientRefrsh>(OnSkyColor);
+        this.ListenUntilDestroyed<EventBeginnerPackage>(ShowBeginnerPackage);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        UIEvent.AddEvent<EventStoryShow>(OnStoryShow);
-        UIEvent.AddEvent<EventLocalMode>(OnLocalMode);
-    }
-
-    protected override void OnDisable()
-    {
-        UIEvent.RemoveEvent<EventStoryShow>(OnStoryShow);
-        UIEvent.RemoveEvent<EventLocalMode>(OnLocalMode);
+        this.ListenWhileEnabled<EventStoryShow>(OnStoryShow);
+        this.ListenWhileEnabled<EventLocalMode>(OnLocalMode);
     }
 
     protected override void OnFrame()

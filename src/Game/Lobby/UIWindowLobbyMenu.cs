@@ -45,19 +45,11 @@ public sealed class UIWindowLobbyMenu : Component
 
     protected override void OnEnable()
     {
-        UIEvent.AddEvent<EventLobbyAllBadge>(ShowBadges);
-        UIEvent.AddEvent<EventAttendBadge>(ShowBadges);
-        UIEvent.AddEvent<EventQuestBadge>(ShowBadges);
-        UIEvent.AddEvent<EventActorSpeciesBadge>(ShowBadges);
+        this.ListenWhileEnabled<EventLobbyAllBadge>(ShowBadges);
+        this.ListenWhileEnabled<EventAttendBadge>(ShowBadges);
+        this.ListenWhileEnabled<EventQuestBadge>(ShowBadges);
+        this.ListenWhileEnabled<EventActorSpeciesBadge>(ShowBadges);
         ShowBadges(null);
-    }
-
-    protected override void OnDisable()
-    {
-        UIEvent.RemoveEvent<EventLobbyAllBadge>(ShowBadges);
-        UIEvent.RemoveEvent<EventAttendBadge>(ShowBadges);
-        UIEvent.RemoveEvent<EventQuestBadge>(ShowBadges);
-        UIEvent.RemoveEvent<EventActorSpeciesBadge>(ShowBadges);
     }
 
     private void ShowBadges(IEvent? data)

@@ -100,16 +100,9 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     protected override void OnCreate()
     {
         base.OnCreate();
-        UIEvent.AddEvent<EventGoodsChange>(OnGoodsChange);
-        UIEvent.AddEvent<FreeItemGoldBadge>(SetAllBadge);
-        UIEvent.AddEvent<EventLangueChange>(RedrawHearts);
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventGoodsChange>(OnGoodsChange);
-        UIEvent.RemoveEvent<FreeItemGoldBadge>(SetAllBadge);
-        UIEvent.RemoveEvent<EventLangueChange>(RedrawHearts);
+        this.ListenUntilDestroyed<EventGoodsChange>(OnGoodsChange);
+        this.ListenUntilDestroyed<FreeItemGoldBadge>(SetAllBadge);
+        this.ListenUntilDestroyed<EventLangueChange>(RedrawHearts);
     }
 
     protected override void OnFrame() => RefreshHeartText();

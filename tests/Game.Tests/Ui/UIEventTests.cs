@@ -1,6 +1,8 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
+using Brambello.Game.Core.Time;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tests.Ui;
@@ -33,6 +35,49 @@ public sealed class UIEventTests : GameTest
         UIEvent.RemoveEvent<EventGoodsChange>(Listen);
         UIEvent.Invoke<EventGoodsChange>();
         Assert.Equal(1, heard);
+    }
+
+    private sealed class Listener : Component
+    {
+        public List<string> Heard = [];
+
+        protected override void OnCreate()
+        {
+            this.ListenUntilDestroyed<EventGoodsChange>(_ => Heard.Add("goods"));
+            this.ListenUntilDestroyed<EventEscape>(_ => Destroy());
+        }
+
+        protected override void OnEnable()
+        {
+            this.ListenWhileEnabled<EventGoodsChange>(_ => Heard.Add("goods, shown"));
+            this.ListenToTimeWhileEnabled<EventLocalTimeDayChange>(_ => Heard.Add("day"));
+        }
+
+        protected override void OnDisable() => throw new InvalidOperationException("It stops listening all the same.");
+    }
+
+    [Fact]
+    public void A_component_stops_listening_by_itself()
+    {
+        var listener = new Listener();
+        var node = SceneWorld.Build("widget", null, node => node.Add(listener));
+        string[] Raise()
+        {
+            UIEvent.Invoke<EventGoodsChange>();
+            TimeManager.Instance.InvokeTimeEvent<EventLocalTimeDayChange>(null);
+            string[] heard = [.. listener.Heard];
+            listener.Heard.Clear();
+            return heard;
+        }
+
+        Assert.Equal(["goods", "goods, shown", "day"], Raise());
+        node.Active = false;
+        Assert.Equal(["goods"], Raise());
+        node.Active = true;
+        Assert.Equal(["goods", "goods, shown", "day"], Raise());
+        UIEvent.Invoke<EventEscape>();
+        SceneWorld.Frame(0);
+        Assert.Empty(Raise());
     }
 
     [Fact]

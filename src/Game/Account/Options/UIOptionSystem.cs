@@ -76,10 +76,8 @@ public sealed class UIOptionSystem : UIOptionPageBase
     protected override void OnCreate()
     {
         foreach (var button in mLanguageArray) button.mClickCallBack = AskForLanguage;
-        UIEvent.AddEvent<UICloseEvent>(OnWindowClosed);
+        this.ListenUntilDestroyed<UICloseEvent>(OnWindowClosed);
     }
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<UICloseEvent>(OnWindowClosed);
 
     protected override void Refresh()
     {

@@ -86,13 +86,7 @@ public sealed class UIWindowQuest : UIWindowCache
     protected override void OnEnable()
     {
         base.OnEnable();
-        TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(Rebuild);
-    }
-
-    protected override void OnDisable()
-    {
-        if (TimeManager.IsInstance()) TimeManager.Instance.RemoveTimeEvent<EventLocalTimeDayChange>(Rebuild);
-        base.OnDisable();
+        this.ListenToTimeWhileEnabled<EventLocalTimeDayChange>(Rebuild);
     }
 
     [GallerySample]

@@ -29,14 +29,8 @@ public abstract class UIWindowGoodsShop : UIWindowShopBase
     protected override void OnEnable()
     {
         base.OnEnable();
-        UIEvent.AddEvent<EventMailBadge>(ShowMailBadge);
+        this.ListenWhileEnabled<EventMailBadge>(ShowMailBadge);
         ShowMailBadge(null);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        UIEvent.RemoveEvent<EventMailBadge>(ShowMailBadge);
     }
 
     private void ShowMailBadge(IEvent? data) => mMailButton?.SetAlarm(MailBadge.IsOn);

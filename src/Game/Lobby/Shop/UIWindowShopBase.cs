@@ -77,10 +77,8 @@ public abstract class UIWindowShopBase : UIWindowCache
     protected override void OnEnable()
     {
         base.OnEnable();
-        TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(OnNewDay);
+        this.ListenToTimeWhileEnabled<EventLocalTimeDayChange>(OnNewDay);
     }
-
-    protected override void OnDisable() => TimeManager.Instance.RemoveTimeEvent<EventLocalTimeDayChange>(OnNewDay);
 
     /// <summary>Gives the cells the rows of a tab in their order, and hides the spare ones.</summary>
     protected static void FillCells(UIShopItemBase[] cells, int tab, Action<ShopTable> click)

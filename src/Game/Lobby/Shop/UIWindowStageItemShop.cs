@@ -17,14 +17,13 @@ public sealed class UIWindowStageItemShop : UIWindowItemShop
     {
         base.OnEnable();
         PuzzleStageManager.Instance.OnChangedBoostMode(BoosterModeType.ActionMode);
-        UIEvent.AddEvent<EventGoodsChange>(ShowDiamonds);
+        this.ListenWhileEnabled<EventGoodsChange>(ShowDiamonds);
         ShowDiamonds(null);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        UIEvent.RemoveEvent<EventGoodsChange>(ShowDiamonds);
         PuzzleStageManager.Instance.OnChangedBoostMode(BoosterModeType.ActionExit);
     }
 

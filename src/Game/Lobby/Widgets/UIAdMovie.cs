@@ -45,14 +45,8 @@ public sealed class UIAdMovie : Component
 
     protected override void OnEnable()
     {
-        UIEvent.AddEvent<FreeItemGoldBadge>(UpdateCount);
-        UIEvent.AddEvent<EventGoodsChange>(UpdateCount);
+        this.ListenWhileEnabled<FreeItemGoldBadge>(UpdateCount);
+        this.ListenWhileEnabled<EventGoodsChange>(UpdateCount);
         UpdateCount();
-    }
-
-    protected override void OnDisable()
-    {
-        UIEvent.RemoveEvent<FreeItemGoldBadge>(UpdateCount);
-        UIEvent.RemoveEvent<EventGoodsChange>(UpdateCount);
     }
 }

@@ -37,11 +37,9 @@ public class UIEventSchedule : Component
 
     protected override void OnEnable()
     {
-        UIEvent.AddEvent<EventLimitedBtn>(Refresh);
+        this.ListenWhileEnabled<EventLimitedBtn>(Refresh);
         Refresh(null);
     }
-
-    protected override void OnDisable() => UIEvent.RemoveEvent<EventLimitedBtn>(Refresh);
 
     protected override void OnFrame()
     {

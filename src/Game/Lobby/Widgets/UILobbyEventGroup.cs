@@ -77,16 +77,9 @@ public sealed class UILobbyEventGroup : Component
 
     protected override void OnCreate()
     {
-        UIEvent.AddEvent<EventBattlePassBadge>(OnBattlePassBadge);
-        UIEvent.AddEvent<AllEventWidgetBadge>(CheckEventAlarm);
-        UIEvent.AddEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventBattlePassBadge>(OnBattlePassBadge);
-        UIEvent.RemoveEvent<AllEventWidgetBadge>(CheckEventAlarm);
-        UIEvent.RemoveEvent<EventShopBuyRemoveItem>(ShowAdRemoval);
+        this.ListenUntilDestroyed<EventBattlePassBadge>(OnBattlePassBadge);
+        this.ListenUntilDestroyed<AllEventWidgetBadge>(CheckEventAlarm);
+        this.ListenUntilDestroyed<EventShopBuyRemoveItem>(ShowAdRemoval);
     }
 
     /// <summary>Draws the buttons with their badges, so that none keeps the badge of an event that has gone.</summary>

@@ -36,13 +36,7 @@ public sealed class UILobbyWorldGroup : Component
 
     protected override void OnCreate()
     {
-        UIEvent.AddEvent<EventLobbyWorldRefrsh>(ShowWorldData);
-        UIEvent.AddEvent<EventWorldChangeRefrsh>(ShowWorldData);
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventLobbyWorldRefrsh>(ShowWorldData);
-        UIEvent.RemoveEvent<EventWorldChangeRefrsh>(ShowWorldData);
+        this.ListenUntilDestroyed<EventLobbyWorldRefrsh>(ShowWorldData);
+        this.ListenUntilDestroyed<EventWorldChangeRefrsh>(ShowWorldData);
     }
 }

@@ -16,11 +16,9 @@ public sealed class UIFriendButton : Component
 
     protected override void OnEnable()
     {
-        UIEvent.AddEvent<EventFriendBadge>(ShowBadge);
+        this.ListenWhileEnabled<EventFriendBadge>(ShowBadge);
         ShowBadge(null);
     }
-
-    protected override void OnDisable() => UIEvent.RemoveEvent<EventFriendBadge>(ShowBadge);
 
     private void ShowBadge(IEvent? data)
     {

@@ -91,16 +91,10 @@ public sealed class UIWindowGuild : UIGuildTabWindow
         Guilds.mIsJoinWait = false;
         Guilds.mIsExistRaidBoss = false;
         foreach (var page in mTabPages) page?.SetParent(this);
-        UIEvent.AddEvent<EventGuildRefresh>(OnRefresh);
+        this.ListenUntilDestroyed<EventGuildRefresh>(OnRefresh);
 
         // The raid's page asks for its list when it is shown, and that reply raises this event: it must not show the page again.
-        UIEvent.AddEvent<EventGuildBadgeRefresh>(OnBadgeRefresh);
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventGuildRefresh>(OnRefresh);
-        UIEvent.RemoveEvent<EventGuildBadgeRefresh>(OnBadgeRefresh);
+        this.ListenUntilDestroyed<EventGuildBadgeRefresh>(OnBadgeRefresh);
     }
 
     protected override bool HasNews(int tab) => (GuildTab)tab switch

@@ -67,14 +67,13 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     {
         base.OnEnable();
         TimeManager.Instance.StopTime();
-        UIEvent.AddEvent<EventFreeContinueAdCount>(OnAdCountChanged);
+        this.ListenWhileEnabled<EventFreeContinueAdCount>(OnAdCountChanged);
     }
 
     protected override void OnDisable()
     {
         TimeManager.Instance.ResetTimeScale();
         StopJingle();
-        UIEvent.RemoveEvent<EventFreeContinueAdCount>(OnAdCountChanged);
     }
 
     /// <param name="contiinueCount">How often the player has continued this try already.</param>

@@ -32,10 +32,8 @@ public sealed class UIWindowStageText : UIBaseWindow
     protected override void OnEnable()
     {
         base.OnEnable();
-        UIEvent.AddEvent<EventStageText>(ShowText);
+        this.ListenWhileEnabled<EventStageText>(ShowText);
     }
-
-    protected override void OnDisable() => UIEvent.RemoveEvent<EventStageText>(ShowText);
 
     private void ShowText(IEvent? data)
     {

@@ -26,9 +26,7 @@ public sealed class UIExpressionAniEvent : Component
     /// <summary>The moves or seconds from which on he worries, in hundredths of one.</summary>
     public int mIdeleBad { get; set; }
 
-    protected override void OnCreate() => UIEvent.AddEvent<EventChangeExpression>(OnChangeExpression);
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<EventChangeExpression>(OnChangeExpression);
+    protected override void OnCreate() => this.ListenUntilDestroyed<EventChangeExpression>(OnChangeExpression);
 
     protected override void OnEnable() => SetExpressionState(ExpressionAni.IDLE);
 

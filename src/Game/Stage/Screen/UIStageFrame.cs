@@ -10,9 +10,7 @@ public sealed class UIStageFrame : Component
     /// <summary>One object for each mode; only that of the present one is shown.</summary>
     public List<Node> mFrame = [];
 
-    protected override void OnCreate() => UIEvent.AddEvent<EventStageFrameMode>(ChangeFrame);
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<EventStageFrameMode>(ChangeFrame);
+    protected override void OnCreate() => this.ListenUntilDestroyed<EventStageFrameMode>(ChangeFrame);
 
     private void ChangeFrame(IEvent? data)
     {

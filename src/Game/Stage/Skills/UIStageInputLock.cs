@@ -98,12 +98,11 @@ public sealed class UIStageInputLock : UIBasePopup
     protected override void OnEnable()
     {
         base.OnEnable();
-        UIEvent.AddEvent<EventSkillCancel>(OnCancelEvent);
+        this.ListenWhileEnabled<EventSkillCancel>(OnCancelEvent);
     }
 
     protected override void OnDisable()
     {
-        UIEvent.RemoveEvent<EventSkillCancel>(OnCancelEvent);
         mClosePopupRoutine = null;
         ClearPreviews();
         base.OnDisable();

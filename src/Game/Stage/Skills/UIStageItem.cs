@@ -62,10 +62,8 @@ public sealed class UIStageItem : Component
         mIcon ??= Node.FindChildComponent<AtlasSprite>("bottom_item_bg/icon_imshi");
         mlabelCnt ??= Node.FindChildComponent<Label>("bottom_item_bg/lbl_count");
         mBuyObject ??= Node.FindChildRecursively("btn_buy");
-        UIEvent.AddEvent<InGameSkillUseCountRefresh>(SkillCountRefresh);
+        this.ListenUntilDestroyed<InGameSkillUseCountRefresh>(SkillCountRefresh);
     }
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<InGameSkillUseCountRefresh>(SkillCountRefresh);
 
     private void OnBought()
     {

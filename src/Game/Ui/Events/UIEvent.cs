@@ -14,8 +14,8 @@ public abstract class UIEventBase
 }
 
 /// <summary>
-/// Tells windows and widgets what happened. They listen while they are there:
-/// <c>UIEvent.AddEvent&lt;EventGoodsChange&gt;(Refresh)</c>.
+/// Tells windows and widgets what happened. A manager, which lives as long as the run, listens with <c>AddEvent</c>;
+/// a component uses <see cref="Listening"/>, which ends with it.
 /// </summary>
 public static partial class UIEvent
 {

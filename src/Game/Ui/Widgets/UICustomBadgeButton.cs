@@ -38,16 +38,9 @@ public sealed class UICustomBadgeButton : UICustomButton
     {
         base.OnEnable();
         if (mOfflineBadge.Gone()) return;
-        UIEvent.AddEvent<EventLocalMode>(OnLocalMode);
-        UIEvent.AddEvent<EventInternet>(OnInternet);
+        this.ListenWhileEnabled<EventLocalMode>(OnLocalMode);
+        this.ListenWhileEnabled<EventInternet>(OnInternet);
         SetOffline(!GameAccountManager.IsLogging());
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        UIEvent.RemoveEvent<EventLocalMode>(OnLocalMode);
-        UIEvent.RemoveEvent<EventInternet>(OnInternet);
     }
 
     /// <summary>The event also comes when a session is back.</summary>

@@ -20,7 +20,7 @@ public class UILocailLabel : Label
 
     protected override void OnCreate()
     {
-        UIEvent.AddEvent<EventLangueChange>(ChangeLanguage);
+        this.ListenUntilDestroyed<EventLangueChange>(ChangeLanguage);
         mOriginFont = Font;
         ApplyFont();
         base.OnCreate();
@@ -30,12 +30,6 @@ public class UILocailLabel : Label
     {
         base.OnEnable();
         ApplyFont();
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventLangueChange>(ChangeLanguage);
-        base.OnDestroy();
     }
 
     private void ApplyFont()

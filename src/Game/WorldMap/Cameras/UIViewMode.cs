@@ -72,7 +72,7 @@ public sealed class UIViewMode : UIBaseWindow
 
     protected override void OnEnable()
     {
-        UIEvent.AddEvent<EventCameraState>(OnCameraState);
+        this.ListenWhileEnabled<EventCameraState>(OnCameraState);
         ShowFollowing(following: false);
         mViewModeButton?.Active = true;
         ChangeUIScale();
@@ -82,7 +82,6 @@ public sealed class UIViewMode : UIBaseWindow
     protected override void OnDisable()
     {
         if (SceneWorld.Screen.IsLandscape) OnViewModeChange();
-        UIEvent.RemoveEvent<EventCameraState>(OnCameraState);
     }
 
     private void OnCameraState(IEvent? data)

@@ -58,21 +58,12 @@ public sealed class UIWindowLobbyNavi : Component
 
     protected override void OnCreate()
     {
-        UIEvent.AddEvent<EventWorldChangeRefrsh>(RefreshInfo);
-        UIEvent.AddEvent<EventWorldNaviRefrsh>(RefreshInfo);
-        UIEvent.AddEvent<EventGoodsChange>(OnGoodsChange);
-        UIEvent.AddEvent<EventWorldCameraMove>(LeaveActionMode);
-        UIEvent.AddEvent<WorldActorStateRefrsh>(ShowCareButton);
+        this.ListenUntilDestroyed<EventWorldChangeRefrsh>(RefreshInfo);
+        this.ListenUntilDestroyed<EventWorldNaviRefrsh>(RefreshInfo);
+        this.ListenUntilDestroyed<EventGoodsChange>(OnGoodsChange);
+        this.ListenUntilDestroyed<EventWorldCameraMove>(LeaveActionMode);
+        this.ListenUntilDestroyed<WorldActorStateRefrsh>(ShowCareButton);
         RefreshInfo();
-    }
-
-    protected override void OnDestroy()
-    {
-        UIEvent.RemoveEvent<EventWorldChangeRefrsh>(RefreshInfo);
-        UIEvent.RemoveEvent<EventWorldNaviRefrsh>(RefreshInfo);
-        UIEvent.RemoveEvent<EventGoodsChange>(OnGoodsChange);
-        UIEvent.RemoveEvent<EventWorldCameraMove>(LeaveActionMode);
-        UIEvent.RemoveEvent<WorldActorStateRefrsh>(ShowCareButton);
     }
 
     /// <summary>The game doesn't use it yet.</summary>

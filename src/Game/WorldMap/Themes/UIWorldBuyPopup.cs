@@ -88,10 +88,8 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     protected override void OnEnable()
     {
         base.OnEnable();
-        UIEvent.AddEvent<EventGoodsChange>(OnGoodsChange);
+        this.ListenWhileEnabled<EventGoodsChange>(OnGoodsChange);
     }
-
-    protected override void OnDisable() => UIEvent.RemoveEvent<EventGoodsChange>(OnGoodsChange);
 
     /// <summary>The player may come back from the shop with the gold that was missing.</summary>
     private void OnGoodsChange(IEvent? _)

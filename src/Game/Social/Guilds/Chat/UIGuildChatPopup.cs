@@ -108,10 +108,8 @@ public sealed class UIGuildChatPopup : UIBasePopup
     protected override void OnCreate()
     {
         base.OnCreate();
-        UIEvent.AddEvent<EventGuildChatRefresh>(Refresh);
+        this.ListenUntilDestroyed<EventGuildChatRefresh>(Refresh);
     }
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<EventGuildChatRefresh>(Refresh);
 
     protected override void OnFrame()
     {

@@ -26,10 +26,8 @@ public sealed class UIGuildManagementPopup : UIGuildTabWindow
     {
         base.OnCreate();
         foreach (var page in mTabPages) page?.SetParent(this);
-        UIEvent.AddEvent<EventGuildRefresh>(OnRefresh);
+        this.ListenUntilDestroyed<EventGuildRefresh>(OnRefresh);
     }
-
-    protected override void OnDestroy() => UIEvent.RemoveEvent<EventGuildRefresh>(OnRefresh);
 
     protected override bool HasNews(int tab) => tab == (int)GuildManagementTab.JOINWAIT && Guilds.IsExistMyGuildJoinWaitMember();
 

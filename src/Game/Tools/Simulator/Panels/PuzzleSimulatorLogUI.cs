@@ -43,9 +43,7 @@ public sealed class PuzzleSimulatorLogUI : Component
         mdisplayLogViewType.Fill(currentViewType, ePrevType);
     }
 
-    protected override void OnEnable() => UIEvent.AddEvent<DebugLogEvent>(OnAddDebugLog);
-
-    protected override void OnDisable() => UIEvent.RemoveEvent<DebugLogEvent>(OnAddDebugLog);
+    protected override void OnEnable() => this.ListenWhileEnabled<DebugLogEvent>(OnAddDebugLog);
 
     private void OnAddDebugLog(IEvent? data)
     {
