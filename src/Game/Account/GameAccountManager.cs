@@ -15,7 +15,6 @@ namespace Brambello.Game.Account;
 /// </summary>
 public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 {
-    private const int OfflineReminder = 100000164;
     private const double SessionConnectTime = 5;
 
     private readonly Relogin relogin;
@@ -184,7 +183,8 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     {
         long offlineFor = TimeManager.Instance.GetCurrentServerTimeLong - mOfflineLoggedInTime;
         if (!mLoginSession && Store.IsOfflineCaching() && offlineFor >= GameTableManager.Instance.ContentsConf?.returnLoginPage)
-            UIWindowDialogCommon.SystemMessageOpen($"{GameTableManager.GetText(OfflineReminder)}[{OfflineReminder}]", _ => callback?.Invoke(true));
+            UIWindowDialogCommon.SystemMessageOpen(
+                $"{GameTableManager.GetText(TextId.OfflineReminder)}[{TextId.OfflineReminder}]", _ => callback?.Invoke(true));
         else callback?.Invoke(false);
     }
 

@@ -7,6 +7,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Lobby;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Assets;
@@ -20,7 +21,7 @@ public sealed partial class AssetBundleManager
     /// <summary>The only error of a patch. The number is also the id of the text that reports it.</summary>
     private const int PatchFailed = 100000076;
 
-    private const int RetryTitle = 100000146, RetryMessage = 100000147, RetryButton = 100000145;
+    private const int RetryMessage = 100000147;
 
     /// <summary>What the checksum found missing: archives, then clips.</summary>
     private readonly List<BundleHash> mDownloadList = [];
@@ -209,7 +210,7 @@ public sealed partial class AssetBundleManager
     /// <summary>Tells of the failure until the player has closed the window.</summary>
     private static IEnumerator<Wait> WaitDownloadRetryPopup()
     {
-        var popup = UINetworkErrorPopup.Open(RetryTitle, RetryMessage, RetryButton, callBack: null, errNum: -1);
+        var popup = UINetworkErrorPopup.Open(TextId.ConnectionTrouble, RetryMessage, TextId.TryAgain, callBack: null, errNum: -1);
         if (popup is null) yield return Wait.Real(1);
         yield return Wait.Until(() => popup.Gone() || !popup.Node.Active);
         yield return Wait.Frame;

@@ -1,5 +1,6 @@
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
@@ -7,8 +8,6 @@ namespace Brambello.Game.Events;
 
 public static class EventWindows
 {
-    public const int NotRunning = 1019036;
-
     /// <summary>Opens the popup of the running event of a kind. Players in the first stages know of no events, and are told nothing.</summary>
     /// <param name="limitedEvent">The kind.</param>
     /// <param name="record">Shown in place of the stored one.</param>
@@ -16,7 +15,7 @@ public static class EventWindows
     {
         if (!UIUtils.IsNoticeLobbyOpen()) return;
         var events = CachingManager.Instance.Events;
-        if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master) UIWindowToast.Show(NotRunning);
+        if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master) UIWindowToast.Show(TextId.EventNotRunning);
         else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, record ?? events.GetEventData(master.id));
     }
 }

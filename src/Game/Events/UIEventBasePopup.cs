@@ -4,6 +4,7 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Time;
 using Brambello.Game.State;
 using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
@@ -76,8 +77,8 @@ public abstract class UIEventBasePopup : UIWindowCache
         bool wasReset = LiveEvent.Of(mMasterData.name) is { Daily: true } && shownDayEnd != TimeManager.Instance.ServerTimeDayExpireLong;
         if (!wasReset && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData) return false;
         Reload();
-        if (withDialog && (wasReset || HasEnded)) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
-        else if (HasEnded) UIWindowToast.Show(EventWindows.NotRunning);
+        if (withDialog && (wasReset || HasEnded)) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
+        else if (HasEnded) UIWindowToast.Show(TextId.EventNotRunning);
         return true;
     }
 
@@ -85,13 +86,13 @@ public abstract class UIEventBasePopup : UIWindowCache
     protected void ReloadOrTellEnd()
     {
         Reload();
-        if (CachingManager.Instance.Events.RunningRecord(EventId) is null) UIWindowToast.Show(EventWindows.NotRunning);
+        if (CachingManager.Instance.Events.RunningRecord(EventId) is null) UIWindowToast.Show(TextId.EventNotRunning);
     }
 
     /// <summary>True when the event is over; a dialog then says so, and its button closes the popup.</summary>
     protected bool CloseWhenEnded()
     {
-        if (HasEnded) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, _ => OnClose());
+        if (HasEnded) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, _ => OnClose());
         return HasEnded;
     }
 

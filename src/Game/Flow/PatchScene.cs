@@ -16,8 +16,6 @@ namespace Brambello.Game.Flow;
 /// <summary>Brings the content up to date and loads what the game needs of it. The loading window stays until the lobby stands.</summary>
 public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 {
-    private const int ErrorTitle = 100000146, ErrorButton = 100000145;
-
     /// <summary>A logout does not stop a patch. Whoever logs in again meanwhile waits for its end: two would disturb each other.</summary>
     private bool mIsPatching;
 
@@ -85,7 +83,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
 
     /// <summary>The error's number is also the id of the text that explains it.</summary>
     private static void PatchDownloadError(int error, Action confirmCallBack) =>
-        UINetworkErrorPopup.Open(ErrorTitle, error, ErrorButton, confirmCallBack, -1);
+        UINetworkErrorPopup.Open(TextId.ConnectionTrouble, error, TextId.TryAgain, confirmCallBack, -1);
 
     private IEnumerator<Wait> PatchCompleteRoutine()
     {

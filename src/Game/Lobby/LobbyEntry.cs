@@ -23,7 +23,7 @@ namespace Brambello.Game.Lobby;
 /// </summary>
 public sealed class LobbyEntry : Singleton<LobbyEntry>
 {
-    private const int GiftMessage = 1017002, ChallengeOpen = 1020009, ChallengeRules = 1020010, LowStorage = 100001102;
+    private const int ChallengeOpen = 1020009, ChallengeRules = 1020010;
 
     /// <summary>The values of the setting that tells how far the player is with the challenge.</summary>
     private const int ChallengeReached = 1, ChallengeExplained = 2;
@@ -51,7 +51,7 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
             {
                 mRewards = [new() { itemId = attendance.giftItem, quantity = attendance.giftCount }],
                 mCloseCallback = static () => UIEvent.Invoke<EventGoodsChange>(),
-                mStringKey = GiftMessage,
+                mStringKey = TextId.GiftForYou,
             };
             Store.Attendance.GiftClear();
             if (Windows.OpenModalWindow<UIRewardSinglePopUp>(gift, SortingLayerType.Middle, LayerInOrderType.Front) is { } popup)
@@ -102,7 +102,7 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
         LogManager.SendOnce("A597_DiskChk");
         bool warns = mFirstCheckShortageDisk && SystemManager.Instance.GetFreeSpace() < GameTableManager.Instance.ContentsConf?.checkDisk;
         mFirstCheckShortageDisk = false;
-        if (warns) UIWindowDialogCommon.BaseOpen(LowStorage, _ => LobbyGetPresentHeart());
+        if (warns) UIWindowDialogCommon.BaseOpen(TextId.LowStorage, _ => LobbyGetPresentHeart());
         else LobbyGetPresentHeart();
     }
 

@@ -8,7 +8,7 @@ namespace Brambello.Game.Lobby;
 /// <summary>Checks whether what lies behind the lobby's buttons is open, and tells the player when it isn't.</summary>
 internal static class LobbyGate
 {
-    private const int NotOpenYet = 1200035, Unavailable = 1200061;
+    private const int NotOpenYet = 1200035;
     private const float ToastSeconds = 1;
 
     /// <summary>Whether today's attendance reward waits for a player who may take it.</summary>
@@ -23,5 +23,5 @@ internal static class LobbyGate
         return false;
     }
 
-    public static void SayUnavailable() => UIWindowToast.Open(GameTableManager.GetText(Unavailable), ToastSeconds);
+    public static void SayUnavailable() => UIWindowToast.Open(GameTableManager.GetText(TextId.Unavailable), ToastSeconds);
 }

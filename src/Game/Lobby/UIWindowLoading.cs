@@ -11,7 +11,7 @@ namespace Brambello.Game.Lobby;
 /// </summary>
 public sealed class UIWindowLoading : UIBaseWindow
 {
-    private const int Waiting = 100000095, Opening = 100000125, Downloading = 100000126;
+    private const int Opening = 100000125, Downloading = 100000126;
     private const int MostDots = 4;
     private const double DotTime = 0.3;
 
@@ -113,7 +113,7 @@ public sealed class UIWindowLoading : UIBaseWindow
     private void AddDot()
     {
         mLoadingCount = mLoadingCount == MostDots ? 0 : mLoadingCount + 1;
-        mLoadingLabel.SetText(GameTableManager.GetText(Waiting) + new string('.', mLoadingCount));
+        mLoadingLabel.SetText(GameTableManager.GetText(TextId.PleaseWait) + new string('.', mLoadingCount));
     }
 
     private void StopDots() => SceneWorld.Calls.Cancel(this);

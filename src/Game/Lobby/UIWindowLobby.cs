@@ -28,7 +28,7 @@ namespace Brambello.Game.Lobby;
 /// <summary>The buttons that lie over the world between stages. Every way into a stage goes through the callback that the scene gave it.</summary>
 public sealed class UIWindowLobby : UIBaseWindow
 {
-    private const int ResumeQuestion = 1003019, SeasonOver = 1020007;
+    private const int ResumeQuestion = 1003019;
 
     /// <summary>The animator's steps: a beginner sees fewer buttons.</summary>
     private const int ReducedLayout = 1, FullLayout = 3;
@@ -98,7 +98,7 @@ public sealed class UIWindowLobby : UIBaseWindow
             UIFade.FadeInOut(FadeState.ALPHA, OpenChallenge, duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
             return;
         }
-        UIWindowDialogCommon.BaseOpen(SeasonOver, answer =>
+        UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, answer =>
         {
             // The new season refreshes this window through its event.
             if (answer == DialogButtonClickType.Confirm) Store.Challenge.ChallengeInfoExpireRefrsh();

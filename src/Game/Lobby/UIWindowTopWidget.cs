@@ -22,7 +22,7 @@ public sealed record UIWindowTopWidgetData(TopWidgetType mType, int[]? mTopWidge
 /// <summary>The goods bar floats over the top window. That window's row in widget_switch.csv chooses the goods that it shows.</summary>
 public sealed class UIWindowTopWidget : UIBaseWindow
 {
-    private const int HeartsFull = 1003012, GoldSound = 101;
+    private const int GoldSound = 101;
 
     /// <summary>The heart count that stands for a period of unlimited hearts.</summary>
     private const int Unlimited = int.MaxValue;
@@ -158,6 +158,6 @@ public sealed class UIWindowTopWidget : UIBaseWindow
             return;
         }
         mHeartCountLabel.SetText(UIUtils.GetCountComma(count));
-        mTime.SetText(seconds > 0 ? UIUtils.GetTimeString(seconds, TimeStringType.LongTimePattern2) : GameTableManager.GetText(HeartsFull));
+        mTime.SetText(seconds > 0 ? UIUtils.GetTimeString(seconds, TimeStringType.LongTimePattern2) : GameTableManager.GetText(TextId.Full));
     }
 }

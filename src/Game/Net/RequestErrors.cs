@@ -11,7 +11,7 @@ namespace Brambello.Game.Net;
 /// <summary>Tells the player when a request fails for a reason that is not its feature's own.</summary>
 public static class RequestErrors
 {
-    private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094, SessionExpired = 100000110;
+    private const int SessionExpired = 100000110;
     private const int Blocked = 100000143, Withdrawn = 100001101, LoggedInElsewhere = 100001100, Outdated = 100000058;
     private const int StageNotPlayed = 11000256, AlreadyRewarded = 11003013, MailExpired = 11000257;
 
@@ -69,7 +69,7 @@ public static class RequestErrors
     public static void ShowNetworErrorPopup(string url)
     {
         if (mDontAutoLogin.Contains(url) || mDontShowNetworkErrorPopup.Contains(url)) return;
-        UINetworkErrorPopup.OpenModal(Notice, NetworkError, Confirm, callBack: null);
+        UINetworkErrorPopup.OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
     }
 
     public static void RequestException(string message, Action? callback) => UIWindowDialogCommon.SystemMessageOpen(message, _ => callback?.Invoke());
@@ -80,7 +80,7 @@ public static class RequestErrors
         bool wasLocked = UIUtils.GetClickLock();
         UIUtils.SetClickLock(false);
         UIIndicator.SetIndicator(isShow: false, isImmediate: false);
-        UIWindowDialogCommon.SystemMessageOpen(NetworkError, _ =>
+        UIWindowDialogCommon.SystemMessageOpen(TextId.NetworkError, _ =>
         {
             UIUtils.SetClickLock(wasLocked);
             callback?.Invoke();

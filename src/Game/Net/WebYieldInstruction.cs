@@ -9,8 +9,6 @@ namespace Brambello.Game.Net;
 /// <summary>Waits for the server, with the screen covered or not.</summary>
 public static class WebYieldInstruction
 {
-    private const int PleaseWait = 100000095;
-
     /// <summary>Seconds that a wait lasts beyond its time-out.</summary>
     private const float Grace = 0.5f;
 
@@ -24,7 +22,7 @@ public static class WebYieldInstruction
     internal static IEnumerator<Wait> Busy(Func<bool> isDone, int timeout)
     {
         float abortTime = GetTimeOut(timeout) + Grace;
-        UIIndicator.Instance.StartIndicator(isImmediate: false, abortTime, PleaseWait);
+        UIIndicator.Instance.StartIndicator(isImmediate: false, abortTime, TextId.PleaseWait);
         yield return Until(isDone, abortTime);
         UIIndicator.Instance.StopIndicator(isCheckPacket: true);
     }

@@ -14,8 +14,6 @@ namespace Brambello.Game.Stage;
 /// <summary>Keeps the running stage, so that the player can go on with it when the game was killed.</summary>
 public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 {
-    private const int SeasonOver = 1019036;
-
     /// <summary>Whether an interrupted stage goes on. Null until the lobby has checked, which it does once in each run.</summary>
     private bool? m_isCrashContinue;
 
@@ -81,7 +79,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         }
         else if (challenge.CheckChallengeInfoExpire(Saved.mSeasonChallenge))
         {
-            UIWindowToast.Open(GameTableManager.GetText(SeasonOver), 1);
+            UIWindowToast.Open(GameTableManager.GetText(TextId.EventNotRunning), 1);
             ClearCrashInGameStageData();
         }
         else

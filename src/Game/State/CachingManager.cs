@@ -20,7 +20,7 @@ namespace Brambello.Game.State;
 /// </summary>
 public sealed class CachingManager : MonoSingleton<CachingManager>
 {
-    private const int WriteFailText = 100001103, Notice = 100000099, Confirm = 100000079;
+    private const int WriteFailText = 100001103;
 
     private bool mIsOpenCacheWriteFailPopup;
 
@@ -254,7 +254,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         int needed = GameTableManager.Instance.ContentsConf?.checkDisk ?? 0;
         if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
-        mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, Notice, Confirm, OnWriteFailAnswer) is not null;
+        mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, TextId.Notice, TextId.Confirm, OnWriteFailAnswer) is not null;
     }
 
     /// <summary>The present state says what it has grown from. Only one that names nothing takes the word of the synced copy beside it.</summary>

@@ -11,8 +11,6 @@ namespace Brambello.Game.Ui;
 /// <summary>Keeps up what depends on the window that lies on top: the back key, and the goods shown above it.</summary>
 public sealed partial class UIManager
 {
-    private const int QuitQuestion = 100000089, Notice = 100000099, Confirm = 100000079;
-
     /// <summary>While this is set the back key never asks whether to quit.</summary>
     public bool QuitDialogLocked { get; set; }
 
@@ -45,7 +43,7 @@ public sealed partial class UIManager
     }
 
     public static void CallApplicationQuitDialog(Action? cancelCallBack) =>
-        UIWindowDialogCommon.SystemMessageOpen(QuitQuestion, Notice, Confirm, answer =>
+        UIWindowDialogCommon.SystemMessageOpen(TextId.QuitQuestion, TextId.Notice, TextId.Confirm, answer =>
         {
             if (answer == DialogButtonClickType.Confirm) GameSceneManager.QuitGame();
             else if (answer == DialogButtonClickType.Cancel) cancelCallBack?.Invoke();

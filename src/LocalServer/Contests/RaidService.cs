@@ -1,7 +1,7 @@
 using Brambello.Game.Net;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Tables;
-using Brambello.LocalServer.Mailing;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Contests;

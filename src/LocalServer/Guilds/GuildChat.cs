@@ -1,8 +1,9 @@
 using System.Globalization;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Guilds.Chat;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
-using Brambello.LocalServer.Mailing;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
 
@@ -11,7 +12,7 @@ namespace Brambello.LocalServer.Guilds;
 /// <summary>The newest lines of every guild's chat, and the hearts that members give each other there.</summary>
 public sealed class GuildChat(GameServer server)
 {
-    public const int JoinedText = 2190001, LeftText = 2190002, AskingText = 1021049, HelpingText = 1021050;
+    public const int JoinedText = 2190001, LeftText = 2190002;
 
     /// <summary>Lines about hearts are counted apart, so that talk pushes no request out.</summary>
     private const int MostMessages = 40, MostHeartLines = 20;
@@ -45,7 +46,7 @@ public sealed class GuildChat(GameServer server)
         Add(guild, account, GuildChatType.MESSAGE, line, time);
     }
 
-    public void AskForHeart(long guild, long account, long time) => Add(guild, account, GuildChatType.HEART, Digits(AskingText), time);
+    public void AskForHeart(long guild, long account, long time) => Add(guild, account, GuildChatType.HEART, GuildChatTexts.AskForHeart, time);
 
     /// <summary>Answers the request that a member made at a time. Every other member may do so once, and each heart goes by mail.</summary>
     public void Help(long guild, long helper, long asker, long askedAt, long time)
@@ -54,7 +55,7 @@ public sealed class GuildChat(GameServer server)
         int answered = Store.Run("INSERT OR IGNORE INTO heart_helps SELECT id, ?5 FROM chat WHERE guild = ?1 AND account = ?2 AND type = ?3 AND time = ?4",
             guild, asker, GuildChatType.HEART, askedAt, helper);
         if (answered == 0) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
-        Add(guild, helper, GuildChatType.HEARTHELP, Digits(HelpingText), time, asker);
+        Add(guild, helper, GuildChatType.HEARTHELP, GuildChatTexts.GaveHeart, time, asker);
         server.Mailbox.SendGoods(asker, (int)GoodsType.Heart, count: 1, MailTitles.GuildHeart);
     }
 

@@ -1,5 +1,6 @@
 using Brambello.Game.Account.Options;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
 using Brambello.LocalServer.Requests;
 

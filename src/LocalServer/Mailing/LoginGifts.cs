@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
 
 namespace Brambello.LocalServer.Mailing;

@@ -1,6 +1,6 @@
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Net;
-using Brambello.LocalServer.Mailing;
+using Brambello.Game.Social.Mails;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Players;

@@ -2,7 +2,6 @@ using Brambello.Game.Core.Time;
 using Brambello.Game.Daily.Attendance;
 using Brambello.Game.Daily.BattlePass;
 using Brambello.Game.Daily.Quests;
-using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Lobby.Shop;
@@ -80,7 +79,7 @@ public sealed class ShortcutTests() : LobbyWindowTest(isOnline: true)
         Schedule(running);
         TimeManager.Instance.HasLoginSession = hasSession;
         LobbyShortcuts.ShortcutsUI(Shortcuts.FLORIST);
-        Assert.Equal((typeof(UIWindowLobby), GameTableManager.GetText(EventWindows.NotRunning)), (Top, Shown<UIWindowToast>()?.mLabelToastMessage!.Text));
+        Assert.Equal((typeof(UIWindowLobby), GameTableManager.GetText(TextId.EventNotRunning)), (Top, Shown<UIWindowToast>()?.mLabelToastMessage!.Text));
     }
 
     /// <summary>Lets this event run, and no other.</summary>

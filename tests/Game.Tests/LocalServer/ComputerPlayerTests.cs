@@ -1,9 +1,9 @@
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Guilds.Chat;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
-using Brambello.LocalServer.Guilds;
 
 namespace Brambello.Game.Tests.LocalServer;
 
@@ -124,7 +124,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
         Assert.Equal((int)GoodsType.Heart, Assert.Single(player.Mails).itemId);
 
         Clock.Now += Day;
-        Assert.Equal($"{GuildChat.HelpingText}", Assert.Single(player.Chat.heartMsg, line => line.sendName == player.Name).msg);
+        Assert.Equal(GuildChatTexts.GaveHeart, Assert.Single(player.Chat.heartMsg, line => line.sendName == player.Name).msg);
         Assert.InRange(player.Chat.msg.Count - chat.msg.Count, 1, 10);
         Assert.Empty(Server.Core.Mailbox.List(helped, connection: ""));
     }

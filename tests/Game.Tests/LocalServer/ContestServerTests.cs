@@ -1,8 +1,8 @@
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Tables;
-using Brambello.LocalServer.Mailing;
 using static Brambello.Game.Net.ResponseError;
 
 namespace Brambello.Game.Tests.LocalServer;

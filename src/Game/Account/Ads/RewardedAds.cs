@@ -13,7 +13,6 @@ namespace Brambello.Game.Account.Ads;
 /// <summary>Plays one rewarded ad at a time. Where the network has none, or shows none in time, the game's own waiting popup pays instead.</summary>
 internal sealed class RewardedAds(AdManager manager, Interstitials interstitials)
 {
-    private const int PleaseWait = 100000095;
     private const int DefaultTimeOut = 30;
 
     private Routine? mShowRoutine;
@@ -135,7 +134,7 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
         mCurrentRewardeAd = record;
         interstitials.DropCompletion();
         interstitials.BeginCoolDown();
-        UIIndicator.Instance.StartIndicator(isImmediate: true, DefaultTimeOut, PleaseWait);
+        UIIndicator.Instance.StartIndicator(isImmediate: true, DefaultTimeOut, TextId.PleaseWait);
         manager.IsApplicationPauseByAd = true;
         manager.PauseMusic(true);
         record.OnPlayStart();

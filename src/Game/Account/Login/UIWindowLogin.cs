@@ -18,8 +18,7 @@ namespace Brambello.Game.Account.Login;
 /// <summary>The window in which the player logs in.</summary>
 public sealed class UIWindowLogin : UIBaseWindow
 {
-    private const int NoConnection = 100000168, RetryQuestion = 100000169, Retry = 100000171, No = 100000170;
-    private const int OfflineQuestion = 100000172, OfflineExplained = 100000173, Cancel = 100000078, Confirm = 100000079;
+    private const int OfflineQuestion = 100000172, Cancel = 100000078;
     private const int AlreadyLinked = 100000008, NotLinked = 100000162;
     private const float ToastTime = 1.5f;
 
@@ -84,13 +83,13 @@ public sealed class UIWindowLogin : UIBaseWindow
     }
 
     /// <summary>Offers another try, and after that to play without a server.</summary>
-    public void OnConnectRetryClick() => UICommonPopupTwoButton.Open(NoConnection, RetryQuestion, Retry, No, answer =>
+    public void OnConnectRetryClick() => UICommonPopupTwoButton.Open(TextId.NoConnection, TextId.RetryQuestion, TextId.Retry, TextId.No, answer =>
     {
         if (answer == UICommonPopupTwoButton.Yes) OnAccountLoginClick();
         else OfferOfflinePlay();
     });
 
-    private void OfferOfflinePlay() => UICommonPopupTwoButton.Open(OfflineQuestion, OfflineExplained, Cancel, Confirm, answer =>
+    private void OfferOfflinePlay() => UICommonPopupTwoButton.Open(OfflineQuestion, TextId.OfflineExplained, Cancel, TextId.Confirm, answer =>
     {
         if (answer != UICommonPopupTwoButton.Yes) OnChangeNextScene();
     });

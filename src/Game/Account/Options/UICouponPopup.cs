@@ -1,6 +1,7 @@
 using Brambello.Engine.Platform;
 using Brambello.Engine.Templates;
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Widgets;
@@ -11,7 +12,7 @@ namespace Brambello.Game.Account.Options;
 [GallerySample]
 public sealed class UICouponPopup : UITextRequestPopup
 {
-    private const int NoCode = 1000103, Unknown = 1000104, Used = 1000105, Expired = 1000131, InMailbox = 1200033;
+    private const int NoCode = 1000103, Unknown = 1000104, Used = 1000105, Expired = 1000131;
 
     private string mPreCouponName = "";
 
@@ -35,7 +36,7 @@ public sealed class UICouponPopup : UITextRequestPopup
         if (reply.success) mInput.Value = "";
         int? text = (ResponseError)reply.code switch
         {
-            ResponseError.NONE => InMailbox,
+            ResponseError.NONE => TextId.SentByMail,
             ResponseError.COUPON_UNKNOWN => Unknown,
             ResponseError.COUPON_USED => Used,
             ResponseError.COUPON_EXPIRED => Expired,

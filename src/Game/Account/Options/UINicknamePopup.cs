@@ -17,7 +17,7 @@ namespace Brambello.Game.Account.Options;
 [GallerySample]
 public sealed class UINicknamePopup : UITextRequestPopup
 {
-    private const int FreeChangesLeft = 1000132, BannedWord = 1021117, NoName = 1200008, SameName = 1200009, Refused = 1200037;
+    private const int FreeChangesLeft = 1000132, NoName = 1200008, SameName = 1200009, Refused = 1200037;
     private const int ChangedForFree = 1000136, ChangedAtPrice = 1001040;
 
     public AtlasSprite? mChangePayType;
@@ -66,7 +66,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
     {
         if (GameTableManager.Instance.ContainsFilter(text, out string word))
         {
-            UIWindowToast.Open($"{GameTableManager.GetText(BannedWord)}({word})", duration: 1);
+            UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", duration: 1);
             return;
         }
         bool isFree = Player.IsNickNameChangeFree();

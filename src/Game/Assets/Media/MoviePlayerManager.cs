@@ -28,7 +28,6 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     public const int mStartOvaIndex = 88000;
 
     private const string UseSaveKey = "Ova_UseSave";
-    private const int OfflineTitle = 100000099, OfflineText = 100000094, OfflineButton = 100000079;
     private const float TurnFadeSeconds = 0.5f, TurnSeconds = 0.1f;
 
     private UIMovieScreen? mMovieScreen;
@@ -96,7 +95,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         else if (online && !mIsUseStreaming) DownloadMovie();
         else
         {
-            if (!online) UINetworkErrorPopup.OpenModal(OfflineTitle, OfflineText, OfflineButton, callBack: null);
+            if (!online) UINetworkErrorPopup.OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
             reachedback?.Invoke(false);
         }
     }

@@ -23,7 +23,7 @@ namespace Brambello.Game.Daily.BattlePass;
 /// </summary>
 public sealed class UIWindowBattlePass : UIWindowCache
 {
-    private const int TitleText = 1011072, AllReachedText = 1003012, BoughtText = 1004023;
+    private const int TitleText = 1011072;
     private const long NoTime = -1;
 
     /// <summary>The reached levels that the list shows above the one that the player works on.</summary>
@@ -167,7 +167,7 @@ public sealed class UIWindowBattlePass : UIWindowCache
         mPlayPassValue?.Node.Active = reached < mSesonPlayPassTable.Count;
         if (reached == mSesonPlayPassTable.Count)
         {
-            mPlayPassLevel.SetText(reached > 0 ? GameTableManager.GetText(AllReachedText) : "");
+            mPlayPassLevel.SetText(reached > 0 ? GameTableManager.GetText(TextId.Full) : "");
             mLevelPersentSlider.SetValue(reached > 0 ? 1 : 0);
             return;
         }
@@ -195,6 +195,6 @@ public sealed class UIWindowBattlePass : UIWindowCache
     private void BuyPaidCallback()
     {
         Refresh();
-        UIWindowToast.Show(BoughtText);
+        UIWindowToast.Show(TextId.Bought);
     }
 }

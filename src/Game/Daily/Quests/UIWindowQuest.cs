@@ -20,7 +20,7 @@ namespace Brambello.Game.Daily.Quests;
 /// <summary>The day's missions. It only lists them and sends claims; <see cref="MissionRewardHandler"/> pays.</summary>
 public sealed class UIWindowQuest : UIWindowCache
 {
-    private const int NothingToCollect = 1001019, BeginAfterStage = 2060037;
+    private const int BeginAfterStage = 2060037;
     private const float CellWidth = 576, CellHeight = 150;
 
     private readonly List<Quest> mMission = [], mMissionTopQuest = [];
@@ -54,7 +54,7 @@ public sealed class UIWindowQuest : UIWindowCache
         if (mIsClose) return;
         Quest[] claimable = [.. mMission.Concat(mMissionTopQuest).Where(CanClaimWithOthers)];
         if (claimable.Any(static quest => RewardPopups.IsRecived(quest.GetRewardIndex()))) Claim(claimable);
-        else UIWindowDialogCommon.BaseOpen(NothingToCollect, callBack: null);
+        else UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
     }
 
     [Operation]

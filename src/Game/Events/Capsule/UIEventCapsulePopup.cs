@@ -14,7 +14,7 @@ namespace Brambello.Game.Events.Capsule;
 /// <summary>The capsule machine. A capsule is drawn and paid first; the machine then drops it.</summary>
 public sealed class UIEventCapsulePopup : UIEventBasePopup
 {
-    private const int StepText = 1019010, DailyMissions = 1019069, AdsLeftText = 1019063;
+    private const int DailyMissions = 1019069, AdsLeftText = 1019063;
     private const double DropSeconds = 2;
 
     public Animator? mCapsuleAni;
@@ -56,7 +56,7 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
     {
         var today = Today;
         mSkillGroup.ShowGroupArrayObject(today.CanOpenByMission ? 0 : 1);
-        mStepLabel.SetTexts(UIUtils.StringFormat(StepText, today.Step + 1));
+        mStepLabel.SetTexts(UIUtils.StringFormat(TextId.Step, today.Step + 1));
         mStepNameLabel.SetTexts(GameTableManager.GetText(DailyMissions));
         mSkillGauge.SetShares(today.ShownMissions, today.Goal);
         mSkillGaugeLabel.SetTexts($"{today.ShownMissions}/{today.Goal}");

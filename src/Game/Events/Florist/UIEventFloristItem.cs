@@ -10,8 +10,6 @@ namespace Brambello.Game.Events.Florist;
 /// <summary>One thing that the flower stall sells.</summary>
 public sealed class UIEventFloristItem : Component
 {
-    private const int LeftInEvent = 1004003, LeftToday = 1004006;
-
     public Label? mLimitExplain, mRewardItemExplain;
     public Label[] mBuyNeedCount = [];
     public AtlasSprite? mTypeBackGround;
@@ -34,8 +32,8 @@ public sealed class UIEventFloristItem : Component
         long left = Math.Max(0, goods.limitCount - bought);
         mLimitExplain.SetText(goods.limitType switch
         {
-            LimitDayType.Once => UIUtils.StringFormat(LeftInEvent, left, goods.limitCount),
-            LimitDayType.Day => UIUtils.StringFormat(LeftToday, left, goods.limitCount),
+            LimitDayType.Once => UIUtils.StringFormat(TextId.LeftOnce, left, goods.limitCount),
+            LimitDayType.Day => UIUtils.StringFormat(TextId.LeftToday, left, goods.limitCount),
             _ => "",
         });
         (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(goods.itemId);

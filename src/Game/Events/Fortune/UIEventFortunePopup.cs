@@ -53,7 +53,7 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     public void OnAdView()
     {
         if (IsBusy) return;
-        if (HasEnded) UIWindowDialogCommon.BaseOpen(EventWindows.NotRunning, callBack: null);
+        if (HasEnded) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
         else if (!Outdated() && mState == FortuneState.Cookie) Direct(AskForAd());
     }
 

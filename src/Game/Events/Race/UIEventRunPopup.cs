@@ -11,8 +11,6 @@ namespace Brambello.Game.Events.Race;
 /// <summary>A race track with a reward at every few stages.</summary>
 public sealed class UIEventRunPopup : UIEventBasePopup
 {
-    private const int StageTitle = 1019114;
-
     public Animator? mCharacterAni;
     public Label? mCurrentStageLabel;
 
@@ -32,7 +30,7 @@ public sealed class UIEventRunPopup : UIEventBasePopup
             return;
         }
         int best = CachingManager.Instance.Stages.GetBestClearStageNormalNum();
-        mCurrentStageLabel.SetText(UIUtils.StringFormat(StageTitle, UIUtils.GetCountComma(best)));
+        mCurrentStageLabel.SetText(UIUtils.StringFormat(TextId.Stage, UIUtils.GetCountComma(best)));
         EventCells.Fill<UIEvnetRunGoalInfo, EventRunTable>(mGoalPosList, mGoalResource, goals,
             (cell, goal) => cell.SetInfo(goal, RunEvent.IsClaimed(mEventData, goal), OnReceiveItem));
         mCharacterAni.Alive()?.SetBool("complete", best >= goals.Max(static goal => goal.stage));

@@ -11,8 +11,6 @@ namespace Brambello.Game.Events.Race;
 /// <summary>One goal beside the race track.</summary>
 public sealed class UIEvnetRunGoalInfo : Component
 {
-    private const int StageTitle = 1019114;
-
     // Each holds a colour for every RewardStage.
     private static readonly Color[] mStageColors = [Rgba(153, 102, 102), Rgba(30, 146, 67), Rgba(114, 114, 98)];
     private static readonly Color[] mRewardSpriteColors = [Color.White, Color.White, Rgba(200, 200, 200, 200)];
@@ -38,7 +36,7 @@ public sealed class UIEvnetRunGoalInfo : Component
         State = claimed ? RewardStage.COMPLETE : completed ? RewardStage.RECIVE : RewardStage.NONE;
 
         mRewardSprite.SetSprite(GameTableManager.Instance.GetItemTable(row.rewardId)?.icon ?? "-1");
-        mStage.SetText(UIUtils.StringFormat(StageTitle, row.stage));
+        mStage.SetText(UIUtils.StringFormat(TextId.Stage, row.stage));
         mRewardCount.SetText(UIUtils.GetCountComma(row.rewardCount));
         mSlotGroups.ShowGroupArrayObject((int)State);
         mStage?.Color = mStageColors[(int)State];

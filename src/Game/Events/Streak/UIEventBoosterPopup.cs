@@ -1,6 +1,7 @@
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Events.Streak;
@@ -8,8 +9,6 @@ namespace Brambello.Game.Events.Streak;
 /// <summary>Shows how high the player's run of wins has come.</summary>
 public sealed class UIEventBoosterPopup : UIEventBasePopup
 {
-    private const int StepTitle = 1019010;
-
     public Label? mStepTitle;
     public Animator? mBoosterAni;
 
@@ -22,7 +21,7 @@ public sealed class UIEventBoosterPopup : UIEventBasePopup
     protected override void Refresh()
     {
         int step = mEventData.last;
-        mStepTitle.SetText(UIUtils.StringFormat(StepTitle, step));
+        mStepTitle.SetText(UIUtils.StringFormat(TextId.Step, step));
         mBoosterAni.Alive()?.SetInt("step", step);
         foreach (var (i, group) in mGroupObjectArray.Index()) group.Active = i < step;
         foreach (var (i, mark) in mStepObjectArray.Index()) mark.Active = i + 1 == step;

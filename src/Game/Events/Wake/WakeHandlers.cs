@@ -1,5 +1,6 @@
 using Brambello.Game.Core.Messages;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Events.Wake;
@@ -7,8 +8,6 @@ namespace Brambello.Game.Events.Wake;
 /// <summary>Books what the wake popup has drawn or claimed, and tells the player.</summary>
 public static class WakeHandlers
 {
-    private const int RewardCollected = 1019066;
-
     private static EventProgress Events => CachingManager.Instance.Events;
 
     public static void OnEventWakeMessage(EventWakeMsg msg)
@@ -26,6 +25,6 @@ public static class WakeHandlers
         record.AddEventDataValue(WakeEvent.Received, msg.table.requireCount);
         Events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount, analytics: false);
         Events.Keep(record);
-        UIWindowToast.Show(RewardCollected);
+        UIWindowToast.Show(TextId.RewardCollected);
     }
 }

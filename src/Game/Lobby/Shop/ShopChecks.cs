@@ -9,7 +9,7 @@ namespace Brambello.Game.Lobby.Shop;
 /// <summary>Checks whether a row of the shops can be taken now. A refusal may show a toast; nothing here changes what the player has.</summary>
 public static class ShopChecks
 {
-    private const int HeartsAreUnlimited = 1200040, TooManyHearts = 1004028;
+    private const int HeartsAreUnlimited = 1200040;
 
     private static Purchases Purchases => CachingManager.Instance.Purchases;
 
@@ -20,7 +20,7 @@ public static class ShopChecks
     {
         var store = CachingManager.Instance;
         if (store.Hearts.IsUseHeartPeriod()) return Refuse(HeartsAreUnlimited);
-        return store.Items.GetItemCount((int)GoodsType.Heart) + count <= GameTableManager.Instance.ContentsConf?.heartMax || Refuse(TooManyHearts);
+        return store.Items.GetItemCount((int)GoodsType.Heart) + count <= GameTableManager.Instance.ContentsConf?.heartMax || Refuse(TextId.TooManyHearts);
     }
 
     /// <summary>Whether the player has room for the row's goods; only hearts have a maximum.</summary>

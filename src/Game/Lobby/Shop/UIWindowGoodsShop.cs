@@ -11,15 +11,13 @@ namespace Brambello.Game.Lobby.Shop;
 /// <summary>The base of the two shops behind the goods bar: it has a way to the mailbox, a banner, and a toast after a purchase.</summary>
 public abstract class UIWindowGoodsShop : UIWindowShopBase
 {
-    private const int Bought = 1004023;
-
     public UICustomBadgeButton? mMailButton;
 
     public override bool HasBanner => true;
 
     public override void ShopBuySuccessCallBack()
     {
-        UIWindowToast.Show(Bought);
+        UIWindowToast.Show(TextId.Bought);
         GameTableManager.Instance.ShopAllBadgeRefrsh();
     }
 

@@ -15,7 +15,7 @@ namespace Brambello.Game.Lobby.Shop;
 [GallerySample]
 public sealed class UIWindowShopHeart : UIWindowGoodsShop
 {
-    private const int Unlimited = 1200042, NoHearts = 1004013, NextHeart = 1004012, AllHearts = 1004014, Full = 1003012;
+    private const int Unlimited = 1200042, NoHearts = 1004013, NextHeart = 1004012, AllHearts = 1004014;
 
     public UIShopItemBase[] mItems = [];
     public Label? mTime, mHeart, mHeartExplain;
@@ -94,6 +94,6 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
         mHeartIcon.SetSprite("icon_common_heart_00");
         mHeartExplain.SetText(GameTableManager.GetText(explanation));
         mHeart.SetNumber(count);
-        mTime.SetText(secondsToNext > 0 ? UIUtils.GetTimeString(secondsToNext, TimeStringType.LongTimePattern2) : GameTableManager.GetText(Full));
+        mTime.SetText(secondsToNext > 0 ? UIUtils.GetTimeString(secondsToNext, TimeStringType.LongTimePattern2) : GameTableManager.GetText(TextId.Full));
     }
 }

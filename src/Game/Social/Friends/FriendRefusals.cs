@@ -1,4 +1,5 @@
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Social.Friends;
@@ -8,7 +9,7 @@ public enum RequestErrorType { Invited, MaxFriend, MaxFriendTarget, AlreadyFrien
 /// <summary>Tells the player why a friendship didn't come about, and takes out of the lists whoever no longer belongs there.</summary>
 public static class FriendRefusals
 {
-    private const int CannotTakeYou = 1008017, ListIsFull = 1008018, CannotBeAdded = 1008019, FriendsAlready = 1008047, HasInvitedYou = 1008048;
+    private const int CannotTakeYou = 1008017, FriendsAlready = 1008047, HasInvitedYou = 1008048;
 
     private static FriendManager Friends => FriendManager.Instance;
 
@@ -85,10 +86,10 @@ public static class FriendRefusals
         int? text = type switch
         {
             RequestErrorType.Invited => HasInvitedYou,
-            RequestErrorType.MaxFriend => ListIsFull,
+            RequestErrorType.MaxFriend => TextId.FriendListIsFull,
             RequestErrorType.MaxFriendTarget => CannotTakeYou,
             RequestErrorType.AlreadyFriend => FriendsAlready,
-            RequestErrorType.WITHDRAW => CannotBeAdded,
+            RequestErrorType.WITHDRAW => TextId.CannotBeAdded,
             _ => null,
         };
         if (text is { } id) UIWindowDialogCommon.SystemMessageOpen(id, callBack: null);

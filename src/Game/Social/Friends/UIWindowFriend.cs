@@ -21,7 +21,7 @@ namespace Brambello.Game.Social.Friends;
 /// <summary>The friends with their hearts, the invitations, players to add, and friends to remove.</summary>
 public sealed class UIWindowFriend : UIWindowCache
 {
-    private const int AskToDelete = 1008020, HeartsRefreshAt = 1008025, RewardCollected = 1019066;
+    private const int AskToDelete = 1008020, HeartsRefreshAt = 1008025;
 
     /// <summary>A device whose clock lags behind the server's would otherwise ask for the new day without end.</summary>
     private const int LeastSecondsBetweenResets = 60;
@@ -153,7 +153,7 @@ public sealed class UIWindowFriend : UIWindowCache
         if (GameTableManager.Instance.ContentsConf is not { } conf || Friends.mFriendCntSns < conf.friendMaxSns) return;
         if (CachingManager.Instance.GameCache.userCache.user.snsFriendRwd >= 1) return;
         new FriendSNSRewardMsg((int)GoodsType.Gold, conf.friendMaxSnsReward).Send();
-        UIWindowToast.Show(RewardCollected);
+        UIWindowToast.Show(TextId.RewardCollected);
     }
 
     [Operation]

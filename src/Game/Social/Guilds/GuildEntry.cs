@@ -1,5 +1,6 @@
 using Brambello.Game.Account;
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 
@@ -8,13 +9,11 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>The way into the guild window. It asks the server every time, because nothing else tells of an approval, an expulsion or a dissolution.</summary>
 public static class GuildEntry
 {
-    private const int Unavailable = 1200061;
-
     private static GuildManager Guilds => GuildManager.Instance;
 
     public static void Open()
     {
-        if (!Guilds.IsGuildContentOpen()) UIWindowToast.Show(Unavailable);
+        if (!Guilds.IsGuildContentOpen()) UIWindowToast.Show(TextId.Unavailable);
         else if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
         else WebManager.Instance.RequestOwnGuild(OnOwnGuild);
     }

@@ -13,7 +13,6 @@ namespace Brambello.Game.Social.Guilds;
 internal static class GuildReplies
 {
     public const int StageTooLow = 11011007;
-    private const int Unavailable = 1200061, HasOtherMembers = 1021115;
 
     private static CachingManager Store => CachingManager.Instance;
 
@@ -180,7 +179,7 @@ internal static class GuildReplies
     public static RSCallBackData OnResponseGuildLeft<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
         // Somebody has joined meanwhile, or the former leader has handed over to this player.
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return Refused(reply, HasOtherMembers);
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return Refused(reply, TextId.HasOtherMembers);
         if (reply.code != 0) return Refused(reply);
         Guilds.ClearMyGuildData();
         return Refreshed(reply);
@@ -217,7 +216,7 @@ internal static class GuildReplies
 
     /// <summary>Tells the player why the request was refused, and fetches the guild: it must have changed since the windows offered that request.</summary>
     /// <param name="notAllowed">The toast for a player who may no longer do this.</param>
-    public static RSCallBackData Refused<TReply>(RSPacket<TReply> reply, int notAllowed = Unavailable) where TReply : PacketBody, new()
+    public static RSCallBackData Refused<TReply>(RSPacket<TReply> reply, int notAllowed = TextId.Unavailable) where TReply : PacketBody, new()
     {
         if (reply.code == 0) return reply.ToCode();
         if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(notAllowed);
@@ -228,7 +227,7 @@ internal static class GuildReplies
     /// <summary>The line may be gone or answered already, so the chat is fetched. That is refused to a player who was expelled.</summary>
     private static RSCallBackData RefusedInChat<TReply>(long guildId, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(Unavailable);
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(TextId.Unavailable);
         WebManager.Instance.RequestGuildChatAll(guildId, static _ => UIEvent.Invoke<EventGuildChatRefresh>());
         return Explained(reply);
     }

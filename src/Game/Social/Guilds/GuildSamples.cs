@@ -1,5 +1,6 @@
 using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
+using Brambello.Game.Social.Guilds.Chat;
 
 namespace Brambello.Game.Social.Guilds;
 
@@ -68,9 +69,9 @@ internal static class GuildSamples
             Line(1, GuildChatType.MESSAGE, "Has anybody found a way past the crates on 24?"),
             Line(player: 0, GuildChatType.MESSAGE, "Save a rainbow for the last row."),
             Line(2, GuildChatType.MESSAGE, "[ff0000]Hi![-]"),
-            Line(3, GuildChatType.HEART, "1021049"),
-            Line(4, GuildChatType.HEARTHELP, "1021050"),
-            Line(player: 0, GuildChatType.HEART, "1021049"),
+            Line(3, GuildChatType.HEART, GuildChatTexts.AskForHeart),
+            Line(4, GuildChatType.HEARTHELP, GuildChatTexts.GaveHeart),
+            Line(player: 0, GuildChatType.HEART, GuildChatTexts.AskForHeart),
         ], heart: null);
     }
 

@@ -7,13 +7,13 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Checks what players write about their guild. A toast tells the player when a text is refused.</summary>
 internal static class GuildWords
 {
-    private const int EnterName = 1021022, ChooseBadge = 1021019, NotAllowed = 1021117;
+    private const int EnterName = 1021022, ChooseBadge = 1021019;
 
     public static bool AcceptName(string name, bool hasBadge = true)
     {
         if (name.Length == 0) UIWindowToast.Show(EnterName);
         else if (!hasBadge) UIWindowToast.Show(ChooseBadge);
-        else if (GameTableManager.CheckingEmoji(name) || GameTableManager.CheckingSpecialText(name)) UIWindowToast.Show(NotAllowed);
+        else if (GameTableManager.CheckingEmoji(name) || GameTableManager.CheckingSpecialText(name)) UIWindowToast.Show(TextId.NotAllowed);
         else return AcceptLine(name);
         return false;
     }
@@ -21,7 +21,7 @@ internal static class GuildWords
     public static bool AcceptLine(string text)
     {
         if (!GameTableManager.Instance.ContainsFilter(text, out string word)) return true;
-        UIWindowToast.Open($"{GameTableManager.GetText(NotAllowed)}({word})", UIWindowToast.Brief);
+        UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", UIWindowToast.Brief);
         return false;
     }
 

@@ -10,6 +10,7 @@ using Brambello.Game.Social.Guilds.Management;
 using Brambello.Game.Social.Guilds.Settings;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Social.Raids.Rankings;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
@@ -19,7 +20,7 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>The guild's main window. A member has the raid and the own guild, everybody else has recommendations, and all have the rankings.</summary>
 public sealed class UIWindowGuild : UIGuildTabWindow
 {
-    private const int AskToLeave = 1021035, AskToDissolve = 1021033, HasOtherMembers = 1021115;
+    private const int AskToLeave = 1021035, AskToDissolve = 1021033;
     private const int FirstTutorial = 500024, SecondTutorial = 500025;
 
     public enum GuildTab { NONE, RECOMMEND, GUILDRAID, MYGUILD, RANKING }
@@ -81,7 +82,7 @@ public sealed class UIWindowGuild : UIGuildTabWindow
     [Operation]
     public void OnButtonDefuse()
     {
-        if (Guilds.GetMyGuildData().memberCnt > 1) UIWindowToast.Show(HasOtherMembers);
+        if (Guilds.GetMyGuildData().memberCnt > 1) UIWindowToast.Show(TextId.HasOtherMembers);
         else UIWindowGuildDialogCommon.Ask(AskToDissolve, () => WebManager.Instance.RequestGuildDefuse(Guilds.MyGuildID, OnLeft));
     }
 

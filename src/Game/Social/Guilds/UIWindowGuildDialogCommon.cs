@@ -10,14 +10,12 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Asks before a step that can't be taken back, such as leaving a guild.</summary>
 public sealed class UIWindowGuildDialogCommon : UIBasePopup
 {
-    private const int NetworkError = 100000094;
-
     public Label? mDescription;
 
     private Action<DialogButtonClickType>? mCallBack;
     private bool mDontClose;
 
-    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(NetworkError);
+    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(TextId.NetworkError);
 
     public static UIWindowGuildDialogCommon? Open(string text, Action<DialogButtonClickType>? callBack,
         SortingLayerType layer = SortingLayerType.None, LayerInOrderType order = LayerInOrderType.None)
@@ -71,5 +69,5 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     private void Report(DialogButtonClickType answer) => (mDontClose ? mCallBack : Once.Take(ref mCallBack))?.Invoke(answer);
 
     [GallerySample]
-    internal static void Sample() => Open(1021029, callBack: null);
+    internal static void Sample() => Open(TextId.AskToExpel, callBack: null);
 }

@@ -20,7 +20,7 @@ namespace Brambello.Game.Social.Mails;
 /// <summary>The mailbox. It keeps no mail: it shows the list in the player's state, which the server's replies replace.</summary>
 public sealed class UIWindowMail : UIBasePopup
 {
-    private const int NothingToCollect = 1001019, Expired = 1001028;
+    private const int Expired = 1001028;
     private const float RowWidth = 616, RowHeight = 170;
 
     public enum SortType { New, Remain }
@@ -57,7 +57,7 @@ public sealed class UIWindowMail : UIBasePopup
     public void OnAllReceiveItem()
     {
         var collectable = MailList.FindAll(static mail => RewardPopups.IsRecived(mail.itemId));
-        if (collectable.Count == 0) UIWindowDialogCommon.BaseOpen(NothingToCollect, callBack: null);
+        if (collectable.Count == 0) UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
         else Open(collectable);
     }
 
@@ -147,11 +147,11 @@ public sealed class UIWindowMail : UIBasePopup
         long now = TimeManager.Instance.GetCurrentServerTimeLong;
         Show(
         [
-            new() { itemId = 950001, quantity = 1, title = 2030001, arrived = now, expire = now + 335 * Hour },
-            new() { itemId = (int)GoodsType.Gold, quantity = 12500, title = 2030004, arrived = now - 1, expire = now + 50 * Hour },
+            new() { itemId = 950001, quantity = 1, title = MailTitles.Present, arrived = now, expire = now + 335 * Hour },
+            new() { itemId = (int)GoodsType.Gold, quantity = 12500, title = MailTitles.Coupon, arrived = now - 1, expire = now + 50 * Hour },
             new() { type = (short)MailType.USER_MESSAGE, content = "[b]Hi![/b] See you at the farm tonight?", arrived = now - 2, expire = now + 5 * Hour },
-            new() { itemId = (int)GoodsType.Diamond, quantity = 30, title = 2030003, arrived = now - 3, expire = now + 1500 },
-            .. Enumerable.Repeat(new Mail { itemId = (int)GoodsType.Heart, quantity = 1, title = 2030002, expire = now + 100 * Hour }, 4),
+            new() { itemId = (int)GoodsType.Diamond, quantity = 30, title = MailTitles.LinkReward, arrived = now - 3, expire = now + 1500 },
+            .. Enumerable.Repeat(new Mail { itemId = (int)GoodsType.Heart, quantity = 1, title = MailTitles.ReturnGift, expire = now + 100 * Hour }, 4),
         ]);
     }
 

@@ -16,7 +16,6 @@ public static class RaidRequests
     /// <summary>The row of the ranking's rewards that also stands for every rank below it.</summary>
     public const int LastRewardedRank = 101;
 
-    private const int SentByMail = 1200033;
 
     extension(WebManager web)
     {
@@ -52,7 +51,7 @@ public static class RaidRequests
         if (!GameTableManager.GetData<RaidRankingRewardTable>(Math.Min(rank, LastRewardedRank), out var row)) return;
         MailBadge.IsOn = true;
         UIManager.Instance.OpenModalWindow<UIEventRewardPopup>()
-            ?.SetItemInfo(row.rewardId, row.rewardCount, closeDelay: 0, GameTableManager.GetText(SentByMail));
+            ?.SetItemInfo(row.rewardId, row.rewardCount, closeDelay: 0, GameTableManager.GetText(TextId.SentByMail));
     }
 
     private static RSCallBackData OnResponseRaidRankList(RQRaidRankListPacketBody request, RSPacket<RSRaidRankListPacketBody> reply)

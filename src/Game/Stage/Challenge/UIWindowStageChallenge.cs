@@ -20,7 +20,7 @@ namespace Brambello.Game.Stage.Challenge;
 /// <summary>The weekly challenge: the next step, the time that is left, and the ranking with its rewards.</summary>
 public sealed class UIWindowStageChallenge : UIBasePopup
 {
-    private const int SeasonOver = 1020007, AllStepsWon = 1104000;
+    private const int AllStepsWon = 1104000;
     private const float FadeTime = 0.5f;
 
     public Label? mStepLabel, mRemainTime, mRefrshRemainTime, mRanking, mTrophy, mRewardCount;
@@ -71,7 +71,7 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     [Operation]
     public void GameStartCallBack()
     {
-        if (Season.CheckChallengeInfoExpire()) UIWindowDialogCommon.BaseOpen(SeasonOver, OnSeasonOverRead);
+        if (Season.CheckChallengeInfoExpire()) UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, OnSeasonOverRead);
         else if (Season.IsMaxChallengeStage()) UIWindowToast.Show(AllStepsWon);
         else OpenNextStep();
     }

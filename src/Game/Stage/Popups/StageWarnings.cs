@@ -10,7 +10,6 @@ namespace Brambello.Game.Stage.Popups;
 /// <summary>Warns a player who leaves a stage of what a live event would lose. Each check is true when its dialog opened.</summary>
 public static class StageWarnings
 {
-    private const int BombName = 1019008, BombLoss = 1019006, BoosterStep = 1019040, BoosterLoss = 1019011;
     private const int Missile = 5140;
 
     private static EventProgress Events => CachingManager.Instance.Events;
@@ -32,7 +31,8 @@ public static class StageWarnings
     {
         int missiles = QuestManager.Instance.GetBlockData(Missile);
         if (Events.IsOpenedEvent(LimitedEvent.BOMB) <= 0 || missiles <= 0) return false;
-        UIWindowDialogStageEventCacel.Open(GameTableManager.GetText(BombName), GameTableManager.GetText(BombLoss), "special_small_missile", missiles, callback);
+        UIWindowDialogStageEventCacel.Open(
+            GameTableManager.GetText(TextId.BombEvent), GameTableManager.GetText(TextId.BombLoss), "special_small_missile", missiles, callback);
         return true;
     }
 
@@ -44,8 +44,8 @@ public static class StageWarnings
     {
         long id = Events.IsOpenedEvent(LimitedEvent.BOOSTER);
         if (id <= 0 || Events.GetEventData(id) is not { last: not 0 } progress) return false;
-        string name = UIUtils.StringFormat(BoosterStep, progress.last);
-        UIWindowDialogStageEventCacel.Open(name, GameTableManager.GetText(BoosterLoss), UIUtils.GetBoosterSpriteName(progress.last), callback);
+        string name = UIUtils.StringFormat(TextId.BoosterStep, progress.last);
+        UIWindowDialogStageEventCacel.Open(name, GameTableManager.GetText(TextId.OnlyClearedStages), UIUtils.GetBoosterSpriteName(progress.last), callback);
         return true;
     }
 }

@@ -14,7 +14,7 @@ namespace Brambello.Game.Stage.Ready;
 /// <summary>Which stage it is, and what events and the pass promise for it.</summary>
 public sealed class UIStageReady_GradeInfo : Component
 {
-    private const int StageTitle = 1019114, BoosterStep = 1019010, ChallengeMedals = 3;
+    private const int ChallengeMedals = 3;
 
     /// <summary>One for each mode, from <see cref="StageModeType.Normal"/> on.</summary>
     public Node?[] mGradeObject = [];
@@ -49,7 +49,7 @@ public sealed class UIStageReady_GradeInfo : Component
         int place = (int)mode - 1;
         mGradeObject.ShowGroupArrayObject(place);
         int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stageIndex);
-        if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(StageTitle, number));
+        if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(TextId.Stage, number));
     }
 
     /// <summary>Explains the event. The stored record keeps its steps until the retry begins, so a retry shows an empty one.</summary>
@@ -81,7 +81,7 @@ public sealed class UIStageReady_GradeInfo : Component
         if (!counts) return;
         int step = isRetry ? 0 : Store.Events.GetEventData(id)?.last ?? 0;
         mEventStepGrounp.ShowGroupArrayObject(step > 0 ? 1 : 0);
-        mEvnetStepLabel.SetText(UIUtils.StringFormat(BoosterStep, step));
+        mEvnetStepLabel.SetText(UIUtils.StringFormat(TextId.Step, step));
         mEventStepIcon.SetSprite(UIUtils.GetBoosterSpriteName(step));
     }
 

@@ -25,7 +25,7 @@ namespace Brambello.Game.Stage.Ready;
 /// </summary>
 public sealed class UIWindowStageReady : UIWindowCache
 {
-    private const int ChallengeOver = 1020007, NewChallenge = 1020006;
+    private const int NewChallenge = 1020006;
 
     private const float FadeSeconds = 0.7f;
 
@@ -201,7 +201,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     private void ChallengeStageStart()
     {
         if (!Store.Challenge.CheckChallengeInfoExpire()) StageEnter();
-        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(ChallengeOver, callBack: null);
+        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, callBack: null);
         else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => Once.Take(ref mChallengeExpireCallBack)?.Invoke());
     }
 

@@ -9,8 +9,6 @@ namespace Brambello.Game.Stage.Results;
 /// <summary>How far the season's pass has come with the medals of this stage.</summary>
 public sealed class UIResultPassLevel : Component
 {
-    private const int AllLevels = 1003012;
-
     public Slider? mLevelPersentSlider;
     public Label? mPlayPassLevel, mPlayPassValue;
 
@@ -27,7 +25,7 @@ public sealed class UIResultPassLevel : Component
         mPlayPassValue.SetActiveSelf(i >= 0);
         if (i < 0)
         {
-            mPlayPassLevel.SetText(GameTableManager.GetText(AllLevels));
+            mPlayPassLevel.SetText(GameTableManager.GetText(TextId.Full));
             mLevelPersentSlider.SetValue(1);
             return;
         }

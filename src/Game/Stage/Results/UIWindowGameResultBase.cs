@@ -24,7 +24,6 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     /// <summary>The stars come when the window has settled.</summary>
     private const double StarsAfter = 1.6;
 
-    private const int StageTitle = 1019114;
 
     private const int Home = 0, Next = 1, AdOffer = 0, NoAd = 1;
 
@@ -106,7 +105,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     {
         Start(ShowGradeLater());
         mPassLevel.Alive()?.Show(mResultData.mMedalCount);
-        mStageText.SetText(UIUtils.StringFormat(StageTitle, StageNumber));
+        mStageText.SetText(UIUtils.StringFormat(TextId.Stage, StageNumber));
         mScoreLabel.Alive()?.Show(mResultData.mScore + mResultData.mEvnetScore);
         if (mBtnGroup.IsInOfRange(Home)) mBtnGroup[Home].SetActiveSelf(true);
         if (mBtnGroup.IsInOfRange(Next)) mBtnGroup[Next].SetActiveSelf(HasNextStage);

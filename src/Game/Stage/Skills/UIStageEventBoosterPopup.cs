@@ -5,6 +5,7 @@ using Brambello.Engine.Time;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Boosters;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Skills;
@@ -12,7 +13,6 @@ namespace Brambello.Game.Stage.Skills;
 /// <summary>Puts the bombs on the board that the player's step in the booster event brings. It closes when both they and its show are done.</summary>
 public sealed class UIStageEventBoosterPopup : UIBasePopup
 {
-    private const int StepText = 1019040;
     private const double ReplaceTime = 0.5, ShowTime = 1.2;
 
     private readonly ReplaceBoosterEvent mReplaceBoosterEvent = new();
@@ -81,7 +81,7 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
     {
         mReplaceFxObject.SetActiveSelf(true);
         mBoosterAni.SetIntegerEvent("step", grade);
-        mStep.SetText(UIUtils.StringFormat(StepText, grade));
+        mStep.SetText(UIUtils.StringFormat(TextId.BoosterStep, grade));
     }
 
     [GallerySample]

@@ -57,5 +57,5 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
     }
 
     [GallerySample]
-    internal static void Sample() => Open(100000168, 100000169, 100000171, 100000170, callBack: null);
+    internal static void Sample() => Open(TextId.NoConnection, TextId.RetryQuestion, TextId.Retry, TextId.No, callBack: null);
 }

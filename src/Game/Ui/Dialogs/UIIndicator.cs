@@ -16,7 +16,6 @@ namespace Brambello.Game.Ui.Dialogs;
 public sealed class UIIndicator : MonoSingleton<UIIndicator>
 {
     private const string TemplatePath = ResourceUtils.UI_TEMPLATES_DIR + "/UIIndicator";
-    private const int PleaseWait = 100000095;
 
     /// <summary>Seconds before it is shown, so that a quick reply passes unseen.</summary>
     private const float Grace = 1;
@@ -28,7 +27,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     public static void SetIndicator(bool isShow, bool isImmediate)
     {
         if (!IsInstance()) return;
-        if (isShow) Instance.StartIndicator(isImmediate, -1, PleaseWait);
+        if (isShow) Instance.StartIndicator(isImmediate, -1, TextId.PleaseWait);
         else Instance.StopIndicator(isCheckPacket: false);
     }
 
@@ -71,5 +70,5 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     }
 
     [GallerySample(Seconds = 1.6)]
-    internal static void Sample() => Instance.StartIndicator(isImmediate: false, timeoutSec: 4, PleaseWait);
+    internal static void Sample() => Instance.StartIndicator(isImmediate: false, timeoutSec: 4, TextId.PleaseWait);
 }

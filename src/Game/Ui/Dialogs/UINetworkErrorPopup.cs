@@ -9,8 +9,6 @@ namespace Brambello.Game.Ui.Dialogs;
 /// <summary>Says what went wrong with the connection. A stage that is being played stands still meanwhile.</summary>
 public sealed class UINetworkErrorPopup : UIBaseWindow
 {
-    private const int Notice = 100000099, NoConnection = 100000094, Confirm = 100000079;
-
     public Label? mTitle, mDescription, mButtonName;
 
     /// <summary>Whether this popup has stopped the stage, which goes on when it closes.</summary>
@@ -21,7 +19,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
         UIManager.Instance.FindUIWindow<UINetworkErrorPopup>(active: true) is null ? Open(title, descripition, buttonName, callBack, -1) : null;
 
     /// <summary>Says that the server can't be reached.</summary>
-    public static void OpenNoConnection() => OpenModal(Notice, NoConnection, Confirm, callBack: null);
+    public static void OpenNoConnection() => OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
 
     /// <summary>Opens the popup. An error number from 0 on is added to the text.</summary>
     public static UINetworkErrorPopup? Open(int title, int descripition, int buttonName, Action? callBack, int errNum)
@@ -72,5 +70,6 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
         && PuzzleStageManager.Instance.CurrentStageState == StageState.Started;
 
     [GallerySample]
-    internal static void Sample() => Open(title: 100000146, descripition: 100000094, buttonName: 100000145, callBack: null, errNum: 1004);
+    internal static void Sample() =>
+        Open(title: TextId.ConnectionTrouble, descripition: TextId.NetworkError, buttonName: TextId.TryAgain, callBack: null, errNum: 1004);
 }

@@ -12,8 +12,6 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 /// </summary>
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
-    private const int Notice = 100000099, Confirm = 100000079, NetworkError = 100000094;
-
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
 
     private Action<DialogButtonClickType>? mCallBack;
@@ -21,7 +19,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     private DialogButtonClickType mClickButtonType = DialogButtonClickType.Cancel;
 
     /// <summary>It shows the usual network error, of which one is enough.</summary>
-    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(NetworkError);
+    public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(TextId.NetworkError);
 
     /// <summary>Null when it can't be opened.</summary>
     public static UIWindowDialogCommon? Open(string description, string subDescriptionString, int title, int buttonText,
@@ -37,10 +35,10 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     }
 
     public static UIWindowDialogCommon? SystemMessageOpen(int description, Action<DialogButtonClickType>? callBack) =>
-        SystemMessageOpen(description, Notice, Confirm, callBack);
+        SystemMessageOpen(description, TextId.Notice, TextId.Confirm, callBack);
 
     public static UIWindowDialogCommon? SystemMessageOpen(string description, Action<DialogButtonClickType>? callBack) =>
-        SystemMessageOpen(description, Notice, Confirm, callBack);
+        SystemMessageOpen(description, TextId.Notice, TextId.Confirm, callBack);
 
     public static UIWindowDialogCommon? SystemMessageOpen(int description, int title, int buttonText, Action<DialogButtonClickType>? callBack) =>
         SystemMessageOpen(GameTableManager.GetText(description), title, buttonText, callBack);
@@ -58,7 +56,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         BaseOpen(description, "", callBack);
 
     public static UIWindowDialogCommon? BaseOpen(string description, string subDescriptionString, Action<DialogButtonClickType>? callBack) =>
-        Open(description, subDescriptionString, Notice, Confirm, callBack, SortingLayerType.Middle, LayerInOrderType.Default);
+        Open(description, subDescriptionString, TextId.Notice, TextId.Confirm, callBack, SortingLayerType.Middle, LayerInOrderType.Default);
 
     public void SetMessage(int title, string decription)
     {
@@ -118,8 +116,8 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     }
 
     [GallerySample]
-    internal static void Sample() => BaseOpen(description: 100000089, callBack: null);
+    internal static void Sample() => BaseOpen(description: TextId.QuitQuestion, callBack: null);
 
     [GallerySample("long")]
-    internal static void LongSample() => BaseOpen(description: 100000164, subDescriptionString: 100001102, callBack: null);
+    internal static void LongSample() => BaseOpen(description: TextId.OfflineReminder, subDescriptionString: TextId.LowStorage, callBack: null);
 }

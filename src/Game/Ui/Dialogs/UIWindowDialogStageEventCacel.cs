@@ -31,5 +31,5 @@ public sealed class UIWindowDialogStageEventCacel : UIQuestionDialog
 
     [GallerySample]
     internal static void Sample() =>
-        Open(GameTableManager.GetText(1019008), GameTableManager.GetText(1019006), "special_small_missile", 3, callback: null);
+        Open(GameTableManager.GetText(TextId.BombEvent), GameTableManager.GetText(TextId.BombLoss), "special_small_missile", 3, callback: null);
 }

@@ -92,7 +92,7 @@ public class UIWindowToast : UIBaseWindow
     internal static void Sample() => Open(GameTableManager.GetText(100000116), 2);
 
     [GallerySample("long")]
-    internal static void LongSample() => Open(GameTableManager.GetText(100000173), 2);
+    internal static void LongSample() => Open(GameTableManager.GetText(TextId.OfflineExplained), 2);
 }
 
 /// <summary>The toast of the login, where most of the game is not loaded yet.</summary>

@@ -39,5 +39,5 @@ public sealed class UIItemUsePopup : UIQuestionDialog
 
     [GallerySample]
     internal static void Sample() =>
-        OpenPopup(1200005, GameTableManager.GetText(3950402), 950402, callBack: null, SortingLayerType.Middle, LayerInOrderType.Default);
+        OpenPopup(TextId.UseItem, GameTableManager.GetText(3950402), 950402, callBack: null, SortingLayerType.Middle, LayerInOrderType.Default);
 }

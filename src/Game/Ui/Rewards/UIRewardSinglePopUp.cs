@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Widgets;
 
@@ -41,5 +42,5 @@ public sealed class UIRewardSinglePopUp : UIRewardPopUpBase
     }
 
     [GallerySample]
-    internal static void Sample() => RewardPopups.Show(new() { mRewards = [new() { itemId = 10, quantity = 1200 }], mStringKey = 1017002 });
+    internal static void Sample() => RewardPopups.Show(new() { mRewards = [new() { itemId = 10, quantity = 1200 }], mStringKey = TextId.GiftForYou });
 }

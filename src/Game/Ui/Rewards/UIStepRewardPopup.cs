@@ -30,5 +30,6 @@ public sealed class UIStepRewardPopup : UIWindowCache
     }
 
     [GallerySample]
-    internal static void Sample() => UIManager.Instance.OpenModalWindow<UIStepRewardPopup>()?.SetItemInfo(GameTableManager.GetText(1019066), 6, 15);
+    internal static void Sample() =>
+        UIManager.Instance.OpenModalWindow<UIStepRewardPopup>()?.SetItemInfo(GameTableManager.GetText(TextId.RewardCollected), 6, 15);
 }

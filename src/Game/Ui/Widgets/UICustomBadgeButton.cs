@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
@@ -10,7 +11,7 @@ namespace Brambello.Game.Ui.Widgets;
 /// <summary>A button with a badge for what is new behind it, and one that says that it needs the server. Without the second it always works.</summary>
 public sealed class UICustomBadgeButton : UICustomButton
 {
-    private const int Notice = 100000099, NeedsConnection = 100001004, Confirm = 100000079;
+    private const int NeedsConnection = 100001004;
 
     private bool isAlarm, isOffline;
 
@@ -31,7 +32,7 @@ public sealed class UICustomBadgeButton : UICustomButton
     public override void OnClick()
     {
         if (!isOffline) base.OnClick();
-        else if (TakesClick) UINetworkErrorPopup.OpenModal(Notice, NeedsConnection, Confirm, callBack: null);
+        else if (TakesClick) UINetworkErrorPopup.OpenModal(TextId.Notice, NeedsConnection, TextId.Confirm, callBack: null);
     }
 
     protected override void OnEnable()

@@ -13,7 +13,7 @@ namespace Brambello.Game.WorldMap.Animals;
 /// <summary>Shows an animal's need over its head; a tap on it cures, feeds or wakes the animal.</summary>
 public sealed class ActorBalloon : Component
 {
-    private const int UseTitle = 1200005, CureQuestion = 1022065, FeedQuestion = 1022066;
+    private const int CureQuestion = 1022065, FeedQuestion = 1022066;
 
     /// <summary>The icons for pain, hunger and sleep, an empty one, and the one for eating.</summary>
     public Node[] mState = [];
@@ -76,7 +76,7 @@ public sealed class ActorBalloon : Component
             return;
         }
         string description = UIUtils.StringFormat(question, GameTableManager.GetText(actor.GetActorTable().name));
-        UIItemUsePopup.OpenPopup(UseTitle, description, item, OnAnswer, SortingLayerType.Middle, LayerInOrderType.Default);
+        UIItemUsePopup.OpenPopup(TextId.UseItem, description, item, OnAnswer, SortingLayerType.Middle, LayerInOrderType.Default);
 
         // The need may end by itself, or the world may go, while the player thinks it over.
         void OnAnswer(DialogButtonClickType answer)

@@ -12,7 +12,7 @@ namespace Brambello.Game.WorldMap.Themes;
 /// <summary>The show of a finished theme: the camera tours the island, and after a while the buttons appear.</summary>
 public sealed class UIThemeComplete : UIBaseWindow
 {
-    private const int TitleText = 1022003, Fanfare = 41002;
+    private const int Fanfare = 41002;
     private const float OpenDelay = 1, FadeSeconds = 0.5f, ShowSeconds = 8;
 
     public Label? mTitle;
@@ -79,7 +79,7 @@ public sealed class UIThemeComplete : UIBaseWindow
         int theme = CachingManager.Instance.Worlds.LastShowWorldIndex;
         string name = GameTableManager.GetData<WorldTable>(theme, out var row) ? GameTableManager.GetText(row.name) : "";
         mIsClosing = false;
-        mTitle.SetText(UIUtils.StringFormat(TitleText, name));
+        mTitle.SetText(UIUtils.StringFormat(TextId.ThemeComplete, name));
         PlayShow(true);
         Map.SetDirectingAnmatorParametrs(theme);
         SoundManager.Instance.PlaySound(Fanfare);

@@ -14,7 +14,7 @@ namespace Brambello.Game.WorldMap.Themes;
 /// <summary>Pages through all themes, says what each takes, and sells the one that is due.</summary>
 public sealed class UIWorldBuyPopup : UIBasePopup
 {
-    private const int ThemeComplete = 1022003, ClearStage = 1022049;
+    private const int ClearStage = 1022049;
     private const int Owned = 0, NotOwned = 1, WithoutBuying = 0, WithBuying = 1;
 
     public Widget? mWorld;
@@ -132,7 +132,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
         bool hasStage = Store.Stages.GetBestClearStageNormal() >= theme.stageLimit;
         string stage = UIUtils.GetCountComma(StageProgress.ConvertStageNum(theme.stageLimit));
         mConditionGroup.SetActiveSelf(needsTheme || needsStage);
-        mThemeLimitCondition?.Show(needsTheme ? UIUtils.StringFormat(ThemeComplete, GameTableManager.GetText(before.name)) : null, hasTheme);
+        mThemeLimitCondition?.Show(needsTheme ? UIUtils.StringFormat(TextId.ThemeComplete, GameTableManager.GetText(before.name)) : null, hasTheme);
         mStageLimitCondition?.Show(needsStage ? UIUtils.StringFormat(ClearStage, stage) : null, hasStage);
         mIsBuy = hasTheme && hasStage;
     }

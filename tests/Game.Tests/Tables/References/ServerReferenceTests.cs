@@ -1,7 +1,7 @@
 using Brambello.Game.Social.Guilds;
+using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Net;
-using Brambello.LocalServer.Mailing;
 
 namespace Brambello.Game.Tests.Tables.References;
 

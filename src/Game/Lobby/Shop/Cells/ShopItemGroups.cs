@@ -63,7 +63,7 @@ public sealed class CoolTimeGroup : ShopBaseItmeGroup
 /// <summary>How many purchases of a limited row are left in its period.</summary>
 public sealed class LimitTimeGroup : ShopBaseItmeGroup
 {
-    private const int LeftOnce = 1004003, LeftToday = 1004006, LeftThisWeek = 1004007, LeftThisMonth = 1004008;
+    private const int LeftThisWeek = 1004007, LeftThisMonth = 1004008;
 
     public Label? mLimit;
 
@@ -71,8 +71,8 @@ public sealed class LimitTimeGroup : ShopBaseItmeGroup
     {
         int? text = row.limitType switch
         {
-            LimitDayType.Once => LeftOnce,
-            LimitDayType.Day => LeftToday,
+            LimitDayType.Once => TextId.LeftOnce,
+            LimitDayType.Day => TextId.LeftToday,
             LimitDayType.Week => LeftThisWeek,
             LimitDayType.Month => LeftThisMonth,
             _ => null,

@@ -4,6 +4,7 @@ using Brambello.Game.Core.Logs;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
@@ -12,8 +13,6 @@ namespace Brambello.Game.Social.Friends.Rows;
 /// <summary>A friend, with a button that sends a heart and one that claims theirs.</summary>
 public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
 {
-    private const int AllSent = 1008044;
-
     public Node? mHeartDisable, mHeartClaimDisable;
 
     public override void SetInfo(FriendData player)
@@ -29,7 +28,7 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     }
 
     [Operation]
-    public void OnSendDisable() => UIWindowToast.Show(AllSent);
+    public void OnSendDisable() => UIWindowToast.Show(TextId.AllHeartsSent);
 
     [Operation]
     public void OnClaimClick()

@@ -17,8 +17,6 @@ namespace Brambello.Game.Social.Guilds.Chat;
 /// <summary>The guild's notice and chat. Nothing is pushed or polled: what others wrote comes with the next own line or opening.</summary>
 public sealed class UIGuildChatPopup : UIBasePopup
 {
-    private const string AskForHeart = "1021049";
-
     public RowTable mList = null!;
     public TextInput? mInputChat, mInputNotice;
     public Node? mEditNoticeIcon, mButtonHeartHelpOff, mTranslateUIGroup, mTranslateCheck;
@@ -80,7 +78,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
     [Operation]
     public void OnButtonHeartHelp()
     {
-        if (CoolTime == 0) SendChatMsg(GuildChatType.HEART, AskForHeart);
+        if (CoolTime == 0) SendChatMsg(GuildChatType.HEART, GuildChatTexts.AskForHeart);
     }
 
     [Operation]
@@ -173,7 +171,7 @@ public sealed class UIGuildChatPopup : UIBasePopup
     private static void OnHeartAsked()
     {
         Guilds.mHeartHelpCoolTime = Now + (GameTableManager.Instance.ContentsConf?.teamHeartCoolTime ?? 0);
-        Guilds.AddGuildChatData(Guilds.CreateGuildChatData(GuildChatType.HEART, AskForHeart, sendName: ""));
+        Guilds.AddGuildChatData(Guilds.CreateGuildChatData(GuildChatType.HEART, GuildChatTexts.AskForHeart, sendName: ""));
         QuestManager.Instance.UpdateQuest(QuestSubType.HeartRequest, count: 1, condition: 0);
     }
 

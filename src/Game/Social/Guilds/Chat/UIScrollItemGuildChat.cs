@@ -13,8 +13,6 @@ namespace Brambello.Game.Social.Guilds.Chat;
 /// <summary>A line of the chat. It grows with its text, and has the messages of others translated.</summary>
 public sealed class UIScrollItemGuildChat : Component
 {
-    private const string GaveHeart = "1021050";
-
     /// <summary>How much higher a row is than its message, and how much larger the bubble around the message is.</summary>
     private const float RowMargin = 70, BubbleMarginX = 56, BubbleMarginY = 26;
 
@@ -43,7 +41,7 @@ public sealed class UIScrollItemGuildChat : Component
         WebManager.Instance.RequestGuildHeartHelp(Guilds.MyGuildID, request.userKey, request.time, answer =>
         {
             if (!answer.success) return;
-            Guilds.AddGuildChatData(Guilds.CreateGuildChatData(GuildChatType.HEARTHELP, GaveHeart, sendName: request.name));
+            Guilds.AddGuildChatData(Guilds.CreateGuildChatData(GuildChatType.HEARTHELP, GuildChatTexts.GaveHeart, sendName: request.name));
             UIEvent.Invoke<EventGuildChatRefresh>();
         });
     }

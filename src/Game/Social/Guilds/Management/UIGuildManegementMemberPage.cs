@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Items;
 using Brambello.Game.Ui.Widgets;
@@ -11,7 +12,7 @@ namespace Brambello.Game.Social.Guilds.Management;
 /// <summary>Lists the members but for the leader, who ticks them to hand the lead over or to expel them.</summary>
 public sealed class UIGuildManegementMemberPage : UIGuildPageBase
 {
-    private const int ChooseOne = 1021116, AskToHandOver = 1021030, AskToExpel = 1021029;
+    private const int ChooseOne = 1021116, AskToHandOver = 1021030;
 
     public UIListView? mListView;
     public Label? mMemberCount, mMemberLimit;
@@ -38,7 +39,7 @@ public sealed class UIGuildManegementMemberPage : UIGuildPageBase
     public void OnButtonFired()
     {
         if (Guilds.GetMyGuildMarkingMember() is not [_, ..] keys) return;
-        UIWindowGuildDialogCommon.Ask(AskToExpel, () => WebManager.Instance.RequestGuildFired(Guilds.MyGuildID, keys, _ => SetList()));
+        UIWindowGuildDialogCommon.Ask(TextId.AskToExpel, () => WebManager.Instance.RequestGuildFired(Guilds.MyGuildID, keys, _ => SetList()));
     }
 
     /// <summary>A refusal has taken the ticks too, so the rows are drawn anew.</summary>
