@@ -211,7 +211,7 @@ public sealed class UIWindowLobby : UIBaseWindow
     private void ShowStartButton()
     {
         mStartButtonAni.SetIntegerEvent("mode", (int)mMode);
-        int number = mMode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(mBestStageIndex);
+        int number = mMode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : GameTableManager.ConvertStageNum(mBestStageIndex);
         mStageLabelGroup.SetText(UIUtils.GetCountComma(number));
         shownChallengeTime = long.MinValue;
     }

@@ -119,7 +119,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         if (!IsBoardOfItsStage()) return false;
         return Saved.mLastSelectStageMode == StageModeType.Normal
             ? Saved.mLastSelectStage > 0
-                && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= StageProgress.ConvertStageNum(Saved.mLastSelectStage)
+                && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= GameTableManager.ConvertStageNum(Saved.mLastSelectStage)
             : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
     }
 

@@ -1,3 +1,4 @@
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;

@@ -1,3 +1,4 @@
+using Brambello.Game.Core.Messages;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Sections;
 using Brambello.Game.Tables;
@@ -7,9 +8,6 @@ namespace Brambello.Game.State;
 /// <summary>How far the player has come in the stages that are played one after another, and which one he chose.</summary>
 public sealed class StageProgress(CachingManager store)
 {
-    /// <summary>The first normal stage.</summary>
-    public const short mStartStageIndex = 10001;
-
     private const int ChallengeStageOffset = 20000;
 
     private StageModeType mLastSelectStageMode;
@@ -24,13 +22,10 @@ public sealed class StageProgress(CachingManager store)
     /// <summary>The highest normal stage that is open; 0 until the tables of the patch are there.</summary>
     public short mNormalMaxStage { get; private set; }
 
-    /// <summary>The number that players see: 1 for the first stage.</summary>
-    public static short ConvertStageNum(int stageIndex) => (short)Math.Max(stageIndex - mStartStageIndex + 1, 1);
-
     /// <summary>The highest stage that was won, 0 before the first.</summary>
     public short GetBestClearStageNormal() => Stage.final;
 
-    public short GetBestClearStageNormalNum() => ConvertStageNum(GetBestClearStageNormal());
+    public short GetBestClearStageNormalNum() => GameTableManager.ConvertStageNum(GetBestClearStageNormal());
 
     /// <summary>The next stage to play; the last one again when all are won.</summary>
     public short GetBestStageNormal()
@@ -39,7 +34,7 @@ public sealed class StageProgress(CachingManager store)
         return Stage.final >= mNormalMaxStage ? mNormalMaxStage : NextStage;
     }
 
-    public short GetBestStageNormalNum() => ConvertStageNum(GetBestStageNormal());
+    public short GetBestStageNormalNum() => GameTableManager.ConvertStageNum(GetBestStageNormal());
 
     public short GetNormalMaxStage() => mNormalMaxStage;
 
@@ -85,16 +80,16 @@ public sealed class StageProgress(CachingManager store)
     public short GetClearGachaStage() => Stage.rewardedStage;
 
     /// <summary>Counts how often in a row a stage was lost again.</summary>
-    /// <param name="result">1 won.</param>
+    /// <param name="result">A <see cref="StageResult"/>.</param>
     public void SetConsDefeat(int result, int stageIndex)
     {
-        if (result != 1 && stageIndex == User.consDefStage) User.consDefeats++;
+        if (result != StageResult.Won && stageIndex == User.consDefStage) User.consDefeats++;
         else (User.consDefStage, User.consDefeats) = ((short)stageIndex, 0);
     }
 
     public int GetConsDefeats() => User.consDefeats;
 
-    private short NextStage => (short)Math.Max(Stage.final + 1, mStartStageIndex);
+    private short NextStage => (short)Math.Max(Stage.final + 1, GameTableManager.mStartStageIndex);
 
     private int ChallengeStage(int place) =>
         GameTableManager.GetData<ChallengeSchedule>((int)store.Challenge.mChallengeWeek, out var week) && week.specialStage.IsInOfRange(place)

@@ -6,7 +6,8 @@ namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager
 {
-    private const int FirstNormalStage = 10001;
+    /// <summary>The first normal stage.</summary>
+    public const short mStartStageIndex = 10001;
 
     private readonly List<StageScheduleTable> mNormalMaxStageSchedualeList = [];
     private readonly List<ChallengeRankingRward> mRankingRwardList = [];
@@ -39,6 +40,9 @@ public sealed partial class GameTableManager
         _ => null,
     };
 
+    /// <summary>The number that players see: 1 for the first stage.</summary>
+    public static short ConvertStageNum(int stageIndex) => (short)Math.Max(stageIndex - mStartStageIndex + 1, 1);
+
     /// <summary>The highest normal stage that is open by now.</summary>
     public short GetMaxStageIndex()
     {
@@ -47,9 +51,9 @@ public sealed partial class GameTableManager
         return (short)(open >= 0 ? mNormalMaxStageSchedualeList[open].openStage : GetNormalMaxStage());
     }
 
-    public int GetNormalMaxStage() => SystemConf?.mainStageRange is [_, int last, ..] ? last : FirstNormalStage;
+    public int GetNormalMaxStage() => SystemConf?.mainStageRange is [_, int last, ..] ? last : mStartStageIndex;
 
-    public int GetStartStage() => SystemConf?.mainStageRange is [int first, ..] ? first : FirstNormalStage;
+    public int GetStartStage() => SystemConf?.mainStageRange is [int first, ..] ? first : mStartStageIndex;
 
     /// <summary>The challenge's rewards from the first place on.</summary>
     public List<ChallengeRankingRward> GetRankingReardList() => mRankingRwardList;

@@ -1,5 +1,3 @@
-using Brambello.Game.State;
-
 namespace Brambello.Game.Tables;
 
 public sealed partial class GameTableManager
@@ -35,7 +33,7 @@ public sealed partial class GameTableManager
     public OvaTable? GetOvaTableForStageIndex(short stageId)
     {
         if (stageId <= 0) return null;
-        int number = StageProgress.ConvertStageNum(stageId);
+        int number = ConvertStageNum(stageId);
         return Rows<OvaTable>().Cast<OvaTable?>().FirstOrDefault(row => row?.stageLock == number);
     }
 

@@ -7,6 +7,7 @@ using Brambello.Engine.Touch;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tools;
@@ -32,9 +33,9 @@ public static class GameSteps
     private static IEnumerable<Step> Won(string stages)
     {
         var progress = CachingManager.Instance.Stages;
-        int count = StageProgress.ConvertStageNum(progress.GetNormalMaxStage());
+        int count = GameTableManager.ConvertStageNum(progress.GetNormalMaxStage());
         if (stages != "all" && !int.TryParse(stages, out count)) throw new ArgumentException($"\"{stages}\" is no number of stages.");
-        progress.SetFinalStage(StageProgress.mStartStageIndex + count - 1);
+        progress.SetFinalStage(GameTableManager.mStartStageIndex + count - 1);
         CachingManager.Instance.WriteGameCaching(changeId: true);
         CachingManager.Instance.Sync.RequestUploadChangedCache(onCallback: null);
         UIEvent.Invoke<EventLobbyRefresh>();

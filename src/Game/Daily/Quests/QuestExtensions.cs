@@ -1,5 +1,4 @@
 using System.Globalization;
-using Brambello.Game.State;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Daily.Quests;
@@ -18,7 +17,7 @@ public static class QuestExtensions
         Block when GameTableManager.GetData<BlockData>(row.target, out var block) => GameTableManager.GetText(block.name),
         Item when GameTableManager.GetData<ItemTable>(row.target, out var item) => GameTableManager.GetText(item.name),
         ShiftedNumber => Decimal(row.target - Shift),
-        Stage => Decimal(StageProgress.ConvertStageNum(row.target)),
+        Stage => Decimal(GameTableManager.ConvertStageNum(row.target)),
         _ => "",
     };
 

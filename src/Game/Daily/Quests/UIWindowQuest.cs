@@ -125,7 +125,7 @@ public sealed class UIWindowQuest : UIWindowCache
     {
         mGateNote.SetActiveSelf(!UIUtils.IsNoticeLobbyOpen());
         int opening = GameTableManager.Instance.ContentsConf?.noticeLobbyOpen ?? 0;
-        mGateText.SetText(UIUtils.StringFormat(BeginAfterStage, StageProgress.ConvertStageNum(opening)));
+        mGateText.SetText(UIUtils.StringFormat(BeginAfterStage, GameTableManager.ConvertStageNum(opening)));
     }
 
     private void OnScrollUpdateItem(int index, Node cell)

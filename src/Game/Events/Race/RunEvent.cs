@@ -41,7 +41,7 @@ public sealed class RunEvent() : LiveEvent(LimitedEvent.RUN, 1, 1)
 
     public override bool Badge(EventApiData record, EventMasterData row)
     {
-        int start = StageProgress.ConvertStageNum((int)record.GetEventValue(Start, 0));
+        int start = GameTableManager.ConvertStageNum((int)record.GetEventValue(Start, 0));
         int next = CachingManager.Instance.Stages.GetBestStageNormalNum();
         return Goals().Exists(goal => !IsClaimed(record, goal) && start + goal.stage < next);
     }

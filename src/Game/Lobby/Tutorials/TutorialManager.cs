@@ -107,7 +107,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>Explains the items that can be taken along.</summary>
     public void StageReadyTutorial(StageModeType mode, int stageIndex)
     {
-        if (mode == StageModeType.Normal && StageProgress.ConvertStageNum(stageIndex) == ReadyItemsStage) RunStep(ReadyItems);
+        if (mode == StageModeType.Normal && GameTableManager.ConvertStageNum(stageIndex) == ReadyItemsStage) RunStep(ReadyItems);
     }
 
     /// <summary>Leads to what a won stage has opened.</summary>

@@ -1,3 +1,4 @@
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Board;
@@ -38,7 +39,7 @@ public interface IPuzzleStage
 
     void UpdateCompliment(int consecutiveCount);
 
-    /// <param name="result">1 won, 0 failed, -1 left.</param>
+    /// <param name="result">A <see cref="StageResult"/>.</param>
     void OpenResultPopup(short result, Action? callback);
 
     /// <summary>Moves or seconds left.</summary>

@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Time;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
 
@@ -32,7 +33,7 @@ public sealed partial class PuzzleBoard
         {
             PuzzleServices.Instance.StopSound(sound);
         }
-        stage.OpenResultPopup(result: 1, callback: null);
+        stage.OpenResultPopup(StageResult.Won, callback: null);
     }
 
     private IEnumerator<Wait> TurnMovesIntoSpecials(IPuzzleStage stage)

@@ -50,7 +50,7 @@ public sealed partial class PuzzleBoard
         yield return Wait.Until(() => !PuzzleYieldInstruction.IsSettling(this)); // a finger may have begun a move in the last frame
         using (Hold(PBCondiType.Rearranging))
         {
-            int marked = CurrentCollectEventId > 0 ? Collect(CenterLayer, static tile => tile is ColorBlock block && block.IsValidCollectEvent()).Count : 0;
+            int marked = new EventBlockCollector(this).Collect(completed: false).Count;
             List<Tile>? made = null;
             WaitWhileLevelRegen.Excute(this, tiles => made = tiles, isBooster);
             if (made is not null)

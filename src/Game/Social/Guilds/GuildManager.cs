@@ -59,7 +59,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public bool IsGuildContentOpen() => CachingManager.Instance.Stages.GetBestStageNormal() >= FirstStage;
 
-    public int GetGuildJoinMinLv() => Math.Max(1, FirstStage - StageProgress.mStartStageIndex + 1);
+    public int GetGuildJoinMinLv() => Math.Max(1, FirstStage - GameTableManager.mStartStageIndex + 1);
 
     public GuildData GetMyGuildData() => mMyGuildData;
 

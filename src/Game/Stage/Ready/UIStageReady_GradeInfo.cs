@@ -48,7 +48,7 @@ public sealed class UIStageReady_GradeInfo : Component
 
         int place = (int)mode - 1;
         mGradeObject.ShowGroupArrayObject(place);
-        int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stageIndex);
+        int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : GameTableManager.ConvertStageNum(stageIndex);
         if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(TextId.Stage, number));
     }
 

@@ -1,4 +1,5 @@
 using Brambello.Engine.Time;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
@@ -12,7 +13,7 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
 
     protected override StageModeType OwnMode => StageModeType.Normal;
 
-    protected override int StageNumber => StageProgress.ConvertStageNum(mStageindex);
+    protected override int StageNumber => GameTableManager.ConvertStageNum(mStageindex);
 
     protected override bool HasNextStage => mStageindex < Store.Stages.GetNormalMaxStage();
 

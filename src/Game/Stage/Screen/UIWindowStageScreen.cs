@@ -180,7 +180,7 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     }
 
     private int GetStageNumber(StageTableBase stage) =>
-        mStageMod == StageModeType.Challenge ? CachingManager.Instance.Challenge.GetChallengeStep() : StageProgress.ConvertStageNum(stage.index);
+        mStageMod == StageModeType.Challenge ? CachingManager.Instance.Challenge.GetChallengeStep() : GameTableManager.ConvertStageNum(stage.index);
 
     private void FillItems()
     {

@@ -1,4 +1,5 @@
 using Brambello.Engine.Hosting;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;

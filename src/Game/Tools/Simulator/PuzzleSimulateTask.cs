@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Assets;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Matches;
 using Brambello.Game.Puzzle.Pieces;

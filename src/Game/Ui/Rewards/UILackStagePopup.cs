@@ -22,7 +22,7 @@ public sealed class UILackStagePopup : UIBaseWindow
     {
         mConfirmClick = false;
         CachingManager.Instance.Stages.GetBestStageInfo(out var mode, out short best);
-        int current = StageProgress.ConvertStageNum(best);
+        int current = GameTableManager.ConvertStageNum(best);
         int need = StageNumberOf(naviIndex);
         int previous = StageNumberOf(naviIndex - 1);
         mButtonGrops.ShowGroupArrayObject((int)mode - 1);
@@ -60,7 +60,7 @@ public sealed class UILackStagePopup : UIBaseWindow
 
     /// <summary>The number of the stage that the player stands at when the step opens.</summary>
     private static int StageNumberOf(int naviIndex) =>
-        GameTableManager.GetNullableData<WorldNaviTable>(naviIndex) is { } step ? StageProgress.ConvertStageNum(step.stageRequire + 1) : 1;
+        GameTableManager.GetNullableData<WorldNaviTable>(naviIndex) is { } step ? GameTableManager.ConvertStageNum(step.stageRequire + 1) : 1;
 
     [GallerySample]
     internal static void Sample()

@@ -130,7 +130,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
         bool needsTheme = GameTableManager.GetData<WorldTable>(theme.themeLimit, out var before), needsStage = theme.stageLimit != 0;
         bool hasTheme = !needsTheme || Store.Worlds.IsComplete(before.index);
         bool hasStage = Store.Stages.GetBestClearStageNormal() >= theme.stageLimit;
-        string stage = UIUtils.GetCountComma(StageProgress.ConvertStageNum(theme.stageLimit));
+        string stage = UIUtils.GetCountComma(GameTableManager.ConvertStageNum(theme.stageLimit));
         mConditionGroup.SetActiveSelf(needsTheme || needsStage);
         mThemeLimitCondition?.Show(needsTheme ? UIUtils.StringFormat(TextId.ThemeComplete, GameTableManager.GetText(before.name)) : null, hasTheme);
         mStageLimitCondition?.Show(needsStage ? UIUtils.StringFormat(ClearStage, stage) : null, hasStage);

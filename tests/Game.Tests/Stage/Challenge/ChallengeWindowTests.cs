@@ -1,3 +1,4 @@
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Challenge;
 using Brambello.Game.Stage.Ready;

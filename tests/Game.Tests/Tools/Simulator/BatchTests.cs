@@ -1,4 +1,4 @@
-using Brambello.Game.Stage;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Tools.Simulator;
 
 namespace Brambello.Game.Tests.Tools.Simulator;

@@ -2,7 +2,6 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Net;
-using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
@@ -26,7 +25,7 @@ public abstract class UIGuildFormPopup : UIBasePopup
     protected static GuildManager Guilds => GuildManager.Instance;
 
     /// <summary>The number of stages; without any there is no upper bound.</summary>
-    private static int mMaxLv => GameTableManager.Instance.GetMaxStageIndex() - StageProgress.mStartStageIndex + 1;
+    private static int mMaxLv => GameTableManager.Instance.GetMaxStageIndex() - GameTableManager.mStartStageIndex + 1;
 
     [Operation]
     public void OnButtonChangeBadge() => UIManager.Instance.OpenModalWindow<UIWindowGuild_BadgeList>()?.SetInfo(mBadgeId, badge =>

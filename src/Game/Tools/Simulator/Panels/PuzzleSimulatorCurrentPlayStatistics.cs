@@ -1,6 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Widgets;
-using Brambello.Game.Stage;
+using Brambello.Game.Core.Messages;
 
 namespace Brambello.Game.Tools.Simulator.Panels;
 

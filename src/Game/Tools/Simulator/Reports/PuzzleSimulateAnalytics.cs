@@ -1,6 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Stage;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tools.Simulator.Reports;

@@ -1,4 +1,4 @@
-namespace Brambello.Game.Stage;
+namespace Brambello.Game.Core.Messages;
 
 /// <summary>How a stage ended. Messages and logs carry it as a number.</summary>
 public static class StageResult
