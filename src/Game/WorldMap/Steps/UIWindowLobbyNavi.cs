@@ -8,7 +8,6 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
-using Brambello.Game.Ui.Rewards;
 using Brambello.Game.WorldMap.Themes;
 
 namespace Brambello.Game.WorldMap.Steps;

@@ -1,6 +1,6 @@
-using Brambello.Game.WorldMap;
+using Brambello.Game.Ui;
 
-namespace Brambello.Game.Ui.Dialogs;
+namespace Brambello.Game.WorldMap;
 
 /// <summary>Takes all touches and the back key while the world plays an animation.</summary>
 [GallerySample]

@@ -4,8 +4,9 @@ using Brambello.Engine.Widgets;
 using Brambello.Game.Lobby;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 
-namespace Brambello.Game.Ui.Rewards;
+namespace Brambello.Game.WorldMap.Steps;
 
 /// <summary>Shows how far it is to the stage that opens the next part of the world, and leads to the next stage.</summary>
 public sealed class UILackStagePopup : UIBaseWindow
