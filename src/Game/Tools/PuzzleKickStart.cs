@@ -10,6 +10,7 @@ using Brambello.Game.Stage;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Tools;
 
@@ -52,6 +53,13 @@ public sealed class PuzzleKickStart : Component
     {
         Node.Root.SurvivesSceneLoad = true;
         Start(KickStart());
+    }
+
+    /// <summary>In the whole game, the present scene hears the key.</summary>
+    protected override void OnFrame()
+    {
+        if (SceneWorld.Input.Back)
+            UIEvent.Invoke<EventEscape>();
     }
 
     private IEnumerator<Wait> KickStart()

@@ -18,6 +18,7 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
         Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
         Assert.Equal(10002, PuzzleStageManager.Instance.CurrentStage!.index);
         Assert.Equal(PuzzleStageManager.Instance.CurrentMap.mapId![0], kickStart.levelId);
+        Play("key Escape\nuntil UIStagePausePopup\nkey Escape\ngone UIStagePausePopup");
         PuzzleStageManager.Instance.OpenResultPopup(isHome: false, result: 1);
         var result = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!;
         Assert.True(result.mBtnGroup[1]!.Active);
