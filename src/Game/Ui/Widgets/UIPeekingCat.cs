@@ -5,7 +5,7 @@ using Brambello.Engine.Widgets;
 
 namespace Brambello.Game.Ui.Widgets;
 
-/// <summary>The cat that looks over the edge of a popup, or its paws. There is only one cat: it sits on the uppermost of the open popups.</summary>
+/// <summary>The cat of a window, or its paws. There is only one cat: it sits on the uppermost of the open windows that have one.</summary>
 public sealed class UIPeekingCat : Component
 {
     private sealed class Statics
