@@ -137,6 +137,16 @@ public sealed class WorldCameraTests : FarmTest
         Assert.InRange(Math.Abs(Angles.Signed(cow.Node.WorldAngles.Y - view)), 60, 120);
     }
 
+    [Fact]
+    public void An_animal_in_the_middle_of_the_screen_can_be_left_like_any_other()
+    {
+        var eye = Rig.GetCamera().Node;
+        Rig.mWorldDragPositionCamera.Node.Position =
+            WorldCamera.GetTargetPos(Animal("cow").GetGraphicObject(), Vector3.Transform(Vector3.UnitZ, eye.Rotation));
+        Seconds(0.1);
+        Play("tap cow/Graphic\nuntil mChangeCameraWorld 2");
+    }
+
     [Theory]
     [InlineData("wait 1\n")]
     [InlineData("")]

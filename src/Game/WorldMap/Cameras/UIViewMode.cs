@@ -73,7 +73,9 @@ public sealed class UIViewMode : UIBaseWindow
     protected override void OnEnable()
     {
         this.ListenWhileEnabled<EventCameraState>(OnCameraState);
-        ShowFollowing(following: false);
+
+        // The glide to an animal in the middle of the screen ends before this window opens.
+        ShowFollowing(WorldScene.Camera?.Get<WorldCamera>() is { mState: CameraState.FOLLOW });
         mViewModeButton?.Active = true;
         ChangeUIScale();
         base.OnEnable();
