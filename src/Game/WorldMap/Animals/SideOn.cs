@@ -23,5 +23,5 @@ public static class SideOn
     }
 
     /// <summary>The way that the player looks at the world, in degrees.</summary>
-    private static float ViewYaw(SceneWorld world) => world.Painter.MainCamera?.Node.WorldAngles.Y ?? 0;
+    public static float ViewYaw(SceneWorld world) => world.Painter.MainCamera?.Node.WorldAngles.Y ?? 0;
 }
