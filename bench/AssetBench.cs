@@ -27,7 +27,8 @@ public class AssetBench
 
         using var resources = Archive.Open(content + "/resources");
         var copies = new ArchiveWriter();
-        for (int i = 0; i < Templates; i++) copies.Add($"assets/datas/{i}.prefab", AssetKind.Template, resources.LoadBytes(Window, AssetKind.Template));
+        for (int i = 0; i < Templates; i++)
+            copies.Add($"assets/datas/{i}.prefab", AssetKind.Template, resources.LoadBytes(Window, AssetKind.Template));
         Directory.CreateDirectory(folder + "/assetbundles");
         copies.Save(folder + "/assetbundles/copies");
     }
@@ -42,7 +43,8 @@ public class AssetBench
         Run.Set(new FileRoots { PackageAssets = content });
         var world = new SceneWorld();
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
-        foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in archives)
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         return Close(world);
     }
 
@@ -54,14 +56,16 @@ public class AssetBench
         var world = new SceneWorld();
         AssetBundleManager.Instance.LoadFileAssetBundle("copies");
         int loaded = 0;
-        for (int i = 0; i < Templates; i++) loaded += ResourcesManager.LoadCache<Template>($"{i}.prefab", true) is null ? 0 : 1;
+        for (int i = 0; i < Templates; i++)
+            loaded += ResourcesManager.LoadCache<Template>($"{i}.prefab", true) is null ? 0 : 1;
         Close(world);
         return loaded == Templates ? loaded : throw new InvalidOperationException($"Only {loaded} templates were there.");
     }
 
     private static int Close(SceneWorld world)
     {
-        foreach (var archive in world.Assets.Archives) archive.Dispose();
+        foreach (var archive in world.Assets.Archives)
+            archive.Dispose();
         return world.Assets.Archives.Count;
     }
 }

@@ -26,17 +26,21 @@ public class BoardBench
         Run.Set<RandomSource>(new(7));
         Run.Set<PuzzleServices>(new BarePieces());
         var level = new Level { id = 1, width = 9, height = 9 };
-        for (var color = BlockColor.Blue; color <= BlockColor.Yellow; color++) level.availableColors.Add(color);
+        for (var color = BlockColor.Blue; color <= BlockColor.Yellow; color++)
+            level.availableColors.Add(color);
         level.tileLayers[TileLayer.Center] = [.. Enumerable.Range(0, 81).Select(static i => new ColorTile { x = i % 9, y = i / 9, color = BlockColor.Random })];
         Run.Of<TextAssets>().FromArchives = path =>
             path == "levels/1.json" ? Encoding.UTF8.GetBytes(LevelFile.Records.Write(level)) : ContentFiles.Read(path);
-        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+        {
+        }
 
         var node = new SceneWorld().AddRoot("board");
         node.AddChild("pieces").Add<TilePools>();
         board = node.Add<PuzzleBoard>();
         board.Initialize(DispatchProxy.Create<IPuzzleStage, NoStage>());
-        if (!board.LoadLevel(1)) throw new InvalidOperationException("There is no board.");
+        if (!board.LoadLevel(1))
+            throw new InvalidOperationException("There is no board.");
         Console.WriteLine($"{board.CurrentSuggest!.PossibleColorSwaps.Count} possible moves");
     }
 

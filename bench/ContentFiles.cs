@@ -12,7 +12,8 @@ internal static class ContentFiles
     public static string FindFolder()
     {
         string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(folder + "/artifacts/content")) folder = Path.GetDirectoryName(folder)!;
+        while (!Directory.Exists(folder + "/artifacts/content"))
+            folder = Path.GetDirectoryName(folder)!;
         return folder + "/artifacts/content";
     }
 }

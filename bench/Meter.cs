@@ -7,7 +7,8 @@ internal static class Meter
 {
     public static void Measure(string name, Action work, int times = 500)
     {
-        for (int i = 0; i < times / 5 + 1; i++) work();
+        for (int i = 0; i < times / 5 + 1; i++)
+            work();
         var took = new double[times];
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times; i++)
@@ -16,6 +17,7 @@ internal static class Meter
             work();
             took[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / times;
         Array.Sort(took);
         Console.WriteLine($"{name,-50} {took[times / 2],9:0.000} ms {took[0],9:0.000} ms {allocated,9:N0} bytes");

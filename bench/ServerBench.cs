@@ -27,20 +27,24 @@ internal sealed class ServerBench
     private void Measure(ServiceAddress server)
     {
         string[] answers = [nameof(RSConnected), nameof(RSLoginPacketBody), nameof(RSCacheAllUploadPacket), nameof(RSCacheChangeUploadPacket)];
-        foreach (string name in answers) client.On(name, text => answer = text);
+        foreach (string name in answers)
+            client.On(name, text => answer = text);
         client.Connect(server.Socket);
         Await();
         var login = Ask<RSLoginPacketBody>(nameof(RQLoginPacket), new RQLoginPacket { loginType = (short)LoginType.DeviceID, udid = new('a', 32) });
         foreach (int items in (int[])[100, 3000])
         {
             var state = new RQCacheUploadAllPacket();
-            for (int id = 0; id < items; id++) state.item.items.Add(new() { itemId = id });
+            for (int id = 0; id < items; id++)
+                state.item.items.Add(new() { itemId = id });
             Upload(login, state);
             int count = 0;
             var watch = Stopwatch.StartNew();
-            while (watch.Elapsed.TotalSeconds < 3) Upload(login, new RQCacheChangeUploadPacket { gold = new() { gold = ++count } });
+            while (watch.Elapsed.TotalSeconds < 3)
+                Upload(login, new RQCacheChangeUploadPacket { gold = new() { gold = ++count } });
             Console.WriteLine($"{$"change uploads a second, {items} items",-50} {count / watch.Elapsed.TotalSeconds,9:0}");
         }
+
         Meter.Measure("an idle connection's frame", () => client.Pump(0), 10_000);
         client.Dispose();
     }
@@ -56,7 +60,8 @@ internal sealed class ServerBench
 
     private byte[] Await()
     {
-        for (answer = null; answer is null; Thread.Yield()) client.Pump(0);
+        for (answer = null; answer is null; Thread.Yield())
+            client.Pump(0);
         return Convert.FromBase64String(answer);
     }
 }

@@ -27,17 +27,21 @@ internal static class ShopBench
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
         TemplateElements.AddTo(world.Builder);
         world.Scenes.LoadNow("FirstScene");
-        while (world.Find("mLoginButton") is null) world.Frame(FrameTime);
+        while (world.Find("mLoginButton") is null)
+            world.Frame(FrameTime);
         GameSceneManager.Instance.Start(ToolContent.Load());
-        for (int i = 0; i < 600 || !ToolContent.IsLoaded; i++) world.Frame(FrameTime);
+        for (int i = 0; i < 600 || !ToolContent.IsLoaded; i++)
+            world.Frame(FrameTime);
         CachingManager.Instance.ExpireDataInitialize();
         UIManager.Instance.RemoveUISubTopLayer();
 
         var topOffer = GameTableManager.Instance.GetTabShopTableList((int)ShopType.NORMAL_TOP)[0];
         new ShopBuyMsg(topOffer.index).Send();
         var shop = UIManager.Instance.OpenModalWindow<UIWindowShop>()!;
-        for (int i = 0; i < 600; i++) world.Frame(FrameTime);
-        if (shop.mTopExplain!.mPriceButtonType != ShopButtonType.COOLTIME) throw new InvalidOperationException("No countdown runs.");
+        for (int i = 0; i < 600; i++)
+            world.Frame(FrameTime);
+        if (shop.mTopExplain!.mPriceButtonType != ShopButtonType.COOLTIME)
+            throw new InvalidOperationException("No countdown runs.");
 
         Meter.Measure("main shop with a countdown, one frame", () => world.Frame(FrameTime), 100_000);
         Directory.Delete(data, recursive: true);

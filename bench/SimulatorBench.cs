@@ -38,7 +38,8 @@ internal static class SimulatorBench
         long start = Stopwatch.GetTimestamp();
         Parallel.ForEach(Partitioner.Create(batches, EnumerablePartitionerOptions.NoBuffering), new() { MaxDegreeOfParallelism = threads }, batch =>
         {
-            if (batch.Play(packed).Fault is { } fault) throw new InvalidOperationException(fault);
+            if (batch.Play(packed).Fault is { } fault)
+                throw new InvalidOperationException(fault);
         });
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }

@@ -43,7 +43,8 @@ internal sealed class SocialBench
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("brambello").FullName;
-        using (var store = new Store(Path.Combine(folder, "store.db"))) new SocialBench(store).Measure();
+        using (var store = new Store(Path.Combine(folder, "store.db")))
+            new SocialBench(store).Measure();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -79,13 +80,19 @@ internal sealed class SocialBench
             long key = FirstKey + i;
             server.Store.Run("INSERT INTO accounts (key, sync_id, last_time) VALUES (?1, ?1, ?2)", key, clock.Now - i);
             server.Accounts.SetName(key, $"Player {i}");
-            if (i % GuildSize == 0) guild = server.Guilds.Found(key, $"Guild {i / GuildSize}", new() { Memo = "" });
-            else server.Members.Apply(key, guild);
-            for (int step = 1; step <= 10 && step <= i; step++) Befriend(key, key - step);
-            if (i < Friends) Befriend(login.userKey, key);
-            if (i % GuildSize == GuildSize - 1) server.Raids.BossesOf(guild, server.Season);
+            if (i % GuildSize == 0)
+                guild = server.Guilds.Found(key, $"Guild {i / GuildSize}", new() { Memo = "" });
+            else
+                server.Members.Apply(key, guild);
+            for (int step = 1; step <= 10 && step <= i; step++)
+                Befriend(key, key - step);
+            if (i < Friends)
+                Befriend(login.userKey, key);
+            if (i % GuildSize == GuildSize - 1)
+                server.Raids.BossesOf(guild, server.Season);
             server.Trophies.Set(key, server.Season, 1 + i % 15, clock.Now - i);
         }
+
         server.Members.Apply(login.userKey, guild);
         server.Trophies.Set(login.userKey, server.Season, points: 1, clock.Now);
         server.Raids.PlayerRanking.Set(login.userKey, server.Season, points: 1, clock.Now);
@@ -99,7 +106,8 @@ internal sealed class SocialBench
     {
         link.Send(Frames.Write(name, request.ToSerialize()));
         string last = "";
-        while (link.TryReceive(out string? frame)) last = frame ?? "";
+        while (link.TryReceive(out string? frame))
+            last = frame ?? "";
         var reply = Frames.Read(last) is var (_, text) ? Packer.Read<RSPacket<T>>(Convert.FromBase64String(text)) : null;
         return reply?.body ?? throw new InvalidOperationException($"{name} was refused.");
     }

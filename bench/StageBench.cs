@@ -17,7 +17,8 @@ internal static class StageBench
     /// <summary>Plays it three times; the last one counts, when the runtime has compiled all of it.</summary>
     public static void Run(short stage)
     {
-        for (int i = 0; i < 3; i++) RunOnce(stage);
+        for (int i = 0; i < 3; i++)
+            RunOnce(stage);
     }
 
     private static void RunOnce(short stage)
@@ -31,8 +32,10 @@ internal static class StageBench
         TemplateElements.AddTo(world.Builder);
         world.Scenes.LoadNow("KickStartScene");
         world.Find<PuzzleKickStart>()!.Choose(stage);
-        while (PuzzleStageManager.Instance.CurrentStageState != StageState.Started) world.Frame(FrameTime); // files are opened meanwhile
-        for (int i = 0; i < 600; i++) world.Frame(FrameTime);
+        while (PuzzleStageManager.Instance.CurrentStageState != StageState.Started)
+            world.Frame(FrameTime); // files are opened meanwhile
+        for (int i = 0; i < 600; i++)
+            world.Frame(FrameTime);
 
         Meter.Measure("stage at rest, one frame", () => world.Frame(FrameTime), 20_000);
         PlayMoves(world);
@@ -48,11 +51,13 @@ internal static class StageBench
         var took = new List<double>();
         while (stage.CurrentStageState == StageState.Started && took.Count < 20_000)
         {
-            if (stage.CurrentPhaseBoard is { CurrentlyHandleInput: true } board) board.SimulatorInput();
+            if (stage.CurrentPhaseBoard is { CurrentlyHandleInput: true } board)
+                board.SimulatorInput();
             long start = Stopwatch.GetTimestamp();
             world.Frame(FrameTime);
             took.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
+
         took.Sort();
         Console.WriteLine($"{"stage in play, one frame",-50} {took[took.Count / 2],9:0.000} ms, "
             + $"99 of 100 below {took[took.Count * 99 / 100]:0.000} ms, the longest {took[^1]:0.000} ms");

@@ -26,6 +26,7 @@ internal static class StartBench
             double[] took = [.. rounds.Skip(1).Select(round => round[i]).Order()];
             Console.WriteLine($"{start.Name,-50} {took[took.Length / 2],9:0} ms {took[0],9:0} ms");
         }
+
         Directory.Delete(folder, recursive: true);
     }
 
@@ -36,7 +37,9 @@ internal static class StartBench
         var start = new ProcessStartInfo("bash", [play, "--script", script, "--data", folder, .. options]) { RedirectStandardOutput = true };
         long begun = Stopwatch.GetTimestamp();
         using var game = Process.Start(start)!;
-        if (game.StandardOutput.ReadLine() != "ready") throw new InvalidOperationException("The game did not start.");
+        if (game.StandardOutput.ReadLine() != "ready")
+            throw new InvalidOperationException("The game did not start.");
+
         double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
         game.WaitForExit();
         return took;

@@ -46,11 +46,14 @@ internal static class StateBench
             state.inventoryCache.purchases[i] = new() { productId = i, count = 1 };
             state.userCache.tutorialList.Add(i);
         }
-        for (int i = 0; i < 50; i++) state.friendCache.friends.Add(new() { name = "A friend", friendKey = i });
+
+        for (int i = 0; i < 50; i++)
+            state.friendCache.friends.Add(new() { name = "A friend", friendKey = i });
         for (int i = 0; i < 100; i++)
         {
             logs.newPlays.Add(new() { stageId = 10001, itemUsedCnt = "0.0.0.0.0.0" });
-            for (int j = 0; j < 4; j++) logs.commons.Add(new CommonLogData { idx = 6, quantity = i, date = 1_700_000_000 });
+            for (int j = 0; j < 4; j++)
+                logs.commons.Add(new CommonLogData { idx = 6, quantity = i, date = 1_700_000_000 });
         }
     }
 
@@ -60,8 +63,10 @@ internal static class StateBench
         foreach (var layer in (TileLayer[])[TileLayer.Lowest, TileLayer.Center])
         {
             stage.level.tiles[layer] = [];
-            for (int cell = 0; cell < 81; cell++) stage.level.tiles[layer][cell] = new ObstacleTileCache { x = cell % 9, y = cell / 9, index = 101 };
+            for (int cell = 0; cell < 81; cell++)
+                stage.level.tiles[layer][cell] = new ObstacleTileCache { x = cell % 9, y = cell / 9, index = 101 };
         }
+
         return stage;
     }
 }

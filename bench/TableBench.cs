@@ -24,7 +24,9 @@ public class TableBench
     private static byte[]? Read(string path)
     {
         byte[]? file = ContentFiles.Read(path);
-        if (file is null || path is not ("tables/stage.csv" or "tables/stage_normal.csv" or "tables/text_en.csv")) return file;
+        if (file is null || path is not ("tables/stage.csv" or "tables/stage_normal.csv" or "tables/text_en.csv"))
+            return file;
+
         string text = Encoding.UTF8.GetString(file);
         string row = text.Split('\n')[1];
         var more = Enumerable.Range(20000, 1300).Select(index => index + row[row.IndexOf(',')..]);
@@ -48,7 +50,10 @@ public class TableBench
     [Benchmark]
     public int LoadAll()
     {
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
+
         return GameTableManager.Instance.GetTableCount<TextTable>();
     }
 

@@ -37,7 +37,8 @@ internal static class TurnBench
             var hopping = new Hopping(world);
             for (stage.CurrentLimit = moves; stage.CurrentLimit > 0; frames++)
             {
-                if (board.CurrentlyHandleInput) board.SimulatorInput();
+                if (board.CurrentlyHandleInput)
+                    board.SimulatorInput();
                 hopping.Play();
             }
         }, 20);
@@ -51,7 +52,8 @@ internal static class TurnBench
         for (int i = 0; i < times; i++)
         {
             double longest = 0;
-            foreach (var tile in board.CenterLayer!.ToArray()) tile?.Destroy(true, true);
+            foreach (var tile in board.CenterLayer!.ToArray())
+                tile?.Destroy(true, true);
             board.StartApplyGravityWaitAsync();
             do
             {
@@ -60,8 +62,10 @@ internal static class TurnBench
                 longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             while (!board.CurrentlyHandleInput);
-            if (i >= times / 2) worst.Add(longest);
+            if (i >= times / 2)
+                worst.Add(longest);
         }
+
         worst.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{"whole board falls in anew, longest frame",-50} {worst[worst.Count / 2],9:0.000} ms  "
@@ -76,7 +80,8 @@ internal static class TurnBench
 
     private static void Settle(SceneWorld world, PuzzleBoard board)
     {
-        for (int i = 0; i < 300 || !board.CurrentlyHandleInput; i++) OneFrame(world, board);
+        for (int i = 0; i < 300 || !board.CurrentlyHandleInput; i++)
+            OneFrame(world, board);
     }
 
     private static (SceneWorld SceneWorld, PuzzleBoard Board) Open()
@@ -84,7 +89,8 @@ internal static class TurnBench
         var world = new SceneWorld();
         string content = ContentFiles.FindFolder();
         foreach (string file in Directory.EnumerateFiles(content + "/assetbundles").Append(content + "/resources"))
-            if (!file.EndsWith(".txt")) world.Assets.Open(Archive.Open(file));
+            if (!file.EndsWith(".txt"))
+                world.Assets.Open(Archive.Open(file));
         TemplateElements.AddTo(world.Builder);
 
         var level = new Level
@@ -100,14 +106,17 @@ internal static class TurnBench
         level.spawners.Add(new ColorLevelSpawner { groupID = 1 });
         Engine.Hosting.Run.Of<TextAssets>().FromArchives = path => path == "levels/1.json"
             ? Encoding.UTF8.GetBytes(LevelFile.Records.Write(level)) : world.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
-        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+        {
+        }
 
         world.AddRoot("camera").Add<Camera>();
         var node = world.AddRoot("board");
         node.AddChild("pieces").Add<TilePools>();
         var board = node.Add<PuzzleBoard>();
         board.Initialize(new PlainStage(board));
-        if (!board.LoadLevel(1)) throw new InvalidOperationException(string.Join('\n', Log.Entries));
+        if (!board.LoadLevel(1))
+            throw new InvalidOperationException(string.Join('\n', Log.Entries));
         board.OnStartGame();
         return (world, board);
     }

@@ -19,13 +19,15 @@ internal static class WindowBench
         window.Show();
         Meter.Measure($"{quads:N0} quads, nothing moves", () =>
         {
-            if (!window.IsCurrent) throw new InvalidOperationException("The picture changed.");
+            if (!window.IsCurrent)
+                throw new InvalidOperationException("The picture changed.");
         });
         int turn = 0;
         Meter.Measure($"{quads:N0} quads, all move, drawing included", () =>
         {
             Fill(world.Picture, picture, quads, ++turn);
-            if (!window.IsCurrent) window.Show();
+            if (!window.IsCurrent)
+                window.Show();
         }, 100);
     }
 

@@ -38,12 +38,14 @@ internal static class WorldBench
         Console.WriteLine(window.DrawsInSoftware ? "Drawn without a graphics card." : "Drawn by a graphics card.");
 
         var themes = GameTableManager.Instance.GetSortWorldTables()!;
-        foreach (var theme in themes) Measure(world, window, theme);
+        foreach (var theme in themes)
+            Measure(world, window, theme);
         for (int i = 0; i < Changes; i++)
         {
             ShowFinished(world, themes[i % themes.Count]);
             window.Show();
         }
+
         Console.WriteLine($"{$"memory after {Changes} more changes of theme",-50} {Process.GetCurrentProcess().WorkingSet64 >> 20,9} MB");
         Directory.Delete(data, recursive: true);
     }
@@ -60,6 +62,7 @@ internal static class WorldBench
                 window.Show();
             }, 60);
         }
+
         Meter.Measure($"{theme.path}, one frame", () => world.Frame(ScriptPlayer.Frame), 2_000);
         CountAllocations(world, $"{theme.path}, its first minutes", minutes: 5);
         CountAllocations(world, $"{theme.path}, after {SettlingMinutes} minutes more", minutes: 5, after: SettlingMinutes);
@@ -95,7 +98,8 @@ internal static class WorldBench
     /// <summary>A sign, an effect or a sound takes its memory when it is first shown, so a new lobby has a few frames that allocate.</summary>
     private static void CountAllocations(SceneWorld world, string name, int minutes, int after = 0)
     {
-        for (int i = 0; i < after * FramesInAMinute; i++) Frame();
+        for (int i = 0; i < after * FramesInAMinute; i++)
+            Frame();
         long[] bytes = [.. Enumerable.Range(0, minutes * FramesInAMinute).Select(_ => Frame())];
         Console.WriteLine($"{name,-50} {bytes.Count(static each => each > 0),9} of {bytes.Length:N0} frames allocate {bytes.Sum():N0} bytes");
 

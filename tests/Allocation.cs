@@ -15,6 +15,7 @@ internal static class Allocation
             work();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
+
         return least;
     }
 }

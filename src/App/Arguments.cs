@@ -77,9 +77,11 @@ internal sealed record Arguments
             };
             words = words[used..];
         }
+
         if (read is { Headless: true, Script: null, Help: false, Simulator: false })
             throw new ArgumentException("--headless needs a --script: without a window nobody else can play.");
-        if (read is { Stage: not null, ToolScene: not KickStartScene }) throw new ArgumentException("--stage goes with no other tool.");
+        if (read is { Stage: not null, ToolScene: not KickStartScene })
+            throw new ArgumentException("--stage goes with no other tool.");
         if (read is { Server: not null } and ({ ServePort: not null } or { ContentFolder: not null }))
             throw new ArgumentException("--server starts no server, so it goes with neither --serve nor --content.");
         return read;

@@ -22,7 +22,8 @@ internal sealed class DrawingPace
 
     public bool IsDue(bool hasFocus, bool hasChanged)
     {
-        if (shownFor >= RefreshTime) return true;
+        if (shownFor >= RefreshTime)
+            return true;
         bool isAttended = untouchedFor < (hasFocus ? IdleAfter : 1);
         return hasChanged && (isAttended || shownFor >= Math.Max(UnattendedInterval, drawingTime * UnattendedRest));
     }

@@ -17,7 +17,8 @@ internal sealed class EndSignal : IDisposable
 
     public void Dispose()
     {
-        foreach (var signal in signals) signal.Dispose();
+        foreach (var signal in signals)
+            signal.Dispose();
         given.Dispose();
     }
 

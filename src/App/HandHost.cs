@@ -44,19 +44,25 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
                 world.Pause(paused);
                 speaker?.Pause(paused);
             }
+
             if ((unsavedFor += passed) >= SaveTime)
             {
                 Run.Of<SettingsStore>().SaveChanges();
                 unsavedFor = 0;
             }
-            if (paused) continue;
+
+            if (paused)
+                continue;
 
             drawing.Pass(passed, isTouched: world.Input.Any || world.Input.Position != mouse);
             mouse = world.Input.Position;
             world.Frame(Math.Min(passed, LongestFrame));
-            if (drawing.IsDue(hasFocus: !window.InBackground, hasChanged: !window.IsCurrent)) Draw();
+            if (drawing.IsDue(hasFocus: !window.InBackground, hasChanged: !window.IsCurrent))
+                Draw();
         }
-        if (!paused) world.Pause(true);
+
+        if (!paused)
+            world.Pause(true);
         world.Quit();
     }
 

@@ -46,8 +46,10 @@ internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningSer
         }
         catch (Exception e)
         {
-            if (e is IOException or UnauthorizedAccessException) Report(e);
-            else Log.Exception("The game plays offline, for its server fails to start.", e);
+            if (e is IOException or UnauthorizedAccessException)
+                Report(e);
+            else
+                Log.Exception("The game plays offline, for its server fails to start.", e);
             port.Dispose();
             return null;
         }

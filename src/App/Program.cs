@@ -18,8 +18,10 @@ Arguments? arguments = null;
 try
 {
     arguments = Arguments.Parse(args);
-    if (arguments.Help) Console.WriteLine(Arguments.Usage);
-    else Play(arguments);
+    if (arguments.Help)
+        Console.WriteLine(Arguments.Usage);
+    else
+        Play(arguments);
     return 0;
 }
 catch (ScriptException e)
@@ -30,6 +32,7 @@ catch (Exception e) when (e is ArgumentException or IOException or InvalidDataEx
 {
     Console.Error.WriteLine(e.Message);
 }
+
 return 1;
 
 static void Play(Arguments arguments)
@@ -39,7 +42,8 @@ static void Play(Arguments arguments)
     Log.Sink = static entry =>
     {
         // What is logged after the game has failed only follows from that, and the player is told the reason below.
-        if (entry.Level != LogLevel.Info && HostSettings.Instance.Failure is null) Console.Error.WriteLine(entry);
+        if (entry.Level != LogLevel.Info && HostSettings.Instance.Failure is null)
+            Console.Error.WriteLine(entry);
     };
     using var trial = arguments.IsTool ? new TrialFolder() : null;
     Run.Set(ChooseFolders(arguments, trial));
@@ -47,39 +51,51 @@ static void Play(Arguments arguments)
     {
         DeviceClock.Shared.SetDate(date);
     }
+
     if (arguments.ServePort is { } port)
     {
         ServerChoice.Serve(arguments, port);
         return;
     }
+
     using var saves = SaveLock.Take();
     CompileAhead("window");
     using var settings = new SettingsStore(Run.Of<FileRoots>().Persistent + "/settings.json");
     Run.Set(settings);
-    if (arguments.Seed is { } seed) Run.Set(new RandomSource(seed));
+    if (arguments.Seed is { } seed)
+        Run.Set(new RandomSource(seed));
     using var server = new ServerChoice(arguments);
     Task.Run(Font.WarmUp); // while the window opens
     var world = new SceneWorld();
     world.Assets.OpenBuiltIn(Archive.Open(Run.Of<FileRoots>().BuiltIn));
     using var window = arguments.Headless ? null : new GameWindow(world, "Brambello");
-    if (world.Assets.Sprite("bramble_idle") is { } icon) window?.SetIcon(icon);
+    if (world.Assets.Sprite("bramble_idle") is { } icon)
+        window?.SetIcon(icon);
     // By hand the game is played in the window's size, by scripts in the design's.
-    if (script is null) window?.ReadInput();
+    if (script is null)
+        window?.ReadInput();
     // A script's screenshots are to be the same on every machine.
     HostSettings.Instance.DrawsInSoftware = script is null && window is { DrawsInSoftware: true };
     TemplateElements.AddTo(world.Builder);
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.IsTool;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");
-    if (arguments.Stage is { } stage) world.Find<PuzzleKickStart>()!.Choose(stage);
+    if (arguments.Stage is { } stage)
+        world.Find<PuzzleKickStart>()!.Choose(stage);
     server.Connect();
-    if (window is null) StartServer();
-    else window.FirstShown += StartServer;
-    if (arguments.Gallery) Gallery.Open(world);
+    if (window is null)
+        StartServer();
+    else
+        window.FirstShown += StartServer;
+    if (arguments.Gallery)
+        Gallery.Open(world);
     try
     {
-        if (script is not null) new ScriptHost(world, window).Play(script);
-        else if (window is not null) new HandHost(world, window).Play();
-        else new SimulatorHost(world).Play();
+        if (script is not null)
+            new ScriptHost(world, window).Play(script);
+        else if (window is not null)
+            new HandHost(world, window).Play();
+        else
+            new SimulatorHost(world).Play();
     }
     catch (Exception e) when (e is not ScriptException)
     {
@@ -87,8 +103,11 @@ static void Play(Arguments arguments)
         world.Quit();
         throw;
     }
-    if (HostSettings.Instance.Failure is { } reason) throw new IOException(reason);
-    if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed) throw new InvalidDataException("The simulator has met errors, see above.");
+
+    if (HostSettings.Instance.Failure is { } reason)
+        throw new IOException(reason);
+    if (arguments.Simulator && PuzzleSimulator.Instance.HasFailed)
+        throw new InvalidDataException("The simulator has met errors, see above.");
 
     void StartServer()
     {
@@ -110,7 +129,8 @@ static FileRoots ChooseFolders(Arguments arguments, TrialFolder? trial)
     string folder = trial?.Name ?? arguments.DataFolder ?? usual.Persistent;
 
     // The device's id is the player's password, and saves follow one server: a joined one gets both of its own.
-    if (arguments.Server is { } joined) folder += $"/joined/{joined.Socket.IdnHost.Replace(':', '-')}_{joined.Socket.Port}";
+    if (arguments.Server is { } joined)
+        folder += $"/joined/{joined.Socket.IdnHost.Replace(':', '-')}_{joined.Socket.Port}";
     PrivateFolder.Create(folder);
     return new() { Persistent = folder, AppData = arguments.DataFolder is { } chosen ? chosen + "/app" : usual.AppData };
 }

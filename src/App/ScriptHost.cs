@@ -23,6 +23,7 @@ internal sealed class ScriptHost(SceneWorld world, GameWindow? window)
             End();
             throw;
         }
+
         End();
     }
 
@@ -34,11 +35,16 @@ internal sealed class ScriptHost(SceneWorld world, GameWindow? window)
         {
             BackgroundWork.Instance.Finish();
             world.Frame(ScriptPlayer.Frame);
-            if (HostSettings.Instance.Quits) break;
-            if (end.IsGiven) throw new ScriptException(step.Line, "The game was told to end.");
-            if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame) continue;
+            if (HostSettings.Instance.Quits)
+                break;
+            if (end.IsGiven)
+                throw new ScriptException(step.Line, "The game was told to end.");
+            if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame)
+                continue;
+
             window.KeepAlive();
-            if (window.CloseAsked) throw new ScriptException(step.Line, "The window was closed.");
+            if (window.CloseAsked)
+                throw new ScriptException(step.Line, "The window was closed.");
             window.Show();
             shownAt = Stopwatch.GetTimestamp();
         }

@@ -30,14 +30,18 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
         if (arguments.Server is { } joined)
         {
             Use(joined.Web);
-            if (isStepped) Transport.Instance.OpenLink = static address => new LockstepLink(new WebSocketLink(address));
+            if (isStepped)
+                Transport.Instance.OpenLink = static address => new LockstepLink(new WebSocketLink(address));
         }
         else if (arguments.ToolScene is null)
         {
             own = OwnServer.Open(Starter(arguments, "server"));
-            if (own is null) return;
+            if (own is null)
+                return;
+
             Use(own.Address);
-            if (isStepped) Transport.Instance.OpenLink = _ => new MemoryLink(own.Game);
+            if (isStepped)
+                Transport.Instance.OpenLink = _ => new MemoryLink(own.Game);
         }
     }
 

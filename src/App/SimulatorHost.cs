@@ -12,13 +12,15 @@ internal sealed class SimulatorHost(SceneWorld world)
     {
         Log.Sink += static entry =>
         {
-            if (entry.Level == LogLevel.Info) Console.WriteLine(entry.Text);
+            if (entry.Level == LogLevel.Info)
+                Console.WriteLine(entry.Text);
         };
         world.Find("panels")?.DestroyNow();
         var simulator = PuzzleSimulator.Instance;
         simulator.IsWatched = false;
         simulator.OnDeserialize();
-        if (simulator.mPSimulateTasks.Count == 0) Log.Error($"There is no task in {SimulatorFiles.TaskFile}. Add one with ./play --simulator.");
+        if (simulator.mPSimulateTasks.Count == 0)
+            Log.Error($"There is no task in {SimulatorFiles.TaskFile}. Add one with ./play --simulator.");
 
         simulator.StartEvent();
         var hopping = new Hopping(world);
@@ -27,6 +29,7 @@ internal sealed class SimulatorHost(SceneWorld world)
             BackgroundWork.Instance.Finish();
             hopping.Play();
         }
+
         world.Quit();
     }
 }

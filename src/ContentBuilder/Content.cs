@@ -73,7 +73,9 @@ public sealed class Content(string folder)
     private IEnumerable<Job> Stages()
     {
         var files = SourceFile.Find(PathOf("stages"), ".txt").ToLookup(static source => source.Path == "common");
-        if (files[true].FirstOrDefault() is not { } common) return [];
+        if (files[true].FirstOrDefault() is not { } common)
+            return [];
+
         SourceFile[] stages = [.. files[false]];
         string[] tables = [.. ((string[])["block", "block_match", "block_mix_hint", "block_explode_range"]).Select(name => PathOf($"tables/{name}.csv"))];
         var builder = new StageBuilder(common.File, stages, PathOf("tables"));
@@ -88,7 +90,8 @@ public sealed class Content(string folder)
     private IEnumerable<Job> Texts()
     {
         SourceFile[] features = [.. SourceFile.Find(PathOf("texts"), ".csv")];
-        if (features.Length == 0) return [];
+        if (features.Length == 0)
+            return [];
         return [new Job(features[0], new TextBuilder(features).Build) { OtherInputs = [.. features.Select(static feature => feature.File)] }];
     }
 
@@ -103,11 +106,14 @@ public sealed class Content(string folder)
                 output.Add(source.Path + ".prefab", source.BuiltIn, KindOf(root), File.ReadAllBytes(source.File));
                 return;
             }
+
             foreach (var part in root.Elements())
             {
                 int line = ((IXmlLineInfo)part).LineNumber;
-                if (part.Attribute("name")?.Value is not { } name) problems.Add(source.File, line, "This one needs a name.");
-                else output.Add($"{source.Path}/{name}.prefab", source.BuiltIn, KindOf(part), Encoding.UTF8.GetBytes(new string('\n', line - 1) + part));
+                if (part.Attribute("name")?.Value is not { } name)
+                    problems.Add(source.File, line, "This one needs a name.");
+                else
+                    output.Add($"{source.Path}/{name}.prefab", source.BuiltIn, KindOf(part), Encoding.UTF8.GetBytes(new string('\n', line - 1) + part));
             }
         }
         catch (XmlException error)

@@ -12,12 +12,16 @@ public sealed class FontBuilder(string packageFolder)
         {
             if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var file])
             {
-                if (line.Trim() is not ("" or ['#', ..])) problems.Add(source.File, index + 1, "expected the name of a font and its file");
+                if (line.Trim() is not ("" or ['#', ..]))
+                    problems.Add(source.File, index + 1, "expected the name of a font and its file");
                 continue;
             }
+
             var path = Path.Combine(packageFolder, file);
-            if (File.Exists(path)) output.Add("fonts/" + name, source.BuiltIn, AssetKind.Font, File.ReadAllBytes(path));
-            else problems.Add(source.File, index + 1, $"there is no file {file} in the packages");
+            if (File.Exists(path))
+                output.Add("fonts/" + name, source.BuiltIn, AssetKind.Font, File.ReadAllBytes(path));
+            else
+                problems.Add(source.File, index + 1, $"there is no file {file} in the packages");
         }
     }
 }

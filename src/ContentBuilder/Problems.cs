@@ -21,7 +21,8 @@ public sealed class Problems
 
     public void Add(Problems others)
     {
-        foreach (var problem in others.found) found.Add(problem);
+        foreach (var problem in others.found)
+            found.Add(problem);
     }
 
     /// <summary>All mistakes, each once, by file and line.</summary>

@@ -6,10 +6,15 @@ using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Playing;
 using Brambello.ContentBuilder.Sounds;
 
-if (args is ["sheet", var description, var picture]) return ContactSheet.Save(description, picture);
-if (args is ["sound", var text, var wave]) return WaveFile.Save(text, wave);
-if (args is ["stage", .. var words]) return Measure(words);
-if (args is [var contentFolder, var outputFolder]) return Pack(contentFolder, outputFolder) ? 0 : 1;
+if (args is ["sheet", var description, var picture])
+    return ContactSheet.Save(description, picture);
+if (args is ["sound", var text, var wave])
+    return WaveFile.Save(text, wave);
+if (args is ["stage", .. var words])
+    return Measure(words);
+if (args is [var contentFolder, var outputFolder])
+    return Pack(contentFolder, outputFolder) ? 0 : 1;
+
 Console.Error.WriteLine($"""
     ContentBuilder CONTENT_FOLDER OUTPUT_FOLDER
     ContentBuilder sheet ART_DESCRIPTION.xml OUT.png
@@ -30,6 +35,7 @@ static int Measure(string[] words)
         Console.Error.WriteLine(e.Message);
         return 2;
     }
+
     string root = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../.."));
     var (content, packed) = (Path.Combine(root, "content"), Path.Combine(root, "artifacts/content"));
     return Pack(content, packed) ? new StageReport(content, packed, options).Print() : 1;
@@ -49,7 +55,9 @@ static bool Pack(string contentFolder, string outputFolder)
     };
     packer.Pack(content.Jobs(), problems);
 
-    foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
-    if (!problems.Any && packer.JobsRun > 0) Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
+    foreach (var problem in problems.Sorted())
+        Console.Error.WriteLine(problem);
+    if (!problems.Any && packer.JobsRun > 0)
+        Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
     return !problems.Any;
 }

@@ -20,7 +20,8 @@ public sealed class FramePacer
     public double Wait()
     {
         var rest = due - watch.Elapsed;
-        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+        if (rest > TimeSpan.Zero)
+            Thread.Sleep(rest);
         var now = watch.Elapsed;
         due = (due > now - Interval ? due : now) + Interval;
         double passed = (now - last).TotalSeconds;

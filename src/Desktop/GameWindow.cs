@@ -34,7 +34,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
         keyboard = new(input);
         card = new(native.GL.GetStringS(StringName.Renderer));
         PlatformServices.Instance.Screenshots = this;
-        if (DrawsInSoftware) renderer.LimitPictures(GraphicsCard.SoftwarePictureBytes);
+        if (DrawsInSoftware)
+            renderer.LimitPictures(GraphicsCard.SoftwarePictureBytes);
     }
 
     /// <summary>Raised once, after the first frame.</summary>
@@ -81,7 +82,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
         native.Swap();
         FirstShown?.Invoke();
         FirstShown = null;
-        if (!isWeak && !world.Picture.Views.IsEmpty) card.NotePicture(Stopwatch.GetElapsedTime(start));
+        if (!isWeak && !world.Picture.Views.IsEmpty)
+            card.NotePicture(Stopwatch.GetElapsedTime(start));
     }
 
     /// <summary>A screenshot in the size of the world's screen.</summary>
@@ -100,7 +102,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
     {
         using var picture = Take();
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder)
+            Directory.CreateDirectory(folder);
         using var stream = File.Create(file);
         png.SaveTo(stream);
     }
@@ -132,12 +135,15 @@ public sealed class GameWindow : IScreenshots, IDisposable
 
     private unsafe void Poll(bool hearsPlayer)
     {
-        if (turned != world.Screen.IsTurned) native.Turn(isWide: world.Screen.IsTurned);
+        if (turned != world.Screen.IsTurned)
+            native.Turn(isWide: world.Screen.IsTurned);
         turned = world.Screen.IsTurned;
         for (SDL_Event next; SDL3.SDL_PollEvent(&next);)
         {
-            if (next.Type == SDL_EventType.SDL_EVENT_QUIT) CloseAsked = true;
-            else if (hearsPlayer) Report(next);
+            if (next.Type == SDL_EventType.SDL_EVENT_QUIT)
+                CloseAsked = true;
+            else if (hearsPlayer)
+                Report(next);
         }
     }
 

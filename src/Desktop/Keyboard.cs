@@ -23,9 +23,13 @@ internal sealed class Keyboard(InputQueue queue)
     {
         foreach (var (native, key) in keys)
         {
-            if (native != stroke.key) continue;
-            if (!stroke.down) queue.KeyUp(key);
-            else if (!stroke.repeat || Edits(key)) queue.KeyDown(key);
+            if (native != stroke.key)
+                continue;
+
+            if (!stroke.down)
+                queue.KeyUp(key);
+            else if (!stroke.repeat || Edits(key))
+                queue.KeyDown(key);
         }
     }
 

@@ -11,12 +11,16 @@ internal sealed class Mouse(NativeWindow window, InputQueue queue)
 
     public void Report(in SDL_MouseButtonEvent button)
     {
-        if (Id(button.Button) is not { } id) return;
+        if (Id(button.Button) is not { } id)
+            return;
+
         var position = new Vector2(button.x, button.y) * window.PixelDensity;
 
         // SDL keeps quiet about the next press of a button that was released over another window: only that click's release arrives.
-        if (button.down || (window.HasFocus && !queue.IsPressed(id))) queue.Press(id, position);
-        if (!button.down) queue.Release(id, position);
+        if (button.down || (window.HasFocus && !queue.IsPressed(id)))
+            queue.Press(id, position);
+        if (!button.down)
+            queue.Release(id, position);
     }
 
     public void Report(in SDL_MouseWheelEvent wheel) => queue.Scroll(wheel.y);

@@ -65,10 +65,14 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>A locked cursor is hidden and can't leave the window.</summary>
     public void LockCursor(bool isLocked)
     {
-        if (isLocked != SDL_CursorVisible()) return;
+        if (isLocked != SDL_CursorVisible())
+            return;
+
         SDL_SetWindowMouseGrab(window, isLocked);
-        if (isLocked) SDL_HideCursor();
-        else SDL_ShowCursor();
+        if (isLocked)
+            SDL_HideCursor();
+        else
+            SDL_ShowCursor();
     }
 
     /// <summary>Lets the player type text, with a screen keyboard or an input method where there is one.</summary>
@@ -78,6 +82,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         {
             return;
         }
+
         if (isTaken)
         {
             SDL_StartTextInput(window);
@@ -90,8 +95,10 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     public static void KeepScreenOn(bool isKept)
     {
-        if (isKept) SDL_DisableScreenSaver();
-        else SDL_EnableScreenSaver();
+        if (isKept)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
     }
 
     public void SetIcon(Sprite icon) => icon.Texture.Read(page =>
@@ -114,17 +121,21 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// </summary>
     public void Turn(bool isWide)
     {
-        if (isMaximisedToTurn) SDL_RestoreWindow(window);
+        if (isMaximisedToTurn)
+            SDL_RestoreWindow(window);
         int width, height, left, top;
         SDL_GetWindowSize(window, &width, &height);
         bool stays = isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED);
 
         // Wayland lets no window choose its place, so one that grew would reach off the screen.
         isMaximisedToTurn = isWide && !stays && SDL_GetCurrentVideoDriver() == "wayland" && SDL_MaximizeWindow(window);
-        if (stays || isMaximisedToTurn) return;
+        if (stays || isMaximisedToTurn)
+            return;
+
         SDL_GetWindowPosition(window, &left, &top);
         var size = new Vector2(width, height);
-        if (isWide) upright = size;
+        if (isWide)
+            upright = size;
 
         var desktop = RoomOn(SDL_GetDisplayForWindow(window));
         var turned = isWide ? Fit(new(wanted.Y, wanted.X), desktop.Size) : upright;
@@ -152,7 +163,8 @@ internal sealed unsafe class NativeWindow : IDisposable
 
         // Wayland blurs an X11 window on a dense screen, and looking for a Wayland that isn't there prints an error.
         bool hasWayland = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, hasWayland ? "wayland,x11" : "x11");
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, hasWayland ? "wayland,x11" : "x11");
 
         // XInput2 reports a short click twice where the window manager holds clicks back to raise windows: from the device, and when it is let go.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
@@ -186,7 +198,8 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     private static void Require(bool worked)
     {
-        if (!worked) throw new IOException($"No window can be opened: the game needs a screen with OpenGL 3.3. ({SDL_GetError()})");
+        if (!worked)
+            throw new IOException($"No window can be opened: the game needs a screen with OpenGL 3.3. ({SDL_GetError()})");
     }
 
     private bool Has(Flags flag) => (SDL_GetWindowFlags(window) & flag) != 0;

@@ -35,8 +35,10 @@ public sealed unsafe class Speaker : IDisposable
     /// <summary>Falls silent while the game is paused, and goes on at the same place.</summary>
     public void Pause(bool paused)
     {
-        if (paused) SDL_PauseAudioStreamDevice(stream);
-        else SDL_ResumeAudioStreamDevice(stream);
+        if (paused)
+            SDL_PauseAudioStreamDevice(stream);
+        else
+            SDL_ResumeAudioStreamDevice(stream);
     }
 
     public void Dispose()
@@ -48,7 +50,9 @@ public sealed unsafe class Speaker : IDisposable
     /// <summary>Opening the sound system of a Linux machine that has no device prints pages of errors, so we look first.</summary>
     private static bool HasDevice()
     {
-        if (!OperatingSystem.IsLinux()) return true;
+        if (!OperatingSystem.IsLinux())
+            return true;
+
         const string Cards = "/proc/asound";
         string session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/nowhere";
         string[] choices = ["SDL_AUDIO_DRIVER", "PULSE_SERVER", "PIPEWIRE_REMOTE"];

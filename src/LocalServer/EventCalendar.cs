@@ -24,7 +24,8 @@ internal sealed class EventCalendar(GameServer server)
         long thisWeek = (server.Now + timeGap - FirstMonday) / Week;
         for (long week = thisWeek; week < thisWeek + EventCalendarTable.WeeksInRound; week++)
         {
-            foreach (var row in calendar.Where(row => row.week == week % EventCalendarTable.WeeksInRound)) yield return Event(row, week, timeGap);
+            foreach (var row in calendar.Where(row => row.week == week % EventCalendarTable.WeeksInRound))
+                yield return Event(row, week, timeGap);
         }
     }
 

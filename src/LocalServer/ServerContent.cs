@@ -23,6 +23,7 @@ public sealed class ServerContent
         {
             throw new IOException($"{folder} holds no packed content. A build packs it into artifacts/content.");
         }
+
         this.folder = folder;
         Version = version;
         PatchFolder = folder;

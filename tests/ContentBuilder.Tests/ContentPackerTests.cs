@@ -44,6 +44,7 @@ public sealed class ContentPackerTests : IDisposable
             Assert.Equal(file.Length, entry.GetProperty("size").GetInt64());
             Assert.Equal(ContentHash.Of(file), entry.GetProperty("hashCode").GetString());
         }
+
         Assert.Equal("""{"mBundleVersion":"1.2.3","mBundleCount":0,"mBundleVolume":0,"mDownloadUrl":"","mBuildHash":[]}""",
             File.ReadAllText(At("out/videoclips/version.txt")));
     }
@@ -107,6 +108,7 @@ public sealed class ContentPackerTests : IDisposable
                 [("fonts.txt", 3), ("fonts.txt", 4), ("game_conf.json", 3), ("a.xml", 3)],
                 problems.Sorted().Select(problem => (Path.GetFileName(problem.File), problem.Line)));
         }
+
         Assert.Equal("index\n1\n", Load("assetbundles/tables", "assets/datas/tables/stage.csv", AssetKind.Text));
     }
 

@@ -36,8 +36,10 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     public void Specials(string name, string pieces, double seconds, int hit) => Show(name, board =>
     {
         board.Begin(board.Read(Colours($"|||...{pieces}")));
-        if (pieces.Length == 1) board.Tap(Middle, Middle);
-        else board.Drag(Middle, Middle, Middle + 1, Middle);
+        if (pieces.Length == 1)
+            board.Tap(Middle, Middle);
+        else
+            board.Drag(Middle, Middle, Middle + 1, Middle);
         board.Film(seconds, 10);
         board.Settle();
         board.Film(0, 1);
@@ -60,7 +62,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         board.Settle();
         board.Film(0.2, 1);
         Assert.Equal(rows.Count('R'), board.Gone('R'));
-        if (made != ' ') Assert.Equal(1, board.Count(made));
+        if (made != ' ')
+            Assert.Equal(1, board.Count(made));
     });
 
     /// <summary>Obstacles stand to both sides of a column of blasts, which are set off one after the other.</summary>
@@ -81,7 +84,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         string row = kinds[..(kinds.Length / 2)].PadLeft(Middle, '.') + '.' + kinds[(kinds.Length / 2)..].PadRight(Middle, '.');
         var level = board.Read(Colours("...h|...h|...h|...h"));
         foreach (var (letter, x) in row.Select((letter, x) => (letter, x)))
-            if (letter != '.') level.Put(layer, x, Middle, new ObstacleTile { index = board.Blocks[letter] });
+            if (letter != '.')
+                level.Put(layer, x, Middle, new ObstacleTile { index = board.Blocks[letter] });
         board.Begin(level);
         Blast(board, hits);
         Assert.Equal(kinds.Length, kinds.Distinct().Sum(board.Gone));
@@ -114,7 +118,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     public void Changing_pieces() => Show("changing", board =>
     {
         var level = board.Read(Colours("|||..R.N.N|.R.R.N|.eee"));
-        for (int x = 0; x < Width; x += 2) level.Put(TileLayer.Upper, x, 6, new LockTransformTile { index = board.Blocks['L'], startStep = 1 + x / 2 % 2 });
+        for (int x = 0; x < Width; x += 2)
+            level.Put(TileLayer.Upper, x, 6, new LockTransformTile { index = board.Blocks['L'], startStep = 1 + x / 2 % 2 });
         board.Begin(level);
         var changed = board.Piece(0, 6, TileLayer.Upper) as ObstacleBlock;
         int step = changed!.CurrentTransStep;
@@ -131,7 +136,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         var level = board.Read(Colours("|_||..._"));
         int[] rail = [7, 8, 9, 10, 11, 12, 13, 20, 27, 26, 25, 24];
         level.trainRailGroups[1] = [.. rail];
-        foreach (int cell in rail) Put(TileLayer.Lower, cell, "rail", new TrainRailTile());
+        foreach (int cell in rail)
+            Put(TileLayer.Lower, cell, "rail", new TrainRailTile());
         Put(TileLayer.Upper, rail[0], "tunnel", new ObstacleTile());
         Put(TileLayer.Upper, rail[^1], "station", new ObstacleTile());
         Put(TileLayer.Center, rail[1], "wagon", new ObstacleTile());
@@ -144,7 +150,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         void Drive(int hits, double seconds, int pictures)
         {
             var car = board.Board.CenterLayer!.Find(static tile => tile is TrainBlock);
-            for (int i = 0; i < hits; i++) board.Board.ExplodeTile(false, car);
+            for (int i = 0; i < hits; i++)
+                board.Board.ExplodeTile(false, car);
             board.Board.StartApplyGravityWaitAsync();
             board.Film(seconds, pictures);
             board.Settle();
@@ -161,7 +168,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     public void Fences() => Show("fences", board =>
     {
         var level = board.Read(Colours("|||...t"));
-        for (int i = 2; i < 5; i++) level.Wall(board.Blocks, TileLayer.Row, i, 2).Wall(board.Blocks, TileLayer.Column, 3, i);
+        for (int i = 2; i < 5; i++)
+            level.Wall(board.Blocks, TileLayer.Row, i, 2).Wall(board.Blocks, TileLayer.Column, 3, i);
         board.Begin(level);
         board.Tap(Middle, Middle);
         board.Film(1.2, 7);
@@ -173,7 +181,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     {
         var level = board.Read(Colours("...h|...h|...h|...h"));
         for (int x = 0; x < Width; x++)
-            for (int y = 2; y < 5; y++) level.Put(TileLayer.Lower, x, y, new ObstacleTile { index = board.Blocks[y == Middle ? 's' : 'j'] });
+            for (int y = 2; y < 5; y++)
+                level.Put(TileLayer.Lower, x, y, new ObstacleTile { index = board.Blocks[y == Middle ? 's' : 'j'] });
         level.Put(TileLayer.Lowest, 0, Middle, new CollectTile { index = board.Blocks['o'] })
             .Put(TileLayer.Lowest, 1, Middle, new CollectTile { index = board.Blocks['c'] });
         level.Put(TileLayer.Lowest, 4, Middle, new CollectTile { index = board.Blocks['T'] });
@@ -188,7 +197,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
         var level = board.Read(Colours("|||..A|..v..A|||")).Refill();
         level.goals = [new CollectObstacleBlockGoal { collect = board.Blocks['A'], amount = 2 }];
         level.existGoalCollectBlock = true;
-        for (int x = 0; x < Width; x++) level.SetTileGoalpost(x + 6 * Width);
+        for (int x = 0; x < Width; x++)
+            level.SetTileGoalpost(x + 6 * Width);
         board.Begin(level);
         board.Tap(2, 4);
         board.Film(2, 11);
@@ -201,7 +211,8 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
     {
         var level = board.Read(Colours("...h|...h|...h|.HHh"));
         for (int x = 0; x < Width; x++)
-            if (x != Middle) level.Put(TileLayer.Upper, x, Middle, new ObstacleTile { index = board.Blocks['f'] });
+            if (x != Middle)
+                level.Put(TileLayer.Upper, x, Middle, new ObstacleTile { index = board.Blocks['f'] });
         board.Begin(level);
         Blast(board, 3);
         Assert.Equal(2, board.Gone('H'));
@@ -258,6 +269,7 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
             board.Film(x == 4 ? 2.4 : 0.5, x == 4 ? 6 : 2);
             board.Settle();
         }
+
         Assert.IsType<ClimbHeadBlock>(board.Piece(1, 5, TileLayer.Upper));
         board.Tap(Middle, Middle);
         board.Film(0.8, 4);

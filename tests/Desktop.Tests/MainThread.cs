@@ -10,7 +10,8 @@ internal static class MainThread
     public static void ServeUntil(Task end)
     {
         end.ContinueWith(_ => work.CompleteAdding());
-        foreach (var piece in work.GetConsumingEnumerable()) piece();
+        foreach (var piece in work.GetConsumingEnumerable())
+            piece();
     }
 
     /// <summary>Waits for the work; an error in it comes out here.</summary>

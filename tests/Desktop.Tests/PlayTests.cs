@@ -25,7 +25,8 @@ public sealed class PlayTests : IDisposable
     public void The_common_windows_open_and_close()
     {
         string? root = AppContext.BaseDirectory;
-        while (root is not null && !File.Exists(Path.Combine(root, "Brambello.slnx"))) root = Path.GetDirectoryName(root);
+        while (root is not null && !File.Exists(Path.Combine(root, "Brambello.slnx")))
+            root = Path.GetDirectoryName(root);
         var (code, _, errors) = Play(File.ReadAllText(Path.Combine(root!, "tests/scripts/windows.txt")), "--gallery", "--seed", "1");
         Assert.Equal("", errors);
         Assert.Equal(0, code);

@@ -51,7 +51,8 @@ public sealed class ShownBoard : BoardTest
         Tables.LoadEffectTable();
         var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
         fonts.Set(fonts.Language, FontRole.Number, fonts.Load(SceneWorld.Assets, [.. SceneWorld.Assets.Names(AssetKind.Font)]));
-        foreach (var (letter, icon) in letters) Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
+        foreach (var (letter, icon) in letters)
+            Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
         SceneWorld.Find<Camera>()!.Node.Add<PuzzleCamera>();
         Build("""<panel layer="Default" order="-100"><use template="stage_meadow"/></panel>""");
@@ -80,9 +81,11 @@ public sealed class ShownBoard : BoardTest
         }
         finally
         {
-            if (moments.Count > 0) SaveSheet(name);
+            if (moments.Count > 0)
+                SaveSheet(name);
             Stage.CurrentScroller!.RemoveAllBoards();
-            for (int i = effects.ChildCount - 1; i >= 0; i--) effects.ChildAt(i).Destroy();
+            for (int i = effects.ChildCount - 1; i >= 0; i--)
+                effects.ChildAt(i).Destroy();
             Seconds(1); // what still floats clears
         }
     }
@@ -97,6 +100,7 @@ public sealed class ShownBoard : BoardTest
                 phases[i].Refill(BlockColor.Red, BlockColor.Green, BlockColor.Blue, BlockColor.Yellow, BlockColor.Purple, BlockColor.Orange);
             Save(phases[i]);
         }
+
         Stage.CurrentMap = new() { mapId = [.. Enumerable.Range(1, phases.Length)] };
         Assert.True(Stage.CurrentScroller!.CreateBoards(Stage));
         if (phases.Length > 1)
@@ -104,6 +108,7 @@ public sealed class ShownBoard : BoardTest
             Stage.CurrentScroller.StartPhase(null);
             Film(phases.Length * 1.7, 6);
         }
+
         CountGoals();
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
         Board.OnStartGame();
@@ -118,7 +123,8 @@ public sealed class ShownBoard : BoardTest
         for (int i = 0; i < pictures; i++)
         {
             Seconds(seconds / pictures);
-            if (seconds == 0) Frame();
+            if (seconds == 0)
+                Frame();
             moments.Add(window.Take());
         }
     }
@@ -173,6 +179,7 @@ public sealed class ShownBoard : BoardTest
             var from = SKRect.Create((moment.Width - width) / 2, (moment.Height - height) / 2, width, height);
             sheet.Canvas.DrawImage(moment, from, SKRect.Create(i % Columns * width, i / Columns * height, width - 4, height - 4), SKSamplingOptions.Default);
         }
+
         string file = Path.Combine(AppContext.BaseDirectory, "../../../../pictures/board", name + ".jpg");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var picture = sheet.Snapshot();
@@ -190,8 +197,10 @@ public sealed class ShownBoard : BoardTest
             var row = GameTableManager.GetNullableData<EffectTable>(effect) ?? throw new KeyNotFoundException($"There is no effect {effect}.");
             var made = root.SceneWorld.Builder.Build(Path.GetFileNameWithoutExtension(row.fxResource), parent ?? root)
                 ?? throw new KeyNotFoundException($"There is no template {row.fxResource}.");
-            if (localPosition is { } place) made.LocalPosition = place;
-            if (row.lifeTime > 0) made.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
+            if (localPosition is { } place)
+                made.LocalPosition = place;
+            if (row.lifeTime > 0)
+                made.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
             return made;
         }
 

@@ -36,7 +36,8 @@ public sealed class WindowTests
 
         using var shot = Shoot(window);
 
-        for (int i = 0; i < cases.Length; i++) AssertNear(cases[i].Expected, At(shot, 0, 100 * i), $"case {i}");
+        for (int i = 0; i < cases.Length; i++)
+            AssertNear(cases[i].Expected, At(shot, 0, 100 * i), $"case {i}");
         AssertNear(new(0, 0, 102), At(shot, 200, 0), "background");
         Assert.Equal(1, window.DrawCalls);
     });
@@ -55,6 +56,7 @@ public sealed class WindowTests
                 uploads.FreeUnused();
                 uploads.Update(drawn);
             }
+
             return (TextureUploads.IsCurrent(first), TextureUploads.IsCurrent(second), TextureUploads.IsCurrent(shown));
         }
 
@@ -127,7 +129,8 @@ public sealed class WindowTests
     public void Quads_keep_their_order_over_textures_and_however_many_there_are() => InWindow((world, window) =>
     {
         Texture red = Plain("red", 255, 0, 0, 255), green = Plain("green", 0, 255, 0, 255);
-        for (int i = 0; i < 20_000; i++) Add(world.Picture, red, default, Color.White);
+        for (int i = 0; i < 20_000; i++)
+            Add(world.Picture, red, default, Color.White);
         Add(world.Picture, green, default, Color.White);
         Add(world.Picture, red, new(50, 0), Color.White);
 
@@ -162,6 +165,7 @@ public sealed class WindowTests
             Push(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)button, down = true } });
             Push(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = (byte)button } });
         }
+
         foreach (var key in (SDL_Keycode[])[SDL_Keycode.SDLK_Z, SDL_Keycode.SDLK_F12, SDL_Keycode.SDLK_KP_ENTER])
         {
             Push(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, down = true } });

@@ -17,7 +17,8 @@ public abstract class WorldTest : IDisposable
 
     protected void Frames(int count, double seconds = 1 / 60.0)
     {
-        for (int i = 0; i < count; i++) SceneWorld.Frame(seconds);
+        for (int i = 0; i < count; i++)
+            SceneWorld.Frame(seconds);
     }
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));

@@ -95,18 +95,21 @@ public abstract class GameTest : IDisposable
     private static string ContentFolder()
     {
         string? root = AppContext.BaseDirectory;
-        while (root is not null && !Directory.Exists(Path.Combine(root, "content", "templates"))) root = Path.GetDirectoryName(root);
+        while (root is not null && !Directory.Exists(Path.Combine(root, "content", "templates")))
+            root = Path.GetDirectoryName(root);
         return Path.Combine(root!, "content");
     }
 
     protected void OpenAssets()
     {
-        if (!usesContent) BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
+        if (!usesContent)
+            BuiltIn.TryAdd("tables/uitemplate.csv", windows.ToString());
         BuiltIn.TryAdd("game_conf", """{"mFpsLog": false}""");
         string file = Path.Combine(folder, "test.archive");
         assets.Save(file);
         SceneWorld.Assets.OpenBuiltIn(Archive.Open(usesContent ? Run.Of<FileRoots>().BuiltIn : file));
-        if (usesContent) SceneWorld.Assets.Open(Archive.Open(file));
+        if (usesContent)
+            SceneWorld.Assets.Open(Archive.Open(file));
     }
 
     private void BuildRoot()
@@ -121,7 +124,8 @@ public abstract class GameTest : IDisposable
 
     protected void Frames(int count)
     {
-        for (int i = 0; i < count; i++) SceneWorld.Frame(FrameTime);
+        for (int i = 0; i < count; i++)
+            SceneWorld.Frame(FrameTime);
     }
 
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
@@ -129,7 +133,8 @@ public abstract class GameTest : IDisposable
     /// <summary>Plays until the condition holds, for at most ten seconds.</summary>
     protected void Until(Func<bool> condition)
     {
-        for (int i = 0; i < 600 && !condition(); i++) Frames(1);
+        for (int i = 0; i < 600 && !condition(); i++)
+            Frames(1);
         Assert.True(condition(), "It did not happen within ten seconds.");
     }
 
@@ -146,7 +151,8 @@ public abstract class GameTest : IDisposable
     public void Dispose()
     {
         run.Dispose();
-        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives)
+            archive.Dispose();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }

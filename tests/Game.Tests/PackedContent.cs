@@ -12,6 +12,7 @@ internal static class PackedContent
     {
         world.Assets.Open(Archive.Open(folder + "/resources"));
         foreach (string file in Directory.EnumerateFiles(folder + "/assetbundles"))
-            if (!file.EndsWith(".txt")) world.Assets.Open(Archive.Open(file));
+            if (!file.EndsWith(".txt"))
+                world.Assets.Open(Archive.Open(file));
     }
 }

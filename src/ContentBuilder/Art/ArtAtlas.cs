@@ -35,6 +35,7 @@ public static class ArtAtlas
         {
             problems.Add(error.File, error.Line, error.Message);
         }
+
         return [];
     }
 
@@ -42,7 +43,8 @@ public static class ArtAtlas
     private static string ArtFolder(string start)
     {
         for (var folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
-            if (Directory.Exists(Path.Combine(folder, "shared"))) return folder;
+            if (Directory.Exists(Path.Combine(folder, "shared")))
+                return folder;
         return start;
     }
 
@@ -69,7 +71,8 @@ public static class ArtAtlas
                     break;
                 case "film":
                     var count = (int)(new ArtElement(element, Scope.Empty).Number("seconds", 1) * FilmBuilder.Rate);
-                    for (var i = 0; i < count; i++) yield return (element, Scope.Empty.At((float)i / count));
+                    for (var i = 0; i < count; i++)
+                        yield return (element, Scope.Empty.At((float)i / count));
                     break;
                 case "part" or "color":
                     break;

@@ -32,13 +32,16 @@ public sealed class ArtElement(XElement element, Scope scope)
             known.Add(name);
             return otherwise;
         }
+
         return Interpolate([.. Text(name).Split('>').Select(text => ReadNumbers(name, text))]);
     }
 
     /// <summary>In a film a number may have several values, which follow one another in equal times.</summary>
     private float[] Interpolate(float[][] values)
     {
-        if (values is [var only]) return only;
+        if (values is [var only])
+            return only;
+
         var place = scope.Time * (values.Length - 1);
         var part = place % 1;
         part = part * part * (3 - 2 * part);
@@ -73,7 +76,9 @@ public sealed class ArtElement(XElement element, Scope scope)
     /// <summary>One number is a square.</summary>
     public SKSize Size(string name, SKSize? otherwise = null)
     {
-        if (!Has(name) && otherwise is null) throw Error($"{Name} needs '{name}'");
+        if (!Has(name) && otherwise is null)
+            throw Error($"{Name} needs '{name}'");
+
         return Numbers(name, [otherwise?.Width ?? 0, otherwise?.Height ?? 0]) switch
         {
             [var side] => new(side, side),

@@ -42,7 +42,8 @@ public sealed class ArtFont(string packageFolder)
     private SKTypeface? Typeface(string file)
     {
         string path = Path.Combine(packageFolder, "@expo-google-fonts", file);
-        if (!typefaces.TryGetValue(path, out var typeface)) typefaces[path] = typeface = File.Exists(path) ? SKTypeface.FromFile(path) : null;
+        if (!typefaces.TryGetValue(path, out var typeface))
+            typefaces[path] = typeface = File.Exists(path) ? SKTypeface.FromFile(path) : null;
         return typeface;
     }
 }

@@ -15,8 +15,10 @@ public sealed class ArtLibrary
         foreach (var element in roots.Elements())
         {
             var read = new ArtElement(element, Scope.Empty);
-            if (element.Name == "color") colors[read.Text("name")] = Color(read.Text("value"), read);
-            if (element.Name == "part") parts[read.Text("name")] = element;
+            if (element.Name == "color")
+                colors[read.Text("name")] = Color(read.Text("value"), read);
+            if (element.Name == "part")
+                parts[read.Text("name")] = element;
         }
     }
 
@@ -51,7 +53,10 @@ public sealed class ArtLibrary
             if (parts.Length > 1 && !float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out places[i]))
                 throw place.Error($"'{parts[1]}' is no place of a colour");
         }
-        if (colors.Length == 1) return SKShader.CreateColor(colors[0]);
+
+        if (colors.Length == 1)
+            return SKShader.CreateColor(colors[0]);
+
         var (x, y) = (size.Width / 2, size.Height / 2);
         return way switch
         {

@@ -12,7 +12,8 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
 
     public void PaintAll(IEnumerable<ArtElement> layers, SKCanvas canvas, SKSize size, SKBlendMode blend = SKBlendMode.SrcOver)
     {
-        foreach (var layer in layers) Paint(layer, canvas, size, blend);
+        foreach (var layer in layers)
+            Paint(layer, canvas, size, blend);
     }
 
     private void Paint(ArtElement layer, SKCanvas canvas, SKSize outer, SKBlendMode blend)
@@ -30,8 +31,10 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             using var paint = new SKPaint { ImageFilter = effects, BlendMode = blend, Color = SKColors.Black.WithAlpha((byte)MathF.Round(alpha * 255)) };
             canvas.SaveLayer(paint);
         }
+
         canvas.RotateDegrees(-layer.Number("rotate", otherwise: 0));
-        if (layer.Flag("flip")) canvas.Scale(-1, 1);
+        if (layer.Flag("flip"))
+            canvas.Scale(-1, 1);
         PaintContent(layer, canvas, size);
         canvas.RestoreToCount(saved);
     }
@@ -64,7 +67,8 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
                 break;
             default:
                 if (Outlines.Find(layer, size) is { } outline)
-                    using (outline) PaintShape(layer, canvas, size, outline);
+                    using (outline)
+                        PaintShape(layer, canvas, size, outline);
                 else
                     PaintPart(layer, canvas, size);
                 break;
@@ -100,7 +104,8 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             if (parameter.Name != "name" && parameter.Name != "sheet")
                 scope = scope.With(parameter.Name.LocalName, layer.Text(parameter.Name.LocalName, parameter.Value));
         layer.RefuseOthers();
-        if (++depth > DeepestPart) throw layer.Error($"the part '{name}' is drawn inside itself");
+        if (++depth > DeepestPart)
+            throw layer.Error($"the part '{name}' is drawn inside itself");
 
         var content = new ArtElement(part, scope);
         var sheet = content.Size("sheet", size);
@@ -122,7 +127,9 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             using var paint = new SKPaint { IsAntialias = true, Shader = shader, IsDither = true };
             canvas.DrawPath(outline, paint);
         }
-        if (puff > 0) Puff(canvas, outline, puff);
+
+        if (puff > 0)
+            Puff(canvas, outline, puff);
         if (edge.Length > 0)
         {
             using var shader = library.Fill(edge, size, shape);
@@ -154,6 +161,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             canvas.DrawPath(outline, paint);
             canvas.Restore();
         }
+
         canvas.Restore();
     }
 
@@ -167,13 +175,17 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             SKImageFilter layerItself = null!;
             filter = SKImageFilter.CreateMerge(Grown(width[0], color, scale), layerItself);
         }
+
         if (layer.Text("shadow", "") is { Length: > 0 } shadow)
         {
             var (numbers, color) = Measured(shadow, "shade/0.4", layer);
-            if (numbers.Length != 2) throw layer.Error("shadow takes its depth, its softness and perhaps a colour");
+            if (numbers.Length != 2)
+                throw layer.Error("shadow takes its depth, its softness and perhaps a colour");
             filter = SKImageFilter.CreateDropShadow(0, numbers[0], numbers[1], numbers[1], color, filter);
         }
-        if (layer.Number("blur", otherwise: 0) is > 0 and var blur) filter = SKImageFilter.CreateBlur(blur, blur, filter);
+
+        if (layer.Number("blur", otherwise: 0) is > 0 and var blur)
+            filter = SKImageFilter.CreateBlur(blur, blur, filter);
         return filter;
     }
 
@@ -182,7 +194,8 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     {
         var alpha = new byte[256];
         var steepness = width * scale / 0.22f;
-        for (var i = 0; i < 256; i++) alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
+        for (var i = 0; i < 256; i++)
+            alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
         var cut = SKColorFilter.CreateTable(alpha);
         var paint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         return SKImageFilter.CreateColorFilter(SKColorFilter.CreateCompose(paint, cut), SKImageFilter.CreateBlur(width / 1.28f, width / 1.28f));
@@ -198,7 +211,9 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
             numbers.Add(number);
             words.RemoveAt(0);
         }
-        if (numbers.Count == 0 || words.Count > 1) throw layer.Error($"'{text}' should be numbers and perhaps a colour");
+
+        if (numbers.Count == 0 || words.Count > 1)
+            throw layer.Error($"'{text}' should be numbers and perhaps a colour");
         return ([.. numbers], library.Color(words.Count == 1 ? words[0] : color, layer));
     }
 }

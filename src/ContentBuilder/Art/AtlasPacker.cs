@@ -19,7 +19,8 @@ public static class AtlasPacker
             .OrderByDescending(i => cuts[i].Area.Height).ThenByDescending(i => cuts[i].Area.Width).ThenBy(i => i)
             .ToArray();
         var sizes = order.Select(i => new SKSizeI(cuts[i].Area.Width + 2 * Rim, cuts[i].Area.Height + 2 * Rim)).ToArray();
-        if (PageLayout.Smallest(sizes, MaxSize) is not { } layout) return null;
+        if (PageLayout.Smallest(sizes, MaxSize) is not { } layout)
+            return null;
 
         var page = new uint[layout.Width * layout.Height];
         var texture = new Texture(name, layout.Width, layout.Height, use => use(System.Runtime.InteropServices.MemoryMarshal.AsBytes<uint>(page)));
@@ -35,6 +36,7 @@ public static class AtlasPacker
                 PixelSize = picture.PixelSize,
             };
         }
+
         return new Atlas(name, texture, sprites);
     }
 
@@ -50,6 +52,7 @@ public static class AtlasPacker
                 using var source = picture.Bitmap.PeekPixels();
                 source.ReadPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)target, width * sizeof(uint));
             }
+
             return new Cut(pixels, width, height, picture.Border.IsEmpty ? WithoutClearRim(pixels, width, height) : new SKRectI(0, 0, width, height));
         }
 
@@ -60,7 +63,8 @@ public static class AtlasPacker
             {
                 var row = Math.Clamp(Area.Top + y - Rim, 0, Height - 1) * Width;
                 var target = (place.Y + y) * pageWidth + place.X;
-                for (var x = 0; x < Area.Width + 2 * Rim; x++) page[target + x] = Pixels[row + Math.Clamp(Area.Left + x - Rim, 0, Width - 1)];
+                for (var x = 0; x < Area.Width + 2 * Rim; x++)
+                    page[target + x] = Pixels[row + Math.Clamp(Area.Left + x - Rim, 0, Width - 1)];
             }
         }
 
@@ -71,12 +75,15 @@ public static class AtlasPacker
             {
                 var row = pixels.AsSpan(y * width, width);
                 var first = row.IndexOfAnyExcept(0u);
-                if (first < 0) continue;
+                if (first < 0)
+                    continue;
+
                 left = Math.Min(left, first);
                 right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
                 top = Math.Min(top, y);
                 bottom = y + 1;
             }
+
             return bottom == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
         }
     }

@@ -58,6 +58,7 @@ static class BoardShore
             using var before = water;
             water = before.Op(land, SKPathOp.Difference);
         }
+
         return water;
     }
 }

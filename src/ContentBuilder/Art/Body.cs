@@ -16,9 +16,12 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     /// <summary>Null for a picture that stays flat.</summary>
     public static Body? Read(ArtElement picture)
     {
-        if (!picture.Has("body")) return null;
-        if (!Enum.TryParse<BodyKind>(picture.Text("body"), ignoreCase: true, out var kind)) throw picture.Error("a body is puffed, turned, slab or film");
-        if (!Color.TryParse(picture.Text("side", "#00000000"), out var side)) throw picture.Error("side takes a colour like #c48e5c");
+        if (!picture.Has("body"))
+            return null;
+        if (!Enum.TryParse<BodyKind>(picture.Text("body"), ignoreCase: true, out var kind))
+            throw picture.Error("a body is puffed, turned, slab or film");
+        if (!Color.TryParse(picture.Text("side", "#00000000"), out var side))
+            throw picture.Error("side takes a colour like #c48e5c");
         return new(kind, picture.Number("depth", 0.17f), picture.Number("waist", otherwise: 0), (int)picture.Number("grid", 24), side, picture.Flag("crossed"));
     }
 
@@ -58,15 +61,19 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             List<(Vector2 Place, float Bulge)> face = [];
             for (int i = 0; i < 4; i++)
             {
-                if (inside[cell[i]]) face.Add((Place(cell[i]), bulge[cell[i]]));
-                if (inside[cell[i]] != inside[cell[i + 1]]) face.Add((Seam(cell[i], cell[i + 1]), 0));
+                if (inside[cell[i]])
+                    face.Add((Place(cell[i]), bulge[cell[i]]));
+                if (inside[cell[i]] != inside[cell[i + 1]])
+                    face.Add((Seam(cell[i], cell[i + 1]), 0));
             }
+
             list.Add([.. face.Select(point => Vertex(point, -1))]);
             list.Add([.. face.Select(point => Vertex(point, 1)).Reverse()]);
             for (int i = 0; i < face.Count && Waist > 0; i++)
                 if ((face[i], face[(i + 1) % face.Count]) is ({ Bulge: 0 } from, { Bulge: 0 } to))
                     list.Add(Vertex(to, -1), Vertex(from, -1), Vertex(from, 1), Vertex(to, 1));
         }
+
         var body = list.Finish(smoothing: Waist > 0 ? 1 : 2);
         return Crossed ? WithCopyAcross(body) : body;
     }
@@ -93,6 +100,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             var (sin, cos) = MathF.SinCos(step % around * MathF.Tau / around);
             return new(new(radius * cos + 0f, foot - y, radius * sin + 0f), default, new Vector2(0.5f + radius * cos * paintedShare, y) / outline.Size);
         }
+
         var list = new TriangleList();
         for (int row = 0; row < Grid; row++)
             for (int step = 0; step < around; step++)
@@ -120,6 +128,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             for (int ring = 1; ring < rings.Length; ring++)
                 list.Add(Vertex(ring - 1, step), Vertex(ring, step), Vertex(ring, step + 1), Vertex(ring - 1, step + 1));
         }
+
         return list.Finish(smoothing: 0);
     }
 

@@ -15,7 +15,8 @@ public static class ContactSheet
     {
         var problems = new Problems();
         var pictures = ArtAtlas.Draw(description, problems).ToList();
-        foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
+        foreach (var problem in problems.Sorted())
+            Console.Error.WriteLine(problem);
 
         using var font = new SKFont(SKTypeface.Default, 12);
         var places = Lay(pictures, font);
@@ -29,6 +30,7 @@ public static class ContactSheet
             canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             canvas.DrawText(picture.Name, place.Left, place.Bottom + NameHeight, SKTextAlign.Left, font, white);
         }
+
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
         return problems.Any ? 1 : 0;
@@ -42,11 +44,13 @@ public static class ContactSheet
         {
             var (width, height) = (picture.Bitmap.Width * picture.PixelSize, picture.Bitmap.Height * picture.PixelSize);
             var room = MathF.Max(width, font.MeasureText(picture.Name)) + Gap;
-            if (x + room > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
+            if (x + room > Width)
+                (x, y, rowHeight) = (0, y + rowHeight, 0);
             places.Add(SKRect.Create(x + Gap, y + Gap, width, height));
             x += room;
             rowHeight = MathF.Max(rowHeight, height + NameHeight + Gap);
         }
+
         return places;
     }
 }

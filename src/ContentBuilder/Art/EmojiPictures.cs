@@ -17,7 +17,9 @@ public sealed class EmojiPictures(string folder)
         var key = (code, layer.Flag("whole"), layer.Number("hue", otherwise: 0), layer.Number("saturation", 1), layer.Number("light", 1));
         var tint = layer.Text("tint", "");
         var crop = layer.Numbers("crop", [0, 0, 1, 1]);
-        if (crop.Length != 4) throw layer.Error("crop takes left, top, right and bottom, from 0 to 1");
+        if (crop.Length != 4)
+            throw layer.Error("crop takes left, top, right and bottom, from 0 to 1");
+
         layer.RefuseOthers();
 
         var image = pictures.GetOrAdd(key, key => new(() => Load(key.Code, key.Whole, key.Hue, key.Saturation, key.Light))).Value
@@ -34,6 +36,7 @@ public sealed class EmojiPictures(string folder)
             canvas.DrawImage(image, part, place, sampling);
             return;
         }
+
         using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn };
         canvas.Save();
         canvas.ClipRect(place);
@@ -48,10 +51,15 @@ public sealed class EmojiPictures(string folder)
     private SKImage? Load(string code, bool whole, float hue, float saturation, float light)
     {
         var file = new[] { $"{code}.webp", $"{code}-fe0f.webp" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
-        if (file is null) return null;
+        if (file is null)
+            return null;
+
         using var bitmap = SKBitmap.Decode(file, new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if ((hue, saturation, light) != (0, 1, 1)) Recolouring.Apply(bitmap, hue, saturation, light);
-        if (whole) return SKImage.FromBitmap(bitmap);
+        if ((hue, saturation, light) != (0, 1, 1))
+            Recolouring.Apply(bitmap, hue, saturation, light);
+        if (whole)
+            return SKImage.FromBitmap(bitmap);
+
         using var visible = new SKBitmap();
         bitmap.ExtractSubset(visible, Visible(bitmap));
         return SKImage.FromBitmap(visible);

@@ -14,7 +14,9 @@ public static class FilmBuilder
     public static void Build(SourceFile source, Output output, Problems problems)
     {
         var pictures = ArtAtlas.Draw(source.File, problems).ToList();
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
+
         SKWebpEncoderFrame[] frames = [.. pictures.Select(static picture => new SKWebpEncoderFrame(picture.Bitmap, TimeSpan.FromSeconds(1.0 / Rate)))];
         using var film = SKWebpEncoder.EncodeAnimated(frames, Packing) ?? throw new InvalidOperationException("The pictures can't be packed.");
 

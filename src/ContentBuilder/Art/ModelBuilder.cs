@@ -18,6 +18,7 @@ public static class ModelBuilder
                 problems.Add(source.File, 0, $"{picture.Name} needs a body, something to see, and a grid that is not too fine");
                 continue;
             }
+
             var pixels = picture.Body!.Kind == BodyKind.Film ? picture.Bitmap.Bytes : RunOutwards(picture.Bitmap.Bytes, width);
             var texture = new Texture(picture.Name, width, height, use => use(pixels));
             var file = new MemoryStream();
@@ -33,18 +34,21 @@ public static class ModelBuilder
         const int opaque = 250;
         var next = new Queue<int>();
         for (int at = 0; at < pixels.Length; at += 4)
-            if (pixels[at + 3] >= opaque) next.Enqueue(at);
+            if (pixels[at + 3] >= opaque)
+                next.Enqueue(at);
         while (next.TryDequeue(out int at))
         {
             pixels[at + 3] = 255;
             int x = at / 4 % width;
             foreach (int other in (ReadOnlySpan<int>)[x > 0 ? at - 4 : -1, x < width - 1 ? at + 4 : -1, at - width * 4, at + width * 4])
             {
-                if (other < 0 || other >= pixels.Length || pixels[other + 3] >= opaque) continue;
+                if (other < 0 || other >= pixels.Length || pixels[other + 3] >= opaque)
+                    continue;
                 pixels.AsSpan(at, 4).CopyTo(pixels.AsSpan(other));
                 next.Enqueue(other);
             }
         }
+
         return pixels;
     }
 }

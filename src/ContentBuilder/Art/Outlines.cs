@@ -35,10 +35,12 @@ public static class Outlines
             var (sin, cos) = MathF.SinCos(i * MathF.PI / points);
             corners[i] = new(sin * reach * size.Width / 2, -cos * reach * size.Height / 2);
         }
+
         return Build(path =>
         {
             path.MoveTo(Midpoint(corners[^1], corners[0]));
-            for (var i = 0; i < corners.Length; i++) path.ArcTo(corners[i], Midpoint(corners[i], corners[(i + 1) % corners.Length]), round);
+            for (var i = 0; i < corners.Length; i++)
+                path.ArcTo(corners[i], Midpoint(corners[i], corners[(i + 1) % corners.Length]), round);
             path.Close();
         });
     }

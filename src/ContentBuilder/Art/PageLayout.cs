@@ -16,6 +16,7 @@ internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
             if (Fill(sizes, width) is { } layout && layout.Height <= maxSize && (best is null || width * layout.Height < best.Width * best.Height))
                 best = layout;
         }
+
         return best;
     }
 
@@ -31,19 +32,25 @@ internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
             for (var step = 0; step < skyline.Count && skyline[step].X + size.Width <= width; step++)
             {
                 var (next, y) = (step, 0);
-                for (; next < skyline.Count && skyline[next].X < skyline[step].X + size.Width; next++) y = Math.Max(y, skyline[next].Y);
-                if (y < top) (first, end, top) = (step, next, y);
+                for (; next < skyline.Count && skyline[next].X < skyline[step].X + size.Width; next++)
+                    y = Math.Max(y, skyline[next].Y);
+                if (y < top)
+                    (first, end, top) = (step, next, y);
             }
-            if (first < 0) return null;
+
+            if (first < 0)
+                return null;
 
             var place = places[i] = new SKPointI(skyline[first].X, top);
             var right = new SKPointI(place.X + size.Width, skyline[end - 1].Y);
             var rightIsFree = right.X < width && (end == skyline.Count || skyline[end].X > right.X);
             skyline.RemoveRange(first, end - first);
-            if (rightIsFree) skyline.Insert(first, right);
+            if (rightIsFree)
+                skyline.Insert(first, right);
             skyline.Insert(first, new SKPointI(place.X, top + size.Height));
             height = Math.Max(height, top + size.Height);
         }
+
         return new PageLayout(width, height, places);
     }
 }

@@ -11,7 +11,9 @@ public static class Recolouring
         var pixels = bitmap.GetPixelSpan();
         for (var i = 0; i < pixels.Length; i += 4)
         {
-            if (pixels[i + 3] == 0) continue;
+            if (pixels[i + 3] == 0)
+                continue;
+
             var (r, g, b) = (ToLinear(pixels[i]), ToLinear(pixels[i + 1]), ToLinear(pixels[i + 2]));
             var l = MathF.Cbrt(0.4122214708f * r + 0.5363325363f * g + 0.0514459929f * b);
             var m = MathF.Cbrt(0.2119034982f * r + 0.6806995451f * g + 0.1073969566f * b);

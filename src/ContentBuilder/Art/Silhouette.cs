@@ -22,7 +22,8 @@ public sealed class Silhouette(SKBitmap bitmap)
     {
         int steps = 1 + (int)(Vector2.Distance(from, to) * width * 2);
         for (int i = 0; i < steps; i++)
-            if (Vector2.Lerp(from, to, (float)i / steps) is var place && Covers(place)) return place;
+            if (Vector2.Lerp(from, to, (float)i / steps) is var place && Covers(place))
+                return place;
         return to;
     }
 

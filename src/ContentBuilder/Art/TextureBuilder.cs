@@ -10,12 +10,15 @@ public static class TextureBuilder
     public static void Build(SourceFile source, Output output, Problems problems)
     {
         var pictures = ArtAtlas.Draw(source.File, problems).ToList();
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
+
         if (pictures is not [var picture])
         {
             problems.Add(source.File, 0, $"a texture is one picture, not {pictures.Count}");
             return;
         }
+
         var (width, height) = (picture.Bitmap.Width, picture.Bitmap.Height);
 
         // A span of the bitmap's own pixels would not keep the collector from freeing them.

@@ -13,7 +13,8 @@ public sealed class TriangleList
     /// <summary>Adds a convex face, counter-clockwise as seen from outside.</summary>
     public void Add(params ReadOnlySpan<ModelVertex> face)
     {
-        for (int i = 2; i < face.Length; i++) indices.AddRange([Number(face[0]), Number(face[i - 1]), Number(face[i])]);
+        for (int i = 2; i < face.Length; i++)
+            indices.AddRange([Number(face[0]), Number(face[i - 1]), Number(face[i])]);
     }
 
     /// <param name="smoothing">How often each vertex's normal is evened out with those around it.</param>
@@ -29,16 +30,20 @@ public sealed class TriangleList
                 var face = round > 0
                     ? normals[a] + normals[b] + normals[c]
                     : Vector3.Cross(vertices[c].Position - vertices[a].Position, vertices[b].Position - vertices[a].Position);
-                foreach (int vertex in (ReadOnlySpan<int>)[a, b, c]) sums[vertex] += face;
+                foreach (int vertex in (ReadOnlySpan<int>)[a, b, c])
+                    sums[vertex] += face;
             }
+
             normals = [.. sums.Select(static sum => sum.LengthSquared() > 0 ? Vector3.Normalize(sum) : Vector3.UnitY)];
         }
+
         return new([.. vertices.Select((vertex, i) => vertex with { Normal = normals[i] })], [.. indices.Select(static index => (ushort)index)]);
     }
 
     private int Number(ModelVertex vertex)
     {
-        if (numbers.TryAdd(vertex, vertices.Count)) vertices.Add(vertex);
+        if (numbers.TryAdd(vertex, vertices.Count))
+            vertices.Add(vertex);
         return numbers[vertex];
     }
 }

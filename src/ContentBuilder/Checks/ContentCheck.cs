@@ -35,13 +35,15 @@ public sealed class ContentCheck(string contentFolder)
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
-            if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile))) return;
+            if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile)))
+                return;
             using var server = Archive.Open(Path.Combine(packedFolder, Output.ServerFile));
             new ServerCheck(contentFolder, server, problems).Check(tables);
         }
         finally
         {
-            foreach (var archive in world.Assets.Archives) archive.Dispose();
+            foreach (var archive in world.Assets.Archives)
+                archive.Dispose();
         }
     }
 }

@@ -30,9 +30,12 @@ internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Pro
             foreach (var language in languages)
             {
                 int line = TableCheck.LineOfKey(fontTable, language.index);
-                if (font is null) problems.Add(fontTable, line, $"There is no font {languages.Key}.");
-                else if (Missing(font, Signs) is { Length: > 0 } signs) problems.Add(fontTable, line, $"{languages.Key} lacks {signs}.");
-                else features.ForEach(feature => CheckColumn(feature.File, feature.Sheet, language.text, font, languages.Key));
+                if (font is null)
+                    problems.Add(fontTable, line, $"There is no font {languages.Key}.");
+                else if (Missing(font, Signs) is { Length: > 0 } signs)
+                    problems.Add(fontTable, line, $"{languages.Key} lacks {signs}.");
+                else
+                    features.ForEach(feature => CheckColumn(feature.File, feature.Sheet, language.text, font, languages.Key));
             }
         }
     }
@@ -40,7 +43,9 @@ internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Pro
     private void CheckColumn(string file, Sheet sheet, string language, SKFont font, string fontName)
     {
         int column = Array.IndexOf(sheet.Columns, language);
-        if (column < 0) return;
+        if (column < 0)
+            return;
+
         foreach (var row in sheet.Rows)
         {
             if (Missing(font, row.Cells[column]) is { Length: > 0 } letters)
@@ -50,7 +55,9 @@ internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Pro
 
     private SKFont? Open(string name)
     {
-        if (assets.Bytes(AssetKind.Font, Path.GetFileNameWithoutExtension(name)) is not { } file) return null;
+        if (assets.Bytes(AssetKind.Font, Path.GetFileNameWithoutExtension(name)) is not { } file)
+            return null;
+
         using var data = SKData.CreateCopy(file);
         using var typeface = SKTypeface.FromData(data);
         return typeface is null ? null : new(typeface);

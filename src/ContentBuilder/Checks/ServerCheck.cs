@@ -22,23 +22,30 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
     {
         tables.Watch(folder, () =>
         {
-            if (!IsItem(TableText.Configuration<ServerConfiguration>(Settings, Text(Settings)).presentItem)) Report(Settings, 0, "presentItem is no item.");
-            foreach (var coupon in TableText.Rows<CouponTable>(Coupons, Text(Coupons)).Values) CheckCoupon(coupon);
-            foreach (var banner in TableText.Rows<BannerData>(Banners, Text(Banners)).Values) CheckBanner(banner);
+            if (!IsItem(TableText.Configuration<ServerConfiguration>(Settings, Text(Settings)).presentItem))
+                Report(Settings, 0, "presentItem is no item.");
+            foreach (var coupon in TableText.Rows<CouponTable>(Coupons, Text(Coupons)).Values)
+                CheckCoupon(coupon);
+            foreach (var banner in TableText.Rows<BannerData>(Banners, Text(Banners)).Values)
+                CheckBanner(banner);
             CheckComputerPlayers();
             CheckCalendar();
         });
         foreach (string kind in (string[])["texts", "tables", "server"])
-            foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv")) CheckLinks(source.File);
-        foreach (var source in SourceFile.Find(Path.Combine(contentFolder, "settings"), ".json")) CheckLinks(source.File);
+            foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv"))
+                CheckLinks(source.File);
+        foreach (var source in SourceFile.Find(Path.Combine(contentFolder, "settings"), ".json"))
+            CheckLinks(source.File);
     }
 
     private static bool IsItem(int id) => GameTableManager.IsContainsData<ItemTable>(id);
 
     private void CheckCoupon(CouponTable coupon)
     {
-        if (coupon.itemId.Length == 0 || coupon.itemId.Length != coupon.count.Length) Report(Coupons, coupon.index, "A coupon needs a count for each item.");
-        foreach (int item in coupon.itemId.Where(static item => !IsItem(item))) Report(Coupons, coupon.index, $"There is no item {item}.");
+        if (coupon.itemId.Length == 0 || coupon.itemId.Length != coupon.count.Length)
+            Report(Coupons, coupon.index, "A coupon needs a count for each item.");
+        foreach (int item in coupon.itemId.Where(static item => !IsItem(item)))
+            Report(Coupons, coupon.index, $"There is no item {item}.");
     }
 
     private void CheckBanner(BannerData banner)
@@ -46,9 +53,12 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         string[] names = [banner.bannerKr, banner.bannerJp, banner.bannerEn];
         foreach (string picture in names.SelectMany(static name => LocailManager.CountryCodes.Select(language => BannerLinks.Image(name, language))).Distinct())
         {
-            if (packed.Find($"img/{picture}") is null) Report(Banners, banner.id, $"There is no picture {picture} in art/banners.");
+            if (packed.Find($"img/{picture}") is null)
+                Report(Banners, banner.id, $"There is no picture {picture} in art/banners.");
         }
-        if (banner.action != (short)BannerAction.Shortcut) return;
+
+        if (banner.action != (short)BannerAction.Shortcut)
+            return;
         foreach (string place in new[] { banner.linkKr, banner.linkJp, banner.linkEn }.Except(Enum.GetNames<Shortcuts>()))
             Report(Banners, banner.id, $"There is no shortcut {place}.");
     }
@@ -58,16 +68,23 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         var guilds = TableText.Rows<ComputerGuildTable>(ComputerGuildTable.File, Text(ComputerGuildTable.File));
         foreach (var guild in guilds.Values)
         {
-            if (!GameTableManager.IsContainsData<GuildBadgeTable>(guild.badge)) Report(ComputerGuildTable.File, guild.index, "There is no such badge.");
-            if (guild.name is not { Length: > 0 and <= GuildData.LongestName }) Report(ComputerGuildTable.File, guild.index, "The name does not fit.");
+            if (!GameTableManager.IsContainsData<GuildBadgeTable>(guild.badge))
+                Report(ComputerGuildTable.File, guild.index, "There is no such badge.");
+            if (guild.name is not { Length: > 0 and <= GuildData.LongestName })
+                Report(ComputerGuildTable.File, guild.index, "The name does not fit.");
             CheckWords(ComputerGuildTable.File, guild.index, guild.memo, guild.notice);
         }
+
         foreach (var player in TableText.Rows<ComputerPlayerTable>(ComputerPlayerTable.File, Text(ComputerPlayerTable.File)).Values)
         {
-            if (player.index is < 1 or >= ComputerPlayerTable.KeyLimit) Report(ComputerPlayerTable.File, player.index, "That is no computer player's key.");
-            if (!GameTableManager.IsContainsData<AvatarTable>(player.avatar)) Report(ComputerPlayerTable.File, player.index, "There is no such avatar.");
-            if (player.guild != 0 && !guilds.ContainsKey(player.guild)) Report(ComputerPlayerTable.File, player.index, "There is no such guild.");
+            if (player.index is < 1 or >= ComputerPlayerTable.KeyLimit)
+                Report(ComputerPlayerTable.File, player.index, "That is no computer player's key.");
+            if (!GameTableManager.IsContainsData<AvatarTable>(player.avatar))
+                Report(ComputerPlayerTable.File, player.index, "There is no such avatar.");
+            if (player.guild != 0 && !guilds.ContainsKey(player.guild))
+                Report(ComputerPlayerTable.File, player.index, "There is no such guild.");
         }
+
         foreach (var line in TableText.Rows<ComputerLineTable>(ComputerLineTable.File, Text(ComputerLineTable.File)).Values)
             CheckWords(ComputerLineTable.File, line.index, line.text);
     }
@@ -79,7 +96,8 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
         var rows = TableText.Rows<EventCalendarTable>(EventCalendarTable.File, Text(EventCalendarTable.File)).Values;
         foreach (var row in rows)
         {
-            if (row.week is < 0 or >= Weeks) Report(EventCalendarTable.File, row.index, $"A round has the weeks 0 to {Weeks - 1}.");
+            if (row.week is < 0 or >= Weeks)
+                Report(EventCalendarTable.File, row.index, $"A round has the weeks 0 to {Weeks - 1}.");
             if (MarksPieces(row) && !GameTableManager.IsContainsData<EventBlockCollectTable>(row.param1))
                 Report(EventCalendarTable.File, row.index, "param1 is no row of e_block_collect.csv.");
             var near = rows.Where(other => other.index < row.index && Math.Abs(other.week - row.week) is 0 or 1 or Weeks - 1);

@@ -15,9 +15,12 @@ internal static class SwitchCheck
         foreach (var state in states)
         {
             var next = states.Find(other => state.Attribute("then") is { } then && other.Attribute("name")?.Value == then.Value);
-            if (next is null) continue;
+            if (next is null)
+                continue;
+
             string left = string.Join(", ", SwitchedBy(state).Except(SwitchedBy(next)));
-            if (left.Length > 0) problems.Add(file, ((IXmlLineInfo)state).LineNumber, $"The state that follows leaves open whether these are active: {left}.");
+            if (left.Length > 0)
+                problems.Add(file, ((IXmlLineInfo)state).LineNumber, $"The state that follows leaves open whether these are active: {left}.");
         }
     }
 

@@ -30,7 +30,8 @@ internal sealed partial class TableCheck(string folder, Problems problems)
     {
         foreach (var row in Rows<ResourceUITemplateTable>().Concat(Rows<UITemplateTable>()))
         {
-            if (FaultOf(row, world) is not { } fault) continue;
+            if (FaultOf(row, world) is not { } fault)
+                continue;
             string file = Path.Combine(row is ResourceUITemplateTable ? builtInFolder : folder, WindowTable);
             problems.Add(file, LineOfKey(file, row.GetIndex()), fault);
         }
@@ -39,7 +40,8 @@ internal sealed partial class TableCheck(string folder, Problems problems)
     /// <summary>Every throw of the dice board has to end on a cell that keeps the piece.</summary>
     public void CheckDiceBoard()
     {
-        if (MarbleBoard.FindCircle(MarbleBoard.Cells()) is not { } cell) return;
+        if (MarbleBoard.FindCircle(MarbleBoard.Cells()) is not { } cell)
+            return;
         string file = Path.Combine(folder, "e_marble_board.csv");
         problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
     }
@@ -61,7 +63,8 @@ internal sealed partial class TableCheck(string folder, Problems problems)
     {
         Log.Sink = entry =>
         {
-            if (entry.Level != LogLevel.Info) Report(entry.Text, sources);
+            if (entry.Level != LogLevel.Info)
+                Report(entry.Text, sources);
         };
         read();
         Log.Sink = null;
@@ -78,15 +81,19 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         var entry = row.GetBundle()
             ? world.Assets.Archives.Select(archive => archive.Find("assets/datas/" + path, AssetKind.Template)).OfType<ArchiveEntry>().FirstOrDefault()
             : world.Assets.BuiltIn!.Find(Path.ChangeExtension(path, null), AssetKind.Template);
-        if (entry is null) return $"There is no {(row.GetBundle() ? "" : "built-in ")}template {path}.";
-        if (UIManager.Instance.mResource.GetResourceType(row.GetIndex()) is not { } type) return $"UIResource names no class for {row.GetIndex()}.";
+        if (entry is null)
+            return $"There is no {(row.GetBundle() ? "" : "built-in ")}template {path}.";
+        if (UIManager.Instance.mResource.GetResourceType(row.GetIndex()) is not { } type)
+            return $"UIResource names no class for {row.GetIndex()}.";
         string? named = world.Templates.Find(entry.Name)?.Root["class"];
         return type.IsSubclassOf(typeof(UIBaseWindow)) && named != type.Name ? $"{path} is no window of the class {type.Name}." : null;
     }
 
     private static void Finish(IEnumerable frames)
     {
-        foreach (object? _ in frames) { }
+        foreach (object? _ in frames)
+        {
+        }
     }
 
     private void Report(string complaint, string sources)
@@ -96,6 +103,7 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             problems.Add(sources, 0, complaint);
             return;
         }
+
         string file = Path.Combine(sources, parts["file"].Value);
         int number = int.Parse(parts["number"].Value, CultureInfo.InvariantCulture);
         problems.Add(file, parts["kind"].Value == "row" ? number : LineOfKey(file, number), parts["what"].Value);

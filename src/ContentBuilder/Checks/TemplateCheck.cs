@@ -43,7 +43,9 @@ internal sealed class TemplateCheck(SceneWorld world, string folder)
                 files[name] = source.File;
                 parts[name] = [.. template.DescendantsAndSelf("use").Attributes("template").Select(static attribute => attribute.Value)];
             }
-            foreach (var animator in root.DescendantsAndSelf("animator")) SwitchCheck.Check(animator, source.File, problems);
+
+            foreach (var animator in root.DescendantsAndSelf("animator"))
+                SwitchCheck.Check(animator, source.File, problems);
             foreach (var attribute in root.DescendantsAndSelf().Attributes().Where(NamesMissingText))
                 problems.Add(source.File, ((IXmlLineInfo)attribute).LineNumber, $"There is no text {attribute.Value}.");
         }
@@ -58,12 +60,14 @@ internal sealed class TemplateCheck(SceneWorld world, string folder)
     {
         world.Templates.Problem = (name, line, message) =>
         {
-            if (!faults.TryGetValue(name, out var found)) faults.Add(name, found = []);
+            if (!faults.TryGetValue(name, out var found))
+                faults.Add(name, found = []);
             found.Add(new(line, message));
         };
         var hidden = world.AddRoot("hidden");
         hidden.Active = false;
-        foreach (string name in world.Assets.Names(AssetKind.Animator)) world.Animators.Find(name);
+        foreach (string name in world.Assets.Names(AssetKind.Animator))
+            world.Animators.Find(name);
         foreach (string name in world.Assets.Names(AssetKind.Template).Where(static name => !TemplateLibrary.IsStyleSheet(name)))
             world.Builder.Build(name, hidden);
     }
@@ -73,7 +77,8 @@ internal sealed class TemplateCheck(SceneWorld world, string folder)
     /// </summary>
     private bool IsOwn(string name, Fault fault)
     {
-        if (PartsOf(name).Any(part => part != name && Has(part, fault))) return false;
+        if (PartsOf(name).Any(part => part != name && Has(part, fault)))
+            return false;
         var users = parts.Where(user => user.Value.Contains(name)).Select(static user => user.Key).ToList();
         return users.Count == 0 || users.Exists(user => Has(user, fault)) || IsOfExpansion(fault);
     }

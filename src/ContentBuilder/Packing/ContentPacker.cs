@@ -33,23 +33,28 @@ public sealed class ContentPacker(string outputFolder, string version)
         var stamp = string.Join('\n', results.Select(Path.GetFileName).Prepend(version));
         if (IsPacked(stamp))
         {
-            if (!File.Exists(checkedFile) || File.ReadAllText(checkedFile) != CheckStamp) RunCheck(outputFolder, problems);
+            if (!File.Exists(checkedFile) || File.ReadAllText(checkedFile) != CheckStamp)
+                RunCheck(outputFolder, problems);
             return;
         }
 
         var fresh = Enumerable.Range(0, jobs.Count).Where(i => !File.Exists(results[i])).ToList();
         JobsRun = fresh.Count;
         Parallel.ForEach(Partitioner.Create(fresh, EnumerablePartitionerOptions.NoBuffering), i => Run(jobs[i], results[i], problems));
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
 
         var files = Combine(jobs, results, problems);
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
 
         string trialFolder = Path.Combine(cacheFolder, "trial");
-        if (Directory.Exists(trialFolder)) Directory.Delete(trialFolder, recursive: true);
+        if (Directory.Exists(trialFolder))
+            Directory.Delete(trialFolder, recursive: true);
         Parallel.ForEach(files, file => file.Value.Save(Path.Combine(trialFolder, file.Key)));
         RunCheck(trialFolder, problems);
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
 
         File.Delete(stampFile);
         foreach (string file in files.Keys)
@@ -58,11 +63,13 @@ public sealed class ContentPacker(string outputFolder, string version)
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(Path.Combine(trialFolder, file), target, overwrite: true);
         }
+
         foreach (var folder in (string[])[Output.ArchiveFolder, Output.ClipFolder])
         {
             Clean(Path.Combine(outputFolder, folder), [.. files.Keys.Select(file => Path.Combine(outputFolder, file))]);
             Manifest.Write(Path.Combine(outputFolder, folder), version);
         }
+
         Clean(cacheFolder, [.. results, checkedFile]);
         File.WriteAllText(stampFile, string.Join('\n', files.Keys) + "\n\n" + stamp);
     }
@@ -70,7 +77,8 @@ public sealed class ContentPacker(string outputFolder, string version)
     private void RunCheck(string folder, Problems problems)
     {
         Check?.Invoke(folder, problems);
-        if (!problems.Any) File.WriteAllText(checkedFile, CheckStamp);
+        if (!problems.Any)
+            File.WriteAllText(checkedFile, CheckStamp);
     }
 
     private bool IsPacked(string stamp) =>
@@ -89,6 +97,7 @@ public sealed class ContentPacker(string outputFolder, string version)
             hash.AppendData(Encoding.UTF8.GetBytes(file));
             hash.AppendData(hashes.GetOrAdd(file, HashOf));
         }
+
         return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
 
@@ -110,8 +119,11 @@ public sealed class ContentPacker(string outputFolder, string version)
         {
             own.Add(job.Source.File, 0, error.ToString());
         }
-        if (own.Any) problems.Add(own);
-        else output.Save(resultFile);
+
+        if (own.Any)
+            problems.Add(own);
+        else
+            output.Save(resultFile);
     }
 
     private static SortedDictionary<string, ArchiveWriter> Combine(IReadOnlyList<Job> jobs, string[] results, Problems problems)
@@ -124,18 +136,24 @@ public sealed class ContentPacker(string outputFolder, string version)
             foreach (var entry in made.Entries)
             {
                 var (file, path) = Output.Place(entry);
-                if (!files.TryGetValue(file, out var writer)) files.Add(file, writer = new ArchiveWriter());
-                if (!writer.Add(path, made, entry)) problems.Add(job.Source.File, 0, $"another file makes {path} too");
+                if (!files.TryGetValue(file, out var writer))
+                    files.Add(file, writer = new ArchiveWriter());
+                if (!writer.Add(path, made, entry))
+                    problems.Add(job.Source.File, 0, $"another file makes {path} too");
                 names.Add(job.Source, made, entry);
             }
         }
+
         return files;
     }
 
     private static void Clean(string folder, IReadOnlyCollection<string> keep)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
+
         // Windows has two separators, and only full paths agree on one.
-        foreach (var file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList()) File.Delete(file);
+        foreach (var file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList())
+            File.Delete(file);
     }
 }

@@ -21,7 +21,8 @@ public sealed class Output
         var place = builtIn
             ? BuiltInFile + Separator + Path.ChangeExtension(path, null)
             : ArchiveOf(path) + Separator + "assets/datas/" + path;
-        if (!files.Add(place, kind, bytes)) throw new InvalidOperationException($"{path} is made twice");
+        if (!files.Add(place, kind, bytes))
+            throw new InvalidOperationException($"{path} is made twice");
     }
 
     /// <summary>A film in a file of its own, which the game finds by this name.</summary>

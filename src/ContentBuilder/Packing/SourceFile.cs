@@ -10,7 +10,9 @@ public sealed record SourceFile(string File, string Path, bool BuiltIn)
 
     public static IEnumerable<SourceFile> Find(string folder, string extension)
     {
-        if (!Directory.Exists(folder)) return [];
+        if (!Directory.Exists(folder))
+            return [];
+
         return Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .Select(file =>

@@ -34,7 +34,8 @@ internal sealed record Batch(int Row, bool HasOwnLimit, int Seed, int Plays)
         string? fault = null;
         Log.Sink = entry =>
         {
-            if (entry.Level != LogLevel.Info) fault ??= $"seed {Seed}, play {plays.Count + 1} {(HasOwnLimit ? "with" : "without")} its limit: {entry}";
+            if (entry.Level != LogLevel.Info)
+                fault ??= $"seed {Seed}, play {plays.Count + 1} {(HasOwnLimit ? "with" : "without")} its limit: {entry}";
         };
 
         var simulator = PuzzleSimulator.Instance;
@@ -42,7 +43,8 @@ internal sealed record Batch(int Row, bool HasOwnLimit, int Seed, int Plays)
         simulator.PlayFinished.Add(plays.Add);
         simulator.StartEvent();
         var hopping = new Hopping(game.SceneWorld);
-        while (simulator.IsBusy) hopping.Play();
+        while (simulator.IsBusy)
+            hopping.Play();
         return new(plays, fault);
     }
 

@@ -19,14 +19,22 @@ internal sealed class PackedGame : IDisposable
         SceneWorld = new();
         foreach (string file in Directory.EnumerateFiles(Path.Combine(packedFolder, "assetbundles")).Append(Path.Combine(packedFolder, "resources")))
         {
-            if (Path.GetExtension(file) != "") continue;
+            if (Path.GetExtension(file) != "")
+                continue;
             archives.Add(Archive.Open(file));
             SceneWorld.Assets.Open(archives[^1]);
         }
+
         TemplateElements.AddTo(SceneWorld.Builder);
         Run.Of<TextAssets>().FromArchives = path => SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
-        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
-        foreach (object? _ in GameTableManager.Instance.LoadStageTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+        {
+        }
+
+        foreach (object? _ in GameTableManager.Instance.LoadStageTable())
+        {
+        }
+
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
         SceneWorld.AddRoot("camera").Add<Camera>();
     }
@@ -36,6 +44,7 @@ internal sealed class PackedGame : IDisposable
     public void Dispose()
     {
         run.Dispose();
-        foreach (var archive in archives) archive.Dispose();
+        foreach (var archive in archives)
+            archive.Dispose();
     }
 }

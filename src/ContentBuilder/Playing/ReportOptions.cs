@@ -35,9 +35,11 @@ internal sealed record ReportOptions
                 [var plays, ..] when plain == 1 => (read with { Plays = Number(plays) }, 1),
                 _ => throw Wrong(words[0]),
             };
-            if (used == 1) plain++;
+            if (used == 1)
+                plain++;
             words = words[used..];
         }
+
         return read;
     }
 

@@ -33,12 +33,19 @@ internal sealed class StageFigures(int number, int limit, List<PlayResult> withL
     public IEnumerable<string> Misses()
     {
         var (shortest, longest) = number <= LastEarlyStage ? (14, 28) : (17, 34);
-        if (limit < shortest) yield return "short";
-        if (limit > longest) yield return "long";
-        if (NearMisses < LeastNearMisses) yield return "far";
-        if (Spread is null or > WidestSpread) yield return "luck";
-        if (Attackers < FewestAttackers) yield return "tame";
-        if (Reshuffles >= MostReshuffles) yield return "reshuffles";
-        if (withLimit.Concat(withoutLimit).Any(static play => play.Trouble is not null)) yield return "fault";
+        if (limit < shortest)
+            yield return "short";
+        if (limit > longest)
+            yield return "long";
+        if (NearMisses < LeastNearMisses)
+            yield return "far";
+        if (Spread is null or > WidestSpread)
+            yield return "luck";
+        if (Attackers < FewestAttackers)
+            yield return "tame";
+        if (Reshuffles >= MostReshuffles)
+            yield return "reshuffles";
+        if (withLimit.Concat(withoutLimit).Any(static play => play.Trouble is not null))
+            yield return "fault";
     }
 }

@@ -18,12 +18,14 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
     {
         var stages = Choose();
         var missing = options.Ranges.Where(range => !stages.Exists(one => one.Stage.Number >= range.First && one.Stage.Number <= range.Last)).ToList();
-        foreach (var range in missing) Console.Error.WriteLine($"There is no stage {range.First}.");
+        foreach (var range in missing)
+            Console.Error.WriteLine($"There is no stage {range.First}.");
         bool isSound = missing.Count == 0;
 
         string rates = string.Concat(options.Rates.Select(static rate => $"{rate,4}%"));
         Console.WriteLine($"stage limit   won |{rates} | near spread reshuffles bosses | scores at 10, 50, 90 % | lost in phase | misses");
-        foreach (var (stage, unitsPerMove) in stages) isSound &= Report(stage, unitsPerMove);
+        foreach (var (stage, unitsPerMove) in stages)
+            isSound &= Report(stage, unitsPerMove);
         return isSound ? 0 : 1;
     }
 
@@ -44,10 +46,13 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
         {
             var figures = new StageFigures(stage.Number, stage.Row.limitValue / unitsPerMove, withLimit, withoutLimit);
             Console.WriteLine(Line(stage, figures, unitsPerMove));
-            if (options.Plays >= FewestToNote && !stage.IsDemonstration) Note(stage, figures.WithLimit);
+            if (options.Plays >= FewestToNote && !stage.IsDemonstration)
+                Note(stage, figures.WithLimit);
         }
 
-        if (Array.Find(results, static result => result.Fault is not null) is not { } faulty) return true;
+        if (Array.Find(results, static result => result.Fault is not null) is not { } faulty)
+            return true;
+
         Console.Error.WriteLine($"stage {stage.Number}, {faulty.Fault}");
         return false;
 
@@ -71,7 +76,8 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
 
     private static void ShowProgress(string line)
     {
-        if (!Console.IsErrorRedirected) Console.Error.Write($"\r{line,-40}\r");
+        if (!Console.IsErrorRedirected)
+            Console.Error.Write($"\r{line,-40}\r");
     }
 
     /// <summary>Each stage is noted at once, so that a long report may be broken off.</summary>

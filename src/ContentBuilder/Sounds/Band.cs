@@ -24,12 +24,15 @@ internal sealed class Band(Words words)
     public void Play(Score score)
     {
         if (Form.Words.Length == 0)
-            foreach (var section in Sections.Where(section => section.Parts.Any())) Play(section, score);
+            foreach (var section in Sections.Where(section => section.Parts.Any()))
+                Play(section, score);
         foreach (string name in Form.Words)
         {
             words.Line = Form.Line;
-            if (Sections.Find(section => section.Name == name) is { } section && section.Parts.Any()) Play(section, score);
-            else words.Fail($"no part plays in a section \"{name}\"");
+            if (Sections.Find(section => section.Name == name) is { } section && section.Parts.Any())
+                Play(section, score);
+            else
+                words.Fail($"no part plays in a section \"{name}\"");
         }
     }
 
@@ -44,10 +47,12 @@ internal sealed class Band(Words words)
                 words.Fail($"{part.Bars.Count} bars do not fill the {bars} of the piece");
                 continue;
             }
+
             foreach (var stroke in Strokes(part, bars))
                 if (stroke.Word != ".")
                     AddNotes(section, part, stroke, score);
         }
+
         score.Length += bars * BeatsInBar * Beat;
     }
 
@@ -59,9 +64,12 @@ internal sealed class Band(Words words)
             var bar = part.Bars[number % part.Bars.Count];
             double step = BeatsInBar / (double)bar.Words.Length;
             for (int i = 0; i < bar.Words.Length; i++)
-                if (bar.Words[i] != "-") strokes.Add(new Stroke(number * BeatsInBar + i * step, step, number, bar.Line, bar.Words[i]));
-                else if (strokes.Count > 0) strokes[^1] = strokes[^1] with { Length = strokes[^1].Length + step };
+                if (bar.Words[i] != "-")
+                    strokes.Add(new Stroke(number * BeatsInBar + i * step, step, number, bar.Line, bar.Words[i]));
+                else if (strokes.Count > 0)
+                    strokes[^1] = strokes[^1] with { Length = strokes[^1].Length + step };
         }
+
         return strokes;
     }
 
@@ -75,7 +83,8 @@ internal sealed class Band(Words words)
         double hand = 0.9 + 0.2 * (score.Notes.Count * 0.618 % 1);
         double volume = part.Volume * hand * (loud ? 1.35 : betweenBeats ? 0.85 : 1);
         double[] heights = Heights(section, part, stroke.Bar, stroke.Word.TrimEnd('!'));
-        if (betweenBeats) Array.Reverse(heights);
+        if (betweenBeats)
+            Array.Reverse(heights);
         for (int i = 0; i < heights.Length; i++)
             score.Notes.Add(new Note(instrument, score.Length + start + i * instrument.Strum,
                 instrument.Held || instrument.Damped ? length : double.PositiveInfinity, heights[i], heights[i], volume, part.Pan));
@@ -90,17 +99,22 @@ internal sealed class Band(Words words)
     private double[] Heights(Section section, Part part, int bar, string word)
     {
         bool wholeChord = word == "*", step = word is [>= '1' and <= '9'];
-        if (word == "x") return [part.Instrument.Pitch];
-        if (!wholeChord && !step) return [.. word.Split('+').Select(words.Height)];
+        if (word == "x")
+            return [part.Instrument.Pitch];
+        if (!wholeChord && !step)
+            return [.. word.Split('+').Select(words.Height)];
+
         if (section.Chords.Count == 0)
         {
             words.Fail($"\"{word}\" needs chords");
             return [];
         }
+
         int[] chord = section.Chords[bar % section.Chords.Count];
         int octave = 12 * part.Octave;
         // Four tones lie too close together: the bass has the root.
-        if (wholeChord) return [.. chord.TakeLast(3).Select(tone => tone % 12).Order().Select(tone => Pitch.Hz(octave + 12 + tone))];
+        if (wholeChord)
+            return [.. chord.TakeLast(3).Select(tone => tone % 12).Order().Select(tone => Pitch.Hz(octave + 12 + tone))];
         var (octaves, place) = Math.DivRem(word[0] - '1', chord.Length);
         return [Pitch.Hz(octave + chord[place] + 12 * octaves)];
     }

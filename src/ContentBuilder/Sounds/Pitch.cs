@@ -28,7 +28,8 @@ internal static class Pitch
     /// <summary>"C5", "F#4", "Bb3"; null when it is none.</summary>
     public static int? Tone(string text)
     {
-        if (Letter(text, out string octave) is not { } step || octave.Length != 1 || !char.IsAsciiDigit(octave[0])) return null;
+        if (Letter(text, out string octave) is not { } step || octave.Length != 1 || !char.IsAsciiDigit(octave[0]))
+            return null;
         return step + 12 * (octave[0] - '0' + 1);
     }
 
@@ -46,11 +47,16 @@ internal static class Pitch
     {
         rest = "";
         int step = text.Length > 0 && text[0] != ' ' ? Names.IndexOf(text[0]) : -1;
-        if (step < 0) return null;
+        if (step < 0)
+            return null;
+
         rest = text[1..];
-        if (rest.StartsWith('#')) step++;
-        else if (rest.StartsWith('b')) step--;
-        else return step;
+        if (rest.StartsWith('#'))
+            step++;
+        else if (rest.StartsWith('b'))
+            step--;
+        else
+            return step;
         rest = rest[1..];
         return step;
     }

@@ -8,7 +8,8 @@ internal static class Room
 
     public static void Echo(double[] sound, int frames, double volume)
     {
-        for (int i = frames; i < sound.Length; i++) sound[i] += sound[i - frames] * volume;
+        for (int i = frames; i < sound.Length; i++)
+            sound[i] += sound[i - frames] * volume;
     }
 
     /// <summary>Adds reverberation. A little more way for one side makes the room wide.</summary>
@@ -27,6 +28,7 @@ internal static class Room
                 ringing[i] += back / Ways.Length;
             }
         }
+
         foreach (double way in Scatter)
         {
             var line = new double[(int)((way + moreWay) * rate)];
@@ -37,6 +39,7 @@ internal static class Room
                 ringing[i] = back - into * 0.5;
             }
         }
+
         double lowest = 0, share = 1 - Math.Exp(-Math.Tau * 220 / rate);
         for (int i = 0; i < sound.Length; i++)
         {

@@ -23,12 +23,19 @@ internal sealed class SoundText
         {
             words.Line++;
             string[] line = $"{text} ".Split("# ")[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (line.Length > 0) Read(line);
+            if (line.Length > 0)
+                Read(line);
         }
-        if (words.Failed) return;
-        if (band.Plays) band.Play(score);
-        else if (score.Loop) words.Fail("a loop needs parts, whose bars give it its length");
-        if (!words.Failed && score.Notes.Count == 0) words.Fail("the text has no notes");
+
+        if (words.Failed)
+            return;
+
+        if (band.Plays)
+            band.Play(score);
+        else if (score.Loop)
+            words.Fail("a loop needs parts, whose bars give it its length");
+        if (!words.Failed && score.Notes.Count == 0)
+            words.Fail("the text has no notes");
     }
 
     private void Read(string[] line)
@@ -60,15 +67,18 @@ internal sealed class SoundText
         double start = words.Number(time, least: 0, most: 60);
         var instrument = words.Instrument(name);
         string[] tones = [];
-        if (rest.Length > 0 && !Words.IsOption(rest[0])) (tones, rest) = (rest[0].Split('+'), rest[1..]);
+        if (rest.Length > 0 && !Words.IsOption(rest[0]))
+            (tones, rest) = (rest[0].Split('+'), rest[1..]);
         var options = words.Options(rest, "length", "volume", "pan");
         double length = options.GetValueOrDefault("length", instrument.Held ? 0.2 : double.PositiveInfinity);
         double volume = options.GetValueOrDefault("volume", 1), pan = options.GetValueOrDefault("pan");
-        if (tones.Length == 0) score.Notes.Add(new Note(instrument, start, length, instrument.Pitch, instrument.Pitch, volume, pan));
+        if (tones.Length == 0)
+            score.Notes.Add(new Note(instrument, start, length, instrument.Pitch, instrument.Pitch, volume, pan));
         foreach (string tone in tones)
         {
             double[] heights = [.. tone.Split('>').Select(words.Height)];
-            if (heights.Length > 2) words.Fail($"\"{tone}\" has more than two ends");
+            if (heights.Length > 2)
+                words.Fail($"\"{tone}\" has more than two ends");
             score.Notes.Add(new Note(instrument, start, length, heights[0], heights[^1], volume, pan));
         }
     }
@@ -76,14 +86,16 @@ internal sealed class SoundText
     private void ReadSection(string name, string? like)
     {
         var other = band.Sections.Find(section => section.Name == like);
-        if (like is not null && other is null) words.Fail($"there is no section \"{like}\" before this one");
+        if (like is not null && other is null)
+            words.Fail($"there is no section \"{like}\" before this one");
         band.Sections.Add(new Section(name, other));
     }
 
     /// <summary>An instrument keeps what its last part said of it.</summary>
     private void ReadPart(string name, string[] rest)
     {
-        if (band.Beat == 0) words.Fail("a part needs a tempo before it");
+        if (band.Beat == 0)
+            words.Fail("a part needs a tempo before it");
         var instrument = words.Instrument(name);
         var last = band.Sections.SelectMany(section => section.OwnParts).LastOrDefault(part => part.Instrument == instrument)
             ?? new Part(0, instrument, 4, 1, 0);
@@ -100,10 +112,14 @@ internal sealed class SoundText
             words.Fail("a bar needs a part before it");
             return;
         }
+
         var bars = part.Bars;
         foreach (string bar in line.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            if (bar != "%") bars.Add(new Bar(words.Line, bar.Split(' ')));
-            else if (bars.Count > 0) bars.Add(bars[^1]);
-            else words.Fail("there is no bar to repeat");
+            if (bar != "%")
+                bars.Add(new Bar(words.Line, bar.Split(' ')));
+            else if (bars.Count > 0)
+                bars.Add(bars[^1]);
+            else
+                words.Fail("there is no bar to repeat");
     }
 }

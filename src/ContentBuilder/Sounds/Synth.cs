@@ -19,16 +19,20 @@ internal static class Synth
                 Mix(tones.Play(note, i), note, (int)Math.Round(note.Start * rate), left, right);
         foreach (double[] side in new[] { left, right })
         {
-            if (score.Echo.Volume > 0) Room.Echo(side, (int)(score.Echo.Seconds * rate), score.Echo.Volume);
-            if (score.Room > 0) Room.Ring(side, rate, score.Room, side == left ? 0 : 0.0007);
+            if (score.Echo.Volume > 0)
+                Room.Echo(side, (int)(score.Echo.Seconds * rate), score.Echo.Volume);
+            if (score.Room > 0)
+                Room.Ring(side, rate, score.Room, side == left ? 0 : 0.0007);
         }
+
         double[][] channels = score.Stereo ? [left, right] : [[.. left.Zip(right, (l, r) => (l + r) / 2)]];
         for (int i = 0; i < channels.Length; i++)
             channels[i] = score.Loop ? Wrap(channels[i], (int)Math.Round(score.Length * rate)) : channels[i];
         Level(channels, (int)((score.Length > 0 ? ByAndBy : AtOnce) * rate), rate, score.Volume);
         int frames = score.Loop ? channels[0].Length : FadeEnd(channels, rate);
         var samples = new short[frames * channels.Length];
-        for (int i = 0; i < samples.Length; i++) samples[i] = (short)Math.Round(channels[i % channels.Length][i / channels.Length] * short.MaxValue);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = (short)Math.Round(channels[i % channels.Length][i / channels.Length] * short.MaxValue);
         return samples;
     }
 
@@ -36,7 +40,9 @@ internal static class Synth
     private static IEnumerable<Note> Players(Note note)
     {
         double apart = note.Instrument.Ensemble;
-        if (apart == 0) return [note];
+        if (apart == 0)
+            return [note];
+
         Note Player(double side) => note with
         {
             From = note.From * (1 + side * apart),
@@ -61,7 +67,8 @@ internal static class Synth
     private static double[] Wrap(double[] sound, int frames)
     {
         var round = new double[frames];
-        for (int i = 0; i < sound.Length; i++) round[i % frames] += sound[i];
+        for (int i = 0; i < sound.Length; i++)
+            round[i % frames] += sound[i];
         return round;
     }
 
@@ -87,6 +94,7 @@ internal static class Synth
             sum += squares[i + window] - squares[i];
             most = Math.Max(most, sum);
         }
+
         return Math.Sqrt(most / window);
     }
 

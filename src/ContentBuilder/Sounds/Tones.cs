@@ -17,7 +17,8 @@ internal sealed class Tones(int rate)
     {
         int take = note.Instrument.Noise > 0 ? number % Takes : 0;
         var key = (note.Instrument, note.Length, note.From, note.To, take);
-        if (!played.TryGetValue(key, out float[]? sound)) played[key] = sound = Play(note.Instrument, note, (uint)take + 1);
+        if (!played.TryGetValue(key, out float[]? sound))
+            played[key] = sound = Play(note.Instrument, note, (uint)take + 1);
         return sound;
     }
 
@@ -30,8 +31,10 @@ internal sealed class Tones(int rate)
             : Math.Max(instrument.Partials.Select(p => p.Ring * ringing).DefaultIfEmpty().Max(), instrument.NoiseRing * 1.5);
         var sound = new float[(int)(Math.Min(longest, note.Length + instrument.Release) * rate)];
         double highest = rate * 0.45 / Math.Max(note.From, note.To);
-        foreach (var four in instrument.Partials.Where(partial => partial.Ratio < highest).Chunk(4)) AddWaves(four, ringing, note, sound);
-        if (instrument.Noise > 0) AddNoise(note, seed, sound);
+        foreach (var four in instrument.Partials.Where(partial => partial.Ratio < highest).Chunk(4))
+            AddWaves(four, ringing, note, sound);
+        if (instrument.Noise > 0)
+            AddNoise(note, seed, sound);
         Shape(instrument, note.Length, sound);
         return sound;
     }
@@ -96,9 +99,12 @@ internal sealed class Tones(int rate)
     {
         var instrument = note.Instrument;
         double time = sample / (double)rate, hz = note.From;
-        if (note.To != note.From) hz *= Math.Pow(note.To / note.From, Math.Min(1, time / (double.IsFinite(note.Length) ? note.Length : 0.25)));
-        if (instrument.Drop != 1) hz *= 1 + (instrument.Drop - 1) * Math.Exp(-time / 0.025);
-        if (instrument.Vibrato > 0) hz *= 1 + instrument.Vibrato * Math.Clamp((time - 0.12) / 0.4, 0, 1) * Math.Sin(Math.Tau * 5.3 * time);
+        if (note.To != note.From)
+            hz *= Math.Pow(note.To / note.From, Math.Min(1, time / (double.IsFinite(note.Length) ? note.Length : 0.25)));
+        if (instrument.Drop != 1)
+            hz *= 1 + (instrument.Drop - 1) * Math.Exp(-time / 0.025);
+        if (instrument.Vibrato > 0)
+            hz *= 1 + instrument.Vibrato * Math.Clamp((time - 0.12) / 0.4, 0, 1) * Math.Sin(Math.Tau * 5.3 * time);
         return hz;
     }
 

@@ -11,8 +11,10 @@ public static class WaveFile
     {
         var problems = new Problems();
         var score = SoundText.Read(text, problems);
-        foreach (var problem in problems.Sorted()) Console.Error.WriteLine(problem);
-        if (score is null) return 1;
+        foreach (var problem in problems.Sorted())
+            Console.Error.WriteLine(problem);
+        if (score is null)
+            return 1;
 
         var samples = MemoryMarshal.AsBytes<short>(Synth.Render(score));
         short channels = score.Stereo ? (short)2 : (short)1, frameBytes = (short)(channels * sizeof(short));

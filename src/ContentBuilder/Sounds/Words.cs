@@ -18,7 +18,8 @@ internal sealed class Words(string file, Problems problems)
 
     public double Number(string text, double least, double most)
     {
-        if (double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= least && number <= most) return number;
+        if (double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= least && number <= most)
+            return number;
         Fail(string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is no number from {least} to {most}"));
         return least;
     }
@@ -26,21 +27,24 @@ internal sealed class Words(string file, Problems problems)
     /// <summary>Reads a pitch and returns it in Hz.</summary>
     public double Height(string text)
     {
-        if (Pitch.Height(text) is { } hz) return hz;
+        if (Pitch.Height(text) is { } hz)
+            return hz;
         Fail($"\"{text}\" is no note");
         return 440;
     }
 
     public int[] Chord(string text)
     {
-        if (Pitch.Chord(text) is { } chord) return chord;
+        if (Pitch.Chord(text) is { } chord)
+            return chord;
         Fail($"\"{text}\" is no chord");
         return [0];
     }
 
     public Instrument Instrument(string name)
     {
-        if (Sounds.Instrument.All.TryGetValue(name, out var instrument)) return instrument;
+        if (Sounds.Instrument.All.TryGetValue(name, out var instrument))
+            return instrument;
         Fail($"unknown instrument \"{name}\"");
         return new Instrument();
     }
@@ -52,9 +56,12 @@ internal sealed class Words(string file, Problems problems)
     {
         var options = new Dictionary<string, double>();
         for (int i = 0; i < words.Length; i += 2)
-            if (!known.Contains(words[i]) || Range(words[i]) is not { } range) Fail($"unknown word \"{words[i]}\"");
-            else if (i + 1 == words.Length) Fail($"{words[i]} needs a value");
-            else options[words[i]] = Number(words[i + 1], range.Least, range.Most);
+            if (!known.Contains(words[i]) || Range(words[i]) is not { } range)
+                Fail($"unknown word \"{words[i]}\"");
+            else if (i + 1 == words.Length)
+                Fail($"{words[i]} needs a value");
+            else
+                options[words[i]] = Number(words[i + 1], range.Least, range.Most);
         return options;
     }
 

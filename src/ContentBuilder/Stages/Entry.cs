@@ -21,13 +21,17 @@ internal sealed class Entry(string file, int line, string text)
         foreach (var (index, line) in File.ReadLines(file).Index())
         {
             string text = line.Trim();
-            if (text == "") continue;
+            if (text == "")
+                continue;
+
             int indent = line.Length - line.TrimStart().Length;
-            while (open.Peek().Indent >= indent) open.Pop();
+            while (open.Peek().Indent >= indent)
+                open.Pop();
             var entry = new Entry(file, index + 1, text);
             open.Peek().Entry.Below.Add(entry);
             open.Push((indent, entry));
         }
+
         return root;
     }
 

@@ -16,8 +16,10 @@ internal sealed class Legend
         letters = common is null ? [] : new(common.letters);
         foreach (var letter in entry?.Below ?? [])
         {
-            if (letter.Words is []) continue;
-            if (letter.Name is not [var name] || name is Hole or Nothing or RandomColor) throw letter.Wrong($"\"{letter.Name}\" can't be explained");
+            if (letter.Words is [])
+                continue;
+            if (letter.Name is not [var name] || name is Hole or Nothing or RandomColor)
+                throw letter.Wrong($"\"{letter.Name}\" can't be explained");
             letters[name] = letter;
             Create(name, letter);
         }
@@ -28,7 +30,8 @@ internal sealed class Legend
     public static BlockData Block(Entry place, string name, int hits = 0)
     {
         foreach (var row in GameTableManager.Instance.FindTable<BlockData>()!)
-            if (row.resource == "block_" + name && (hits == 0 || row.transitionStep == hits)) return row;
+            if (row.resource == "block_" + name && (hits == 0 || row.transitionStep == hits))
+                return row;
         throw place.Wrong(hits == 0 ? $"there is no piece {name}" : $"there is no {name} of {hits} hits");
     }
 
@@ -39,10 +42,12 @@ internal sealed class Legend
     /// <param name="place">The line that the letter stands in.</param>
     public LevelTile Create(char letter, Entry place)
     {
-        if (letter == Hole) return new HoleTile();
+        if (letter == Hole)
+            return new HoleTile();
         if (letter == RandomColor)
             return new ColorTile { color = BlockColor.Random, index = GameTableManager.Instance.GetBlockIndexByColor(BlockColor.Blue)!.Value };
-        if (!letters.TryGetValue(letter, out var entry)) throw place.Wrong($"the legend doesn't know {letter}");
+        if (!letters.TryGetValue(letter, out var entry))
+            throw place.Wrong($"the legend doesn't know {letter}");
 
         bool hasHits = entry.Words is [_, _, "hits", ..];
         var block = Block(entry, entry.Word(1), hasHits ? entry.Number(3) : 0);
@@ -64,6 +69,7 @@ internal sealed class Legend
                 default: throw entry.Wrong($"\"{entry.Words[i]}\" says nothing about {entry.Words[1]}");
             }
         }
+
         return record;
     }
 

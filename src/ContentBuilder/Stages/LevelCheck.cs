@@ -15,14 +15,19 @@ internal sealed class LevelCheck(PhaseReader phase)
 
     public void Run()
     {
-        if (Level.width > Widest || Level.height > Highest) throw phase.Phase.Wrong($"a board has at most {Widest} x {Highest} cells");
-        if (Level.goals.Count == 0) throw phase.Phase.Wrong("a phase without a goal is won at once");
+        if (Level.width > Widest || Level.height > Highest)
+            throw phase.Phase.Wrong($"a board has at most {Widest} x {Highest} cells");
+        if (Level.goals.Count == 0)
+            throw phase.Phase.Wrong("a phase without a goal is won at once");
         if (Level.spawners.OfType<ColorLevelSpawner>().Any() && Level.availableColors.Count < FewestColours)
             throw phase.Phase.Wrong($"a board that is refilled needs {FewestColours} colours to settle");
-        foreach (var (tile, entry) in phase.Tiles) CheckTile(tile, entry);
+
+        foreach (var (tile, entry) in phase.Tiles)
+            CheckTile(tile, entry);
         CheckSpawners();
         CheckGoals();
-        if (!new StartBoard(Level).HasMove()) throw phase.Phase.Wrong("the board begins without a possible move");
+        if (!new StartBoard(Level).HasMove())
+            throw phase.Phase.Wrong("the board begins without a possible move");
         if (new OpeningMatch(Level).Find() is var (x, y))
             throw phase.Phase.Wrong($"the board can begin with a match at {x},{y}");
     }
@@ -31,20 +36,27 @@ internal sealed class LevelCheck(PhaseReader phase)
     {
         if (tile is ColorTile { color: var color } && color != BlockColor.Random && !Level.IsAvailableColor(color))
             throw entry.Wrong($"{color} is not among the phase's colours");
-        if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0) throw entry.Wrong("the phase offers no colours");
-        if (Block(tile.index) is not { } block) return;
-        if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0) throw entry.Wrong("climbers take one hit");
+        if (tile is ColorTile { color: BlockColor.Random } && Level.availableColors.Count == 0)
+            throw entry.Wrong("the phase offers no colours");
+        if (Block(tile.index) is not { } block)
+            return;
+        if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0)
+            throw entry.Wrong("climbers take one hit");
         if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount))
             throw entry.Wrong("this bucket can't be filled");
-        if (Rail.IsTrain(tile) && tile.group == 0) throw entry.Wrong("this train has no rail");
+        if (Rail.IsTrain(tile) && tile.group == 0)
+            throw entry.Wrong("this train has no rail");
         if (block.sub == BlockSubType.MoveCollect && !CanMoveOn(tile, block))
             throw entry.Wrong($"{block.resource} has no free shelter beside its own");
-        if (!block.IsMultipleSize()) return;
+        if (!block.IsMultipleSize())
+            return;
+
         var (width, height) = block.sub == BlockSubType.PieceCollect ? (block.size![0], block.size[1]) : Footprint.SizeOf(block);
         for (int y = tile.y; y < tile.y + height; y++)
             for (int x = tile.x; x < tile.x + width; x++)
             {
-                if (Level.IsHole(x, y)) throw entry.Wrong($"{block.resource} reaches over the edge");
+                if (Level.IsHole(x, y))
+                    throw entry.Wrong($"{block.resource} reaches over the edge");
                 if ((x, y) != (tile.x, tile.y) && Level.GetTile(block.layer, x, y) is not null)
                     throw entry.Wrong($"{block.resource} needs {width} x {height} free cells");
             }
@@ -71,8 +83,10 @@ internal sealed class LevelCheck(PhaseReader phase)
                 BlockSubType.Proliferation => Level.spawners.OfType<ProliferationLevelSpawner>().Any(spawner => spawner.blockID == tile.index),
                 _ => true,
             };
-            if (!served) throw entry.Wrong("this piece does nothing without its spawner");
+            if (!served)
+                throw entry.Wrong("this piece does nothing without its spawner");
         }
+
         int planned = phase.Tiles.Keys.Count(static tile => tile.IsDynamic);
         if (planned > 0 && Most(Legend.Block(phase.Phase, "rail_item").baseID) < planned)
             throw phase.Phase.Wrong($"it takes {planned} rail items to lay all rails");
@@ -86,9 +100,12 @@ internal sealed class LevelCheck(PhaseReader phase)
         var counted = new HashSet<int>();
         foreach (var (goal, entry) in phase.Goals)
         {
-            if (goal.amount < 1) throw entry.Wrong("this goal asks for nothing");
-            if (!counted.Add(goal.collect)) throw entry.Wrong("another goal counts the same piece");
-            if (Most(goal.collect) is var most && most < goal.amount) throw entry.Wrong($"this goal can't be met: there are {most}");
+            if (goal.amount < 1)
+                throw entry.Wrong("this goal asks for nothing");
+            if (!counted.Add(goal.collect))
+                throw entry.Wrong("another goal counts the same piece");
+            if (Most(goal.collect) is var most && most < goal.amount)
+                throw entry.Wrong($"this goal can't be met: there are {most}");
         }
     }
 
@@ -103,17 +120,26 @@ internal sealed class LevelCheck(PhaseReader phase)
     /// <summary>How many pieces of a family the phase can have at most.</summary>
     private int Most(int family)
     {
-        if (Level.spawners.OfType<ColorLevelSpawner>().Any() && Block(family) is { } first && ComesOfColours(first)) return int.MaxValue;
-        if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID))) return int.MaxValue;
+        if (Level.spawners.OfType<ColorLevelSpawner>().Any() && Block(family) is { } first && ComesOfColours(first))
+            return int.MaxValue;
+        if (Level.spawners.OfType<ClimbLevelSpawner>().Any(spawner => Is(spawner.blockID)))
+            return int.MaxValue;
+
         int count = 0;
         foreach (var tile in phase.Tiles.Keys)
         {
-            if (Block(tile.index) is not { } block) continue;
-            if (PhaseReader.IsOf(tile, family) && !IsEverlasting(tile.index)) count++;
-            if (!Is(block.cloneBlockID)) continue;
-            if (block.sub != BlockSubType.Wrapped) return int.MaxValue;
+            if (Block(tile.index) is not { } block)
+                continue;
+
+            if (PhaseReader.IsOf(tile, family) && !IsEverlasting(tile.index))
+                count++;
+            if (!Is(block.cloneBlockID))
+                continue;
+            if (block.sub != BlockSubType.Wrapped)
+                return int.MaxValue;
             count += block.cloneBlockCount;
         }
+
         foreach (var spawner in Level.spawners)
             count += spawner switch
             {

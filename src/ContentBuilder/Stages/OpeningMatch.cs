@@ -43,8 +43,11 @@ internal sealed class OpeningMatch(Level level)
     /// <summary>The colours that can match in a cell.</summary>
     private IEnumerable<BlockColor> ColorsAt(int x, int y)
     {
-        if (level.GetTile(TileLayer.Upper, x, y) is { } cover && Block(cover.index) is { matchCheck: 0 }) return [];
-        if (MixAt(x, y) is { } mix) return mix.subBlockIDs.Append(mix.mainBlockID).SelectMany(ColorOf);
+        if (level.GetTile(TileLayer.Upper, x, y) is { } cover && Block(cover.index) is { matchCheck: 0 })
+            return [];
+        if (MixAt(x, y) is { } mix)
+            return mix.subBlockIDs.Append(mix.mainBlockID).SelectMany(ColorOf);
+
         return level.GetTile(TileLayer.Center, x, y) switch
         {
             null => [],

@@ -48,10 +48,13 @@ internal sealed class PhaseReader
     {
         var board = Phase.Find("board") ?? throw Phase.Wrong("a phase needs a board");
         (Level.width, Level.height) = (board.Below.Max(row => (int?)LettersOf(row).Length) ?? 0, board.Below.Count);
-        foreach (var entry in Phase.Below.Where(IsGrid)) ReadGrid(entry);
-        foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry))) ReadLine(entry);
+        foreach (var entry in Phase.Below.Where(IsGrid))
+            ReadGrid(entry);
+        foreach (var entry in Phase.Below.Where(static entry => !IsGrid(entry)))
+            ReadLine(entry);
         bool staysEmpty = Phase.Below.Exists(static entry => entry.Words is ["spawner", "nothing"]);
-        if (!staysEmpty && !Level.spawners.OfType<ColorLevelSpawner>().Any()) AddSpawner(new ColorLevelSpawner(), Top());
+        if (!staysEmpty && !Level.spawners.OfType<ColorLevelSpawner>().Any())
+            AddSpawner(new ColorLevelSpawner(), Top());
         Level.existGoalCollectBlock = Tiles.Keys.Any(static tile => SubOf(tile.index) == BlockSubType.GoalCollect)
             || Level.spawners.OfType<AssignmentLevelSpawner>().Any(static spawner => SubOf(spawner.blockID) == BlockSubType.GoalCollect);
         Level.existGeneratorBlock = Tiles.Keys.Any(static tile => SubOf(tile.index) == BlockSubType.Generator);
@@ -86,13 +89,18 @@ internal sealed class PhaseReader
             ReadWalls(grid);
             return;
         }
-        if (!Level.tileLayers.TryAdd(layer, [])) throw grid.Wrong($"{grid.Name} stands twice");
+
+        if (!Level.tileLayers.TryAdd(layer, []))
+            throw grid.Wrong($"{grid.Name} stands twice");
+
         var tiles = Level.tileLayers[layer];
         foreach (var (x, y, row, letter) in Letters(grid))
         {
             var tile = letter == Legend.Nothing ? null : legend.Create(letter, row);
             tiles.Add(tile);
-            if (tile is null) continue;
+            if (tile is null)
+                continue;
+
             (tile.x, tile.y) = (x, y);
             Tiles.Add(tile, row);
             if (tile.IsHole ? layer != TileLayer.Center : GameTableManager.Instance.GetBlockData(tile.index)!.Value.layer != layer)
@@ -109,21 +117,28 @@ internal sealed class PhaseReader
             var tiles = Level.tileLayers[side] = [];
             foreach (var (x, y, row, letter) in Letters(grid))
             {
-                if (!"|_+.#".Contains(letter)) throw row.Wrong($"{letter} is no wall");
+                if (!"|_+.#".Contains(letter))
+                    throw row.Wrong($"{letter} is no wall");
+
                 tiles.Add(letter == mark || letter == '+' ? new PartitionTile { x = x, y = y, index = wall } : null);
-                if (tiles[^1] is { } tile) Tiles.Add(tile, row);
+                if (tiles[^1] is { } tile)
+                    Tiles.Add(tile, row);
             }
         }
     }
 
     private IEnumerable<(int X, int Y, Entry Row, char Letter)> Letters(Entry grid)
     {
-        if (grid.Below.Count != Level.height) throw grid.Wrong($"{grid.Below.Count} rows instead of {Level.height}");
+        if (grid.Below.Count != Level.height)
+            throw grid.Wrong($"{grid.Below.Count} rows instead of {Level.height}");
+
         foreach (var (y, row) in grid.Below.Index())
         {
             char[] letters = LettersOf(row);
-            if (letters.Length != Level.width) throw row.Wrong($"{letters.Length} cells instead of {Level.width}");
-            for (int x = 0; x < letters.Length; x++) yield return (x, y, row, letters[x]);
+            if (letters.Length != Level.width)
+                throw row.Wrong($"{letters.Length} cells instead of {Level.width}");
+            for (int x = 0; x < letters.Length; x++)
+                yield return (x, y, row, letters[x]);
         }
     }
 
@@ -134,11 +149,15 @@ internal sealed class PhaseReader
         {
             var color = legend.Find(entry, word[..1]).color;
             int weight = word.Length > 1 ? entry.Number(word[1..]) : UsualWeight;
-            if (color == BlockColor.None || weight == 0) throw entry.Wrong($"{word} is no colour that comes");
-            if (!Level.availableProbs.TryAdd(color, weight)) throw entry.Wrong($"{word[0]} stands twice");
+            if (color == BlockColor.None || weight == 0)
+                throw entry.Wrong($"{word} is no colour that comes");
+            if (!Level.availableProbs.TryAdd(color, weight))
+                throw entry.Wrong($"{word[0]} stands twice");
             Level.availableColors.Add(color);
         }
-        if (!LevelFile.AreSoundWeights(Level.availableProbs.Values)) throw entry.Wrong("with these weights the board would never rest");
+
+        if (!LevelFile.AreSoundWeights(Level.availableProbs.Values))
+            throw entry.Wrong("with these weights the board would never rest");
     }
 
     private void ReadGoal(Entry entry)
@@ -146,10 +165,12 @@ internal sealed class PhaseReader
         if (entry.Word(1) == "score")
         {
             int score = entry.Number(2);
-            if (score <= 0) throw entry.Wrong("this goal asks for nothing");
+            if (score <= 0)
+                throw entry.Wrong("this goal asks for nothing");
             Level.goals.Add(new ReachScoreGoal { score = score });
             return;
         }
+
         var block = legend.Find(entry, entry.Word(1));
         CollectBlockGoal goal = block switch
         {
@@ -177,8 +198,10 @@ internal sealed class PhaseReader
             new Rail(this, entry).Lay(Cells(entry, 1), int.MaxValue);
             return;
         }
+
         new Rail(this, entry).Lay(Cells(entry, 3), entry.Number(2));
-        if (!Level.spawners.OfType<TrainRailLevelSpawner>().Any()) AddSpawner(new TrainRailLevelSpawner(), []);
+        if (!Level.spawners.OfType<TrainRailLevelSpawner>().Any())
+            AddSpawner(new TrainRailLevelSpawner(), []);
     }
 
     /// <summary>Every spawner has a group of its own.</summary>
@@ -192,14 +215,16 @@ internal sealed class PhaseReader
     /// <summary>Reads cells like "3,0" from this word on. "top" stands for the highest cell of each column.</summary>
     public List<int> Cells(Entry entry, int first)
     {
-        if (entry.Word(first) == "top") return Top();
+        if (entry.Word(first) == "top")
+            return Top();
         return [.. entry.Words.Skip(first).Select(word => ReadCell(entry, word))];
     }
 
     private int ReadCell(Entry entry, string word)
     {
         int cell = word.Split(',') is [var x, var y] ? Level.GetCoord(entry.Number(x), entry.Number(y)) : -1;
-        if (cell < 0 || Level.IsHole(cell)) throw entry.Wrong($"{word} is no cell");
+        if (cell < 0 || Level.IsHole(cell))
+            throw entry.Wrong($"{word} is no cell");
         return cell;
     }
 

@@ -26,6 +26,7 @@ internal sealed class PlayedStages
             int[] numbers = [.. cells.Skip(2).Prepend(cells[0]).Select(static cell => int.Parse(cell, CultureInfo.InvariantCulture))];
             read.Set(new(numbers[0], cells[1], numbers[1], numbers[2..]));
         }
+
         return read;
     }
 

@@ -12,7 +12,8 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
     public void BuildLevels(SourceFile source, Output output, Problems problems)
     {
         using var reader = new StageReader(common, tableFolder);
-        if (Read(reader, source, problems) is not { } stage) return;
+        if (Read(reader, source, problems) is not { } stage)
+            return;
         foreach (var level in stage.Levels)
             output.Add($"levels/{level.id}.json", builtIn: false, AssetKind.Text, Encoding.ASCII.GetBytes(LevelFile.Records.Write(level)));
     }

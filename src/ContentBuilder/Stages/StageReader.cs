@@ -42,7 +42,10 @@ internal sealed class StageReader : IDisposable
     {
         this.commonFile = commonFile;
         Run.Of<TextAssets>().FromArchives = path => File.ReadAllBytes(Path.Combine(tableFolder, Path.GetFileName(path)));
-        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+        {
+        }
+
         common = Entry.Read(commonFile);
         legend = new(common.Find("legend"));
         played = PlayedStages.Read(PlayedStages.Beside(commonFile));
@@ -88,8 +91,11 @@ internal sealed class StageReader : IDisposable
             rewardId = reward.Number(2),
             heart = heart.Number(1),
         };
-        if (row.limitValue is < 1 or > LongestLimit) throw limit.Wrong($"a limit goes from 1 to {LongestLimit}");
-        if (row.starScore is not [> 0 and var one, var two, var three] || one >= two || two >= three) throw stars.Wrong("stars need three rising scores");
+        if (row.limitValue is < 1 or > LongestLimit)
+            throw limit.Wrong($"a limit goes from 1 to {LongestLimit}");
+        if (row.starScore is not [> 0 and var one, var two, var three] || one >= two || two >= three)
+            throw stars.Wrong("stars need three rising scores");
+
         return new(row, new()
         {
             index = index,
@@ -119,6 +125,7 @@ internal sealed class StageReader : IDisposable
             new LevelCheck(phase).Run();
             levels.Add(phase.Level);
         }
+
         return levels.Count > 0 ? levels : throw number.Wrong("a stage needs a phase");
     }
 

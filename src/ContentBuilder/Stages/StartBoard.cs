@@ -20,8 +20,10 @@ internal sealed class StartBoard(Level level)
         {
             Fill(random);
             search.Search();
-            if (search.Moves.Count > 0) return true;
+            if (search.Moves.Count > 0)
+                return true;
         }
+
         return false;
     }
 
@@ -36,10 +38,13 @@ internal sealed class StartBoard(Level level)
                     cell |= (cover.moveCheck == 1 ? 0 : CellTraits.Held)
                         | (cover.matchCheck == 1 ? 0 : CellTraits.Covered)
                         | (cover.sub == BlockSubType.LockTransform ? CellTraits.Lock : 0);
-                if (Block(TileLayer.Column, x, y) is not null) cell |= CellTraits.WallRight;
-                if (Block(TileLayer.Row, x, y) is not null) cell |= CellTraits.WallBelow;
+                if (Block(TileLayer.Column, x, y) is not null)
+                    cell |= CellTraits.WallRight;
+                if (Block(TileLayer.Row, x, y) is not null)
+                    cell |= CellTraits.WallBelow;
                 grid.SetCell(x, y, cell);
-                if (Block(TileLayer.Center, x, y) is { } block) grid[x, y] = Piece(block, level.GetTile(TileLayer.Center, x, y), random);
+                if (Block(TileLayer.Center, x, y) is { } block)
+                    grid[x, y] = Piece(block, level.GetTile(TileLayer.Center, x, y), random);
             }
     }
 
@@ -49,10 +54,14 @@ internal sealed class StartBoard(Level level)
     private GridPiece Piece(in BlockData block, LevelTile? tile, Random random)
     {
         var traits = PieceTraits.Present;
-        if (block.moveCheck == 1) traits |= PieceTraits.Moves;
-        if (block.matchCheck == 1) traits |= PieceTraits.Matches;
-        if (block.type is BlockType.Special or BlockType.Rainbow) traits |= PieceTraits.Special;
-        if (block.selectExplodeCheck == 1) traits |= PieceTraits.Taps;
+        if (block.moveCheck == 1)
+            traits |= PieceTraits.Moves;
+        if (block.matchCheck == 1)
+            traits |= PieceTraits.Matches;
+        if (block.type is BlockType.Special or BlockType.Rainbow)
+            traits |= PieceTraits.Special;
+        if (block.selectExplodeCheck == 1)
+            traits |= PieceTraits.Taps;
         var color = tile.IsRandomTileColor() ? level.availableColors[random.Next(level.availableColors.Count)] : block.color;
         return new(color, traits, block.index, block.baseID);
     }

@@ -14,15 +14,21 @@ public static class PageBuilder
         var pages = new Dictionary<string, StringBuilder> { ["en"] = page };
         foreach (var (index, line) in File.ReadLines(source.File).Index())
         {
-            if (line is not ['[', .. var language, ']']) page.Append(line).Append('\n');
-            else if (!LocailManager.CountryCodes.Contains(language)) problems.Add(source.File, index + 1, $"{language} is no language of the game");
-            else if (!pages.TryAdd(language, page = new())) problems.Add(source.File, index + 1, $"{language} stands here twice");
+            if (line is not ['[', .. var language, ']'])
+                page.Append(line).Append('\n');
+            else if (!LocailManager.CountryCodes.Contains(language))
+                problems.Add(source.File, index + 1, $"{language} is no language of the game");
+            else if (!pages.TryAdd(language, page = new()))
+                problems.Add(source.File, index + 1, $"{language} stands here twice");
         }
+
         foreach (string language in LocailManager.CountryCodes)
         {
             string text = pages.GetValueOrDefault(language)?.ToString().Trim() ?? "";
-            if (text.Length == 0) problems.Add(source.File, 1, $"the page is missing in {language}");
-            else output.AddForServer(WebPages.InLanguage($"/{source.Path}", language)[1..] + ".txt", Encoding.UTF8.GetBytes(text));
+            if (text.Length == 0)
+                problems.Add(source.File, 1, $"the page is missing in {language}");
+            else
+                output.AddForServer(WebPages.InLanguage($"/{source.Path}", language)[1..] + ".txt", Encoding.UTF8.GetBytes(text));
         }
     }
 }

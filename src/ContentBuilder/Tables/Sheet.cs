@@ -15,11 +15,16 @@ internal sealed record Sheet(string[] Columns, IReadOnlyList<Sheet.Row> Rows)
         var rows = new List<Row>();
         for (int i = 1; i < lines.Length; i++)
         {
-            if (lines[i].Length == 0) continue;
+            if (lines[i].Length == 0)
+                continue;
+
             string[] cells = Cut(lines[i]);
-            if (cells.Length == columns.Length) rows.Add(new(i + 1, cells));
-            else problems.Add(file, i + 1, $"{cells.Length} cells for {columns.Length} columns; a cell with commas stands in double quotes and holds none");
+            if (cells.Length == columns.Length)
+                rows.Add(new(i + 1, cells));
+            else
+                problems.Add(file, i + 1, $"{cells.Length} cells for {columns.Length} columns; a cell with commas stands in double quotes and holds none");
         }
+
         return new(columns, rows);
     }
 

@@ -23,9 +23,12 @@ public static class TableBuilder
         RefuseWordsAsKeys(file, sheet, problems);
         foreach (var (column, name) in sheet.Columns.Index())
         {
-            if (column == 0 || lookupColumns.Contains(name)) RefuseTwins(file, sheet, column, problems);
-            if (name == "moneyType") RefuseRealMoney(file, sheet, column, problems);
+            if (column == 0 || lookupColumns.Contains(name))
+                RefuseTwins(file, sheet, column, problems);
+            if (name == "moneyType")
+                RefuseRealMoney(file, sheet, column, problems);
         }
+
         return File.ReadAllBytes(file);
     }
 
@@ -57,7 +60,8 @@ public static class TableBuilder
         foreach (var row in sheet.Rows)
         {
             string key = row.Cells[column].Trim();
-            if (!firstLines.TryAdd(key, row.Line)) problems.Add(file, row.Line, $"{sheet.Columns[column]} {key} stands in line {firstLines[key]} already");
+            if (!firstLines.TryAdd(key, row.Line))
+                problems.Add(file, row.Line, $"{sheet.Columns[column]} {key} stands in line {firstLines[key]} already");
         }
     }
 }

@@ -21,7 +21,8 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
     public void Build(SourceFile source, Output output, Problems problems)
     {
         var texts = new SortedDictionary<int, Entry>();
-        foreach (var feature in features) Read(feature, texts, problems);
+        foreach (var feature in features)
+            Read(feature, texts, problems);
 
         var tables = texts.ToLookup(static text => TableOf(text.Key, text.Value));
         foreach (string language in LocailManager.CountryCodes)
@@ -42,6 +43,7 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
             problems.Add(feature.File, 1, $"the columns are id, en and any of {string.Join(", ", LocailManager.CountryCodes.Except([English]))}");
             return;
         }
+
         foreach (var row in sheet.Rows)
         {
             var words = sheet.Columns.Zip(row.Cells).Skip(1).Where(static cell => cell.Second.Length > 0).ToDictionary();
@@ -71,6 +73,7 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
             string text = entry.Words.GetValueOrDefault(language) ?? entry.Words[English];
             table.Append(id).Append(',').Append(text.Contains(',') ? $"\"{text}\"" : text).Append('\n');
         }
+
         return Encoding.UTF8.GetBytes(table.ToString());
     }
 }

@@ -41,7 +41,8 @@ internal sealed class Land
             for (float x = Min.X + row % 2 * PuffSpacing / 2; x < Max.X; x += PuffSpacing)
             {
                 var point = new Vector2(x, Max.Y - (row + 0.6f) * PuffSpacing);
-                if (Holds(point, RimMargin)) yield return new(point.X, 0, point.Y);
+                if (Holds(point, RimMargin))
+                    yield return new(point.X, 0, point.Y);
             }
     }
 
@@ -49,17 +50,22 @@ internal sealed class Land
     public IEnumerable<ArtException> Mistakes()
     {
         foreach (var animal in Ground.Steps.OfType<Animal>())
-            if (MistakeOf(animal) is { } mistake) yield return new(animal.Source, $"the {animal.Name} {mistake}");
+            if (MistakeOf(animal) is { } mistake)
+                yield return new(animal.Source, $"the {animal.Name} {mistake}");
         foreach (var toy in Ground.Steps.OfType<Decoration>().SelectMany(static step => step.Toys))
-            if (toy.At.Y >= 0 && !Covers(Flat(toy.At))) yield return new(toy.Source, "this stands beside its ground, in the air");
+            if (toy.At.Y >= 0 && !Covers(Flat(toy.At)))
+                yield return new(toy.Source, "this stands beside its ground, in the air");
     }
 
     private string? MistakeOf(Animal animal)
     {
         var place = Flat(animal.At);
-        if (!Holds(place, 2 * RimMargin)) return $"is off its ground, or less than {2 * RimMargin} from the rim";
-        if (Ground.Waters.Exists(water => water.Covers(animal.At))) return "needs a dry place, to which it goes when it is ill";
-        if (!Walkable.Contains(place)) return "stands inside a solid toy";
+        if (!Holds(place, 2 * RimMargin))
+            return $"is off its ground, or less than {2 * RimMargin} from the rim";
+        if (Ground.Waters.Exists(water => water.Covers(animal.At)))
+            return "needs a dry place, to which it goes when it is ill";
+        if (!Walkable.Contains(place))
+            return "stands inside a solid toy";
         return Holds(place, animal.Roams) ? null : "roams beyond the rim";
     }
 

@@ -17,21 +17,29 @@ public sealed class ThemeBuilder(string content)
     /// <param name="artInputs">What all pictures depend on.</param>
     public IEnumerable<Job> Jobs(IEnumerable<string> artInputs)
     {
-        if (files.Length == 0) yield break;
-        foreach (var file in files) yield return new(file, BuildTemplates) { OtherInputs = [.. artInputs, .. GroundArt(file)] };
+        if (files.Length == 0)
+            yield break;
+
+        foreach (var file in files)
+            yield return new(file, BuildTemplates) { OtherInputs = [.. artInputs, .. GroundArt(file)] };
         yield return new(files[0], BuildTables) { OtherInputs = [.. files.Select(static file => file.File), .. ThemeReferences.Files(content)] };
     }
 
     public void BuildTemplates(SourceFile source, Output output, Problems problems)
     {
-        if (Read(source, problems) is not { } theme) return;
+        if (Read(source, problems) is not { } theme)
+            return;
+
         var pictures = GroundArt(source).SelectMany(file => ArtAtlas.Draw(file, problems)).ToList();
         var lands = new List<Land>();
         foreach (var ground in theme.Grounds)
         {
-            if (pictures.Find(picture => picture.Name == ground.Image) is { } picture) lands.Add(new(ground, new Silhouette(picture.Bitmap)));
-            else Report(problems, new ArtException(ground.Source, $"art/models/{theme.Name}.xml has no picture '{ground.Image}'"));
+            if (pictures.Find(picture => picture.Name == ground.Image) is { } picture)
+                lands.Add(new(ground, new Silhouette(picture.Bitmap)));
+            else
+                Report(problems, new ArtException(ground.Source, $"art/models/{theme.Name}.xml has no picture '{ground.Image}'"));
         }
+
         Report(problems, lands.SelectMany(static land => land.Mistakes()));
 
         Add(theme.TemplatePath, ThemeTemplates.Model(theme, lands));
@@ -50,11 +58,14 @@ public sealed class ThemeBuilder(string content)
         Report(problems, themes.SelectMany(new ThemeReferences(content).Mistakes));
         foreach (var (before, theme) in themes.Zip(themes.Skip(1)))
         {
-            if (theme.Id == before.Id) Report(problems, new ArtException(theme.Source, $"the id {theme.Id} is used twice: {before.Name} has it too"));
+            if (theme.Id == before.Id)
+                Report(problems, new ArtException(theme.Source, $"the id {theme.Id} is used twice: {before.Name} has it too"));
             else if (theme.Grounds[0].Stage < before.Steps.Last().Stage)
                 Report(problems, new ArtException(theme.Grounds[0].Source, $"this stage comes before the last one of {before.Name}"));
         }
-        foreach (var (name, text) in ThemeTables.Of(themes)) output.Add($"tables/{name}.csv", builtIn: false, AssetKind.Text, Encoding.UTF8.GetBytes(text));
+
+        foreach (var (name, text) in ThemeTables.Of(themes))
+            output.Add($"tables/{name}.csv", builtIn: false, AssetKind.Text, Encoding.UTF8.GetBytes(text));
     }
 
     /// <summary>The description of a theme's grounds, if it has one yet.</summary>
@@ -74,11 +85,13 @@ public sealed class ThemeBuilder(string content)
         {
             Report(problems, mistake);
         }
+
         return null;
     }
 
     private static void Report(Problems problems, params IEnumerable<ArtException> mistakes)
     {
-        foreach (var mistake in mistakes) problems.Add(mistake.File, mistake.Line, mistake.Message);
+        foreach (var mistake in mistakes)
+            problems.Add(mistake.File, mistake.Line, mistake.Message);
     }
 }

@@ -31,17 +31,24 @@ internal sealed class ThemeReader
         var (sky, shore) = (Colour(root, "sky", "ffffff"), Colour(root, "shore", Sand));
         var theme = new Theme(source, Whole(root, "id"), name, Whole(root, "price"), Whole(root, "sound"), sky, shore, [], []);
         root.RefuseOthers();
-        if (theme.Id <= 0 || theme.Id % IdRange != 0) throw root.Error($"a theme's id is a multiple of {IdRange}");
+        if (theme.Id <= 0 || theme.Id % IdRange != 0)
+            throw root.Error($"a theme's id is a multiple of {IdRange}");
 
         var reader = new ThemeReader(theme.Id);
         foreach (var child in source.Elements())
         {
-            if (child.Name == "ground") theme.Grounds.Add(reader.ReadGround(child));
-            else theme.Sea.AddRange(ReadToys(child, Vector3.Zero));
+            if (child.Name == "ground")
+                theme.Grounds.Add(reader.ReadGround(child));
+            else
+                theme.Sea.AddRange(ReadToys(child, Vector3.Zero));
         }
+
         var last = theme.Steps.LastOrDefault();
-        if (last is not Decoration) throw new ArtException(last?.Source ?? source, "a theme ends with a decoration, which starts its show");
-        foreach (var ground in theme.Grounds) CheckLeaders([.. ground.Steps.OfType<Animal>()]);
+        if (last is not Decoration)
+            throw new ArtException(last?.Source ?? source, "a theme ends with a decoration, which starts its show");
+
+        foreach (var ground in theme.Grounds)
+            CheckLeaders([.. ground.Steps.OfType<Animal>()]);
         return theme;
     }
 
@@ -62,6 +69,7 @@ internal sealed class ThemeReader
                 default: ground.Scenery.AddRange(ReadToys(child, ground.At)); break;
             }
         }
+
         return ground;
     }
 
@@ -78,7 +86,9 @@ internal sealed class ThemeReader
     {
         var read = new ArtElement(source, Scope.Empty);
         List<Toy> toys = [.. source.Elements().SelectMany(child => ReadToys(child, origin))];
-        if (toys.Count == 0) throw read.Error("a step needs something to build");
+        if (toys.Count == 0)
+            throw read.Error("a step needs something to build");
+
         var middle = new Vector3(toys.Average(static toy => toy.At.X), 0, toys.Average(static toy => toy.At.Z));
         var at = read.Has("at") ? origin + Place(read) : middle;
         var step = new Decoration(source, theme + FirstDecoration + decorations++, NewName(read), NextStage(read), at, Whole(read, "gacha"), toys);
@@ -90,10 +100,15 @@ internal sealed class ThemeReader
     {
         var read = new ArtElement(source, Scope.Empty);
         int id = Whole(read, "id");
-        if (id - theme is < FirstAnimal or > LastAnimal) throw read.Error($"this theme's animals have the ids {theme + FirstAnimal} to {theme + LastAnimal}");
-        if (id <= lastAnimal) throw read.Error($"the id {id} is used twice, or stands behind the higher {lastAnimal}");
+        if (id - theme is < FirstAnimal or > LastAnimal)
+            throw read.Error($"this theme's animals have the ids {theme + FirstAnimal} to {theme + LastAnimal}");
+        if (id <= lastAnimal)
+            throw read.Error($"the id {id} is used twice, or stands behind the higher {lastAnimal}");
+
         lastAnimal = id;
-        if (!Enum.TryParse<Temper>(read.Text("temper", "calm"), ignoreCase: true, out var temper)) throw read.Error("a temper is calm, fierce or shy");
+        if (!Enum.TryParse<Temper>(read.Text("temper", "calm"), ignoreCase: true, out var temper))
+            throw read.Error("a temper is calm, fierce or shy");
+
         var animal = new Animal(source, id, NewName(read), NextStage(read), origin + Place(read))
         {
             Size = Positive(read, "size"),
@@ -136,9 +151,12 @@ internal sealed class ThemeReader
     private int NextStage(ArtElement read)
     {
         int stage = Whole(read, "stage");
-        if (stage is < Step.NoStageWon or >= LastStage) throw read.Error($"a step waits for a stage from {Step.NoStageWon} to {LastStage - 1}");
-        if (stage < lastStage) throw read.Error($"stage {stage} comes before the {lastStage} of the step before");
-        if (stage > lastStage + 1) throw read.Error($"a gap in the steps: nothing is built after stage {lastStage + 1}");
+        if (stage is < Step.NoStageWon or >= LastStage)
+            throw read.Error($"a step waits for a stage from {Step.NoStageWon} to {LastStage - 1}");
+        if (stage < lastStage)
+            throw read.Error($"stage {stage} comes before the {lastStage} of the step before");
+        if (stage > lastStage + 1)
+            throw read.Error($"a gap in the steps: nothing is built after stage {lastStage + 1}");
         lastStage = stage;
         return stage;
     }

@@ -16,9 +16,11 @@ internal sealed class ThemeReferences(string content)
     public IEnumerable<ArtException> Mistakes(Theme theme)
     {
         foreach (var (source, model) in NamedModels(theme))
-            if (!models.Contains(model)) yield return new(source, $"no file in art/models has a picture '{model}'");
+            if (!models.Contains(model))
+                yield return new(source, $"no file in art/models has a picture '{model}'");
         foreach (var step in theme.Steps.OfType<Decoration>())
-            if (RewardMistake(step.Gacha) is { } mistake) yield return new(step.Source, mistake);
+            if (RewardMistake(step.Gacha) is { } mistake)
+                yield return new(step.Source, mistake);
     }
 
     private static IEnumerable<(XElement Source, string Model)> NamedModels(Theme theme) =>
@@ -32,7 +34,9 @@ internal sealed class ThemeReferences(string content)
     private string? RewardMistake(int group)
     {
         var rewards = gacha.FindAll(row => row["type"] == $"{group}" && int.TryParse(row["probability"], out int weight) && weight >= 1);
-        if (rewards.Count == 0) return $"gacha.csv has nothing to draw in the group {group}";
+        if (rewards.Count == 0)
+            return $"gacha.csv has nothing to draw in the group {group}";
+
         foreach (var reward in rewards)
         {
             // A missing item is the draw's mistake, and told with the tables.
@@ -40,10 +44,12 @@ internal sealed class ThemeReferences(string content)
             {
                 continue;
             }
+
             string icon = item["icon"];
             if (!File.Exists(Path.Combine(RewardPictures(content), $"{icon}.xml")))
                 return $"the reward {reward["itemId"]} has no picture art/images/map/{icon}.xml";
         }
+
         return null;
     }
 

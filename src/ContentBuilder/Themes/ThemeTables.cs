@@ -90,6 +90,7 @@ internal static class ThemeTables
             yield return row with { objectId = step.Id };
             row.index++;
         }
+
         yield return row with { type = (ushort)NaviType.COMPLETE };
     }
 

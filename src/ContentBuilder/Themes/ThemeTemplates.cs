@@ -99,7 +99,8 @@ internal static class ThemeTemplates
     {
         var holder = new XElement("group", Placed(toy));
         holder.Descendants("use").Remove();
-        foreach (var model in holder.Descendants("model")) model.SetAttributeValue("alpha", PreviewAlpha);
+        foreach (var model in holder.Descendants("model"))
+            model.SetAttributeValue("alpha", PreviewAlpha);
         return holder.Elements();
     }
 

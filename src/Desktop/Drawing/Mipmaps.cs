@@ -22,6 +22,7 @@ internal static unsafe class Mipmaps
             gl.TexImage2D(Pictures.Flat, level, InternalFormat.Rgba8, (uint)width, (uint)height, border: 0, PixelFormat.Rgba, PixelType.UnsignedByte, smaller);
             source = new(smaller, width * height);
         }
+
         NativeMemory.Free(smaller);
         gl.ShrinkPictureBy(TextureMinFilter.LinearMipmapLinear);
     }

@@ -35,7 +35,8 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     public bool Shows(ReadOnlySpan<ModelView> views, Viewport area)
     {
         for (int i = 0; i < views.Length; i++)
-            if (i >= drawn.Count || !Shows(drawn[i], views[i], area)) return false;
+            if (i >= drawn.Count || !Shows(drawn[i], views[i], area))
+                return false;
         return true;
     }
 
@@ -43,15 +44,21 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     public int Draw(ReadOnlySpan<ModelView> views, Viewport area)
     {
         calls = 0;
-        if (views.IsEmpty) Free();
+        if (views.IsEmpty)
+            Free();
         models.FreeUnused();
-        if (Shows(views, area)) return 0;
+        if (Shows(views, area))
+            return 0;
+
         uint before = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         for (int i = 0; i < views.Length; i++)
         {
-            if (i == drawn.Count) drawn.Add(new(gl));
-            if (!Shows(drawn[i], views[i], area)) Draw(drawn[i], views[i], area);
+            if (i == drawn.Count)
+                drawn.Add(new(gl));
+            if (!Shows(drawn[i], views[i], area))
+                Draw(drawn[i], views[i], area);
         }
+
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, before);
         return calls;
     }
@@ -60,12 +67,14 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     {
         Free();
         gl.DeleteVertexArray(noVertices);
-        foreach (var shader in (ShaderProgram[])[toy, ground, shadow, blur]) shader.Dispose();
+        foreach (var shader in (ShaderProgram[])[toy, ground, shadow, blur])
+            shader.Dispose();
     }
 
     private void Free()
     {
-        foreach (var each in drawn) each.Target.Dispose();
+        foreach (var each in drawn)
+            each.Target.Dispose();
         drawn.Clear();
         models.Dispose();
         hardShadows.Dispose();
@@ -81,10 +90,12 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         into.Last = (view, sight, area, FinenessLimit);
         into.Models.Clear();
         into.Models.AddRange(view.Models);
-        foreach (ref readonly var each in view.Models) textures.Update(each.Model.Texture);
+        foreach (ref readonly var each in view.Models)
+            textures.Update(each.Model.Texture);
 
         var toShadow = ToShadow(sight);
-        if (sight.Lighting.Shadows) DrawShadows(view, toShadow);
+        if (sight.Lighting.Shadows)
+            DrawShadows(view, toShadow);
         float fineness = Math.Min(Math.Min(sight.Fineness, FinenessLimit), (float)LargestSide / Math.Max(area.Width, area.Height));
         into.Target.Begin(Math.Max(1, (int)(area.Width * fineness)), Math.Max(1, (int)(area.Height * fineness)));
         view.Picture.Handle = into.Target.Texture;
@@ -112,16 +123,20 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
     {
         shader.Use();
         // Films lie on each other, and hide nothing.
-        if (seeThrough && shader == ground) gl.DepthMask(false);
+        if (seeThrough && shader == ground)
+            gl.DepthMask(false);
         foreach (ref readonly var each in view.Models)
         {
-            if (each.IsSeeThrough != seeThrough || (each.Surface == Surface.Toy) != (shader == toy)) continue;
+            if (each.IsSeeThrough != seeThrough || (each.Surface == Surface.Toy) != (shader == toy))
+                continue;
+
             shader.Set("toWorld", each.ToWorld);
             shader.Set("tint", each.Color);
             gl.UsePicture(each.Model.Texture.Handle);
             models.Draw(each.Model);
             calls++;
         }
+
         gl.DepthMask(true);
     }
 
@@ -150,12 +165,15 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
         shadow.Use();
         foreach (ref readonly var each in view.Models)
         {
-            if (each.Surface != Surface.Toy) continue;
+            if (each.Surface != Surface.Toy)
+                continue;
+
             shadow.Set("toShadow", each.ToWorld * toShadow);
             shadow.Set("tint", each.Color);
             models.Draw(each.Model);
             calls++;
         }
+
         softShadows.Begin(ShadowSide, ShadowSide);
         blur.Use();
         gl.UsePicture(hardShadows.Texture);

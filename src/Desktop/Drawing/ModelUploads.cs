@@ -10,7 +10,8 @@ internal sealed class ModelUploads(GL gl) : IDisposable
 
     public void Draw(Model model)
     {
-        if (!uploaded.TryGetValue(model, out var mesh)) mesh = uploaded[model] = Upload(model.Read());
+        if (!uploaded.TryGetValue(model, out var mesh))
+            mesh = uploaded[model] = Upload(model.Read());
         mesh.Draw(firstIndex: 0, mesh.IndexCount);
     }
 
@@ -18,7 +19,8 @@ internal sealed class ModelUploads(GL gl) : IDisposable
     {
         foreach (var (model, mesh) in uploaded)
         {
-            if (model.Texture.Handle != 0) continue;
+            if (model.Texture.Handle != 0)
+                continue;
             mesh.Dispose();
             uploaded.Remove(model);
         }
@@ -26,7 +28,8 @@ internal sealed class ModelUploads(GL gl) : IDisposable
 
     public void Dispose()
     {
-        foreach (var mesh in uploaded.Values) mesh.Dispose();
+        foreach (var mesh in uploaded.Values)
+            mesh.Dispose();
         uploaded.Clear();
     }
 

@@ -43,10 +43,14 @@ internal sealed class Renderer : IDisposable
     /// <summary>Whether this very frame, in this place, is what was drawn last.</summary>
     public bool Shows(DrawList picture, Vector2 visible, Viewport area)
     {
-        if (last != (picture.Background, visible, area) || !models.Shows(picture.Views, area)) return false;
-        if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
+        if (last != (picture.Background, visible, area) || !models.Shows(picture.Views, area))
+            return false;
+        if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns)))
+            return false;
+
         foreach (var run in picture.Runs)
-            if (!TextureUploads.IsCurrent(run.Texture)) return false;
+            if (!TextureUploads.IsCurrent(run.Texture))
+                return false;
         return MemoryMarshal.AsBytes(picture.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
     }
 
@@ -59,7 +63,8 @@ internal sealed class Renderer : IDisposable
         last = (picture.Background, visible, area);
         textures.FreeUnused();
         DrawCalls = models.Draw(picture.Views, area);
-        foreach (var run in picture.Runs) textures.Update(run.Texture);
+        foreach (var run in picture.Runs)
+            textures.Update(run.Texture);
 
         gl.Viewport(area.Left, area.Bottom, (uint)area.Width, (uint)area.Height);
         gl.ClearColor(picture.Background.R, picture.Background.G, picture.Background.B, alpha: 1);
@@ -69,7 +74,8 @@ internal sealed class Renderer : IDisposable
         gl.Enable(EnableCap.Blend);
         shader.Use();
         shader.Set("halfVisible", visible / 2);
-        for (int first = 0; first < picture.QuadCount; first += Quads.Most) DrawPart(picture, first, Math.Min(first + Quads.Most, picture.QuadCount));
+        for (int first = 0; first < picture.QuadCount; first += Quads.Most)
+            DrawPart(picture, first, Math.Min(first + Quads.Most, picture.QuadCount));
     }
 
     public void Dispose()
@@ -86,7 +92,9 @@ internal sealed class Renderer : IDisposable
         foreach (var run in picture.Runs)
         {
             int from = Math.Max(run.FirstQuad, first), to = Math.Min(run.FirstQuad + run.QuadCount, end);
-            if (from >= to || run.Texture.Handle == 0) continue;
+            if (from >= to || run.Texture.Handle == 0)
+                continue;
+
             gl.UsePicture(run.Texture.Handle);
             quads.Draw(from - first, to - from);
             DrawCalls++;
@@ -98,7 +106,8 @@ internal sealed class Renderer : IDisposable
         lastRuns.Clear();
         lastRuns.AddRange(picture.Runs);
         lastCount = picture.Vertices.Length;
-        if (lastVertices.Length < lastCount) lastVertices = new Vertex[lastCount * 2];
+        if (lastVertices.Length < lastCount)
+            lastVertices = new Vertex[lastCount * 2];
         picture.Vertices.CopyTo(lastVertices);
     }
 }

@@ -18,7 +18,8 @@ internal sealed unsafe class ShaderProgram : IDisposable
         Attach(ShaderType.VertexShader, vertexSource);
         Attach(ShaderType.FragmentShader, fragmentSource);
         gl.LinkProgram(program);
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0) throw Refusal(gl.GetProgramInfoLog(program));
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+            throw Refusal(gl.GetProgramInfoLog(program));
     }
 
     public void Use() => gl.UseProgram(program);
@@ -38,7 +39,9 @@ internal sealed unsafe class ShaderProgram : IDisposable
         uint shader = gl.CreateShader(type);
         gl.ShaderSource(shader, source);
         gl.CompileShader(shader);
-        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0) throw Refusal(gl.GetShaderInfoLog(shader));
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+            throw Refusal(gl.GetShaderInfoLog(shader));
+
         gl.AttachShader(program, shader);
 
         // It lives on for as long as the program does.

@@ -17,11 +17,13 @@ internal static unsafe class Snapshot
         using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         var pixels = new Span<uint>((void*)bitmap.GetPixels(), width * height);
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        foreach (ref uint pixel in pixels) pixel |= FullAlpha;
+        foreach (ref uint pixel in pixels)
+            pixel |= FullAlpha;
 
         // The card counts its rows from below. Reversing all, and then each row, turns the image upright.
         pixels.Reverse();
-        for (int row = 0; row < height; row++) pixels.Slice(row * width, width).Reverse();
+        for (int row = 0; row < height; row++)
+            pixels.Slice(row * width, width).Reverse();
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);
     }

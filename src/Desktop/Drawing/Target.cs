@@ -13,7 +13,8 @@ internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
     /// <summary>From now on drawing goes here, into a cleared texture of this size.</summary>
     public void Begin(int width, int height)
     {
-        if (size != (width, height)) Create(width, height);
+        if (size != (width, height))
+            Create(width, height);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.ClearColor(0, 0, 0, 0);
@@ -22,7 +23,9 @@ internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
 
     public void Dispose()
     {
-        if (frame == 0) return;
+        if (frame == 0)
+            return;
+
         gl.DeleteFramebuffer(frame);
         gl.DeleteRenderbuffer(depth);
         gl.DeleteTexture(Texture);
@@ -38,7 +41,9 @@ internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, level: 0);
-        if (!hasDepth) return;
+        if (!hasDepth)
+            return;
+
         depth = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);

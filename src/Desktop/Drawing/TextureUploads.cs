@@ -26,9 +26,11 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 
     public void Update(Texture texture)
     {
-        if (!texture.Destroyed && !IsCurrent(texture)) Upload(texture);
+        if (!texture.Destroyed && !IsCurrent(texture))
+            Upload(texture);
         ref var upload = ref CollectionsMarshal.GetValueRefOrNullRef(byHandle, texture.Handle);
-        if (!Unsafe.IsNullRef(ref upload)) upload.LastFrame = frame;
+        if (!Unsafe.IsNullRef(ref upload))
+            upload.LastFrame = frame;
     }
 
     /// <summary>Runs once for each frame, before it is drawn.</summary>
@@ -43,14 +45,16 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 
     public void Dispose()
     {
-        foreach (uint handle in byHandle.Keys) Free(handle);
+        foreach (uint handle in byHandle.Keys)
+            Free(handle);
     }
 
     private static long BytesOf(Texture texture) => (long)texture.Width * texture.Height * sizeof(uint);
 
     private void MakeRoomFor(long more)
     {
-        while (bytes + more > Budget && LongestUnused() is { } handle) Free(handle);
+        while (bytes + more > Budget && LongestUnused() is { } handle)
+            Free(handle);
     }
 
     private uint? LongestUnused()
@@ -64,12 +68,15 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 
     private void Upload(Texture texture)
     {
-        if (texture.Handle == 0) MakeRoomFor(BytesOf(texture));
+        if (texture.Handle == 0)
+            MakeRoomFor(BytesOf(texture));
         texture.Read(pixels =>
         {
             fixed (byte* first = pixels)
-                if (texture.Handle == 0) Create(texture, first);
-                else Replace(texture, first);
+                if (texture.Handle == 0)
+                    Create(texture, first);
+                else
+                    Replace(texture, first);
         });
         texture.Uploaded();
     }
@@ -80,7 +87,8 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
         byHandle.Add(texture.Handle, new(new(texture), BytesOf(texture), frame));
         bytes += BytesOf(texture);
-        if (!texture.IsDynamic) gl.AddMipmaps(texture.Width, texture.Height, pixels);
+        if (!texture.IsDynamic)
+            gl.AddMipmaps(texture.Width, texture.Height, pixels);
     }
 
     private void Replace(Texture texture, byte* pixels)
@@ -96,6 +104,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         byHandle.Remove(handle, out var upload);
         bytes -= upload.Bytes;
         gl.DeleteTexture(handle);
-        if (upload.Texture.TryGetTarget(out var texture)) texture.Handle = 0;
+        if (upload.Texture.TryGetTarget(out var texture))
+            texture.Handle = 0;
     }
 }

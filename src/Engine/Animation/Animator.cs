@@ -48,12 +48,15 @@ public sealed class Animator : Component
         get => asset;
         set
         {
-            if (asset == value) return;
+            if (asset == value)
+                return;
+
             Reset();
             asset = value;
             settings = new Setting[value?.Parameters.Count ?? 0];
             channels = value?.Channels.Select(static c => new LiveChannel(c)).ToArray() ?? [];
-            if (Running) Begin();
+            if (Running)
+                Begin();
         }
     }
 
@@ -93,7 +96,8 @@ public sealed class Animator : Component
     {
         get
         {
-            if (State is not { } state) return 0;
+            if (State is not { } state)
+                return 0;
             double past = played - begun;
             return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Epsilon ? 1 : past / state.Seconds;
         }
@@ -103,12 +107,17 @@ public sealed class Animator : Component
     {
         get
         {
-            if (State is not { } state) return double.PositiveInfinity;
-            if (hasChanged || behaviours is not null) return 0;
-            if (isSettled) return double.PositiveInfinity;
+            if (State is not { } state)
+                return double.PositiveInfinity;
+            if (hasChanged || behaviours is not null)
+                return 0;
+            if (isSettled)
+                return double.PositiveInfinity;
+
             double next = nextEvent < state.Events.Length ? EventTime : double.PositiveInfinity;
             double end = begun + state.Seconds;
-            if (end > played + Clock.Epsilon) next = Math.Min(next, end);
+            if (end > played + Clock.Epsilon)
+                next = Math.Min(next, end);
             return Unscaled ? SceneWorld.Clock.UntilReal(next) : SceneWorld.Clock.Until(next);
         }
     }
@@ -129,7 +138,8 @@ public sealed class Animator : Component
     public void ResetTrigger(string name)
     {
         int i = Find(name, ParameterKind.Trigger);
-        if (i >= 0) settings[i] = default;
+        if (i >= 0)
+            settings[i] = default;
     }
 
     public int GetInt(string name) => (int)ValueOf(name, ParameterKind.Int);
@@ -142,39 +152,53 @@ public sealed class Animator : Component
     /// <summary>Goes to a place in a state, 1 being its end. Events that lie before it are not sent.</summary>
     public void JumpTo(string stateName, double time)
     {
-        if (asset is null || !Node.Shown) return;
+        if (asset is null || !Node.Shown)
+            return;
+
         for (int i = 0; i < asset.States.Count; i++)
         {
-            if (asset.States[i].Name != stateName) continue;
+            if (asset.States[i].Name != stateName)
+                continue;
+
             played = Now;
             Enter(i, played - time * asset.States[i].Seconds);
-            while (time > 0 && EventIsDue) Skip();
+            while (time > 0 && EventIsDue)
+                Skip();
             return;
         }
     }
 
     protected internal override void OnEnable()
     {
-        if (asset is null) return;
-        if (current < 0) Begin();
-        else begun += Now - played;
+        if (asset is null)
+            return;
+
+        if (current < 0)
+            Begin();
+        else
+            begun += Now - played;
 
         // What was set meanwhile counts from now on.
-        foreach (ref var setting in settings.AsSpan()) setting.At = Now;
+        foreach (ref var setting in settings.AsSpan())
+            setting.At = Now;
     }
 
     protected internal override void OnDisable()
     {
-        if (asset is not null) played = Now;
+        if (asset is not null)
+            played = Now;
     }
 
     protected internal override void OnHidden() => Reset();
 
     protected internal override void OnAnimate()
     {
-        if (current < 0) return;
+        if (current < 0)
+            return;
+
         played = Now;
-        if (!isSettled || hasChanged) Advance();
+        if (!isSettled || hasChanged)
+            Advance();
         behaviours?.Update(State, StateTime);
     }
 
@@ -183,9 +207,12 @@ public sealed class Animator : Component
         for (int changes = 0; changes < MostChanges; changes++)
         {
             SendEvents();
-            if (!Running || current < 0) return;
-            if (!FollowParameters() && !FollowClipEnd()) break;
+            if (!Running || current < 0)
+                return;
+            if (!FollowParameters() && !FollowClipEnd())
+                break;
         }
+
         Show(State!);
     }
 
@@ -201,7 +228,8 @@ public sealed class Animator : Component
     {
         Leave();
         Array.Clear(settings);
-        foreach (var channel in channels) channel.GiveBack();
+        foreach (var channel in channels)
+            channel.GiveBack();
     }
 
     private void Leave()
@@ -221,7 +249,8 @@ public sealed class Animator : Component
         hasChanged = true;
         isSettled = false;
         for (int i = 0; i < channels.Length; i++)
-            if (!channels[i].Lasts && !State!.Moves(i)) channels[i].GiveBack();
+            if (!channels[i].Lasts && !State!.Moves(i))
+                channels[i].GiveBack();
         behaviours?.Enter(State);
     }
 
@@ -238,7 +267,8 @@ public sealed class Animator : Component
 
     private void Skip()
     {
-        if (++nextEvent < State!.Events.Length || !State.Loop) return;
+        if (++nextEvent < State!.Events.Length || !State.Loop)
+            return;
         nextEvent = 0;
         rounds++;
     }
@@ -246,16 +276,23 @@ public sealed class Animator : Component
     /// <summary>Enters the first state that a newly set parameter leads to.</summary>
     private bool FollowParameters()
     {
-        if (!hasChanged) return false;
+        if (!hasChanged)
+            return false;
+
         for (int i = 0; i < asset!.States.Count; i++)
         {
             var on = asset.States[i].On;
-            if (!Holds(asset.States[i], out double since, out bool triggered)) continue;
-            foreach (var condition in on) settings[condition.Parameter].Fresh = false;
-            if (i == current && !triggered) continue;
+            if (!Holds(asset.States[i], out double since, out bool triggered))
+                continue;
+
+            foreach (var condition in on)
+                settings[condition.Parameter].Fresh = false;
+            if (i == current && !triggered)
+                continue;
             Enter(i, Math.Max(since, begun));
             return true;
         }
+
         hasChanged = false;
         return false;
     }
@@ -265,16 +302,21 @@ public sealed class Animator : Component
         bool fresh = false;
         triggered = false;
         since = 0;
-        if (next.From.Length > 0 && !next.From.Contains(current)) return false;
+        if (next.From.Length > 0 && !next.From.Contains(current))
+            return false;
+
         foreach (var condition in next.On)
         {
             ref var setting = ref settings[condition.Parameter];
             bool trigger = asset!.Parameters[condition.Parameter].Kind == ParameterKind.Trigger;
-            if (!setting.Known || setting.Value != condition.Value || (trigger && !setting.Fresh)) return false;
+            if (!setting.Known || setting.Value != condition.Value || (trigger && !setting.Fresh))
+                return false;
+
             fresh |= setting.Fresh;
             triggered |= trigger;
             since = Math.Max(since, setting.At);
         }
+
         return fresh;
     }
 
@@ -282,7 +324,9 @@ public sealed class Animator : Component
     private bool FollowClipEnd()
     {
         double end = begun + State!.Seconds;
-        if (State.Then < 0 || played < end - Clock.Epsilon) return false;
+        if (State.Then < 0 || played < end - Clock.Epsilon)
+            return false;
+
         Show(State);
         Enter(State.Then, end);
         return true;
@@ -290,11 +334,14 @@ public sealed class Animator : Component
 
     private void Show(AnimatorState state)
     {
-        if (Resting) return;
+        if (Resting)
+            return;
+
         double part = StateTime;
         bool over = !state.Loop && part >= 1;
         part = over ? 1 : part - Math.Floor(part);
-        foreach (var track in state.Tracks) channels[track.Channel].Show(Node, track.At((float)part));
+        foreach (var track in state.Tracks)
+            channels[track.Channel].Show(Node, track.At((float)part));
         bool isEmpty = state.Tracks.Length == 0 && state.Events.Length == 0;
         bool hasEnded = over && state.Then < 0 && nextEvent == state.Events.Length;
         isSettled = state.Loop ? isEmpty : hasEnded;
@@ -303,9 +350,12 @@ public sealed class Animator : Component
     private void Set(string name, ParameterKind kind, float value)
     {
         int i = Find(name, kind);
-        if (i < 0 || !Node.Shown) return;
+        if (i < 0 || !Node.Shown)
+            return;
+
         ref var setting = ref settings[i];
-        if (setting.Known && setting.Value == value && kind != ParameterKind.Trigger) return;
+        if (setting.Known && setting.Value == value && kind != ParameterKind.Trigger)
+            return;
         setting = new() { Value = value, At = Now, Known = true, Fresh = true };
         hasChanged = true;
     }
@@ -319,7 +369,8 @@ public sealed class Animator : Component
     private int Find(string name, ParameterKind kind)
     {
         for (int i = 0; i < settings.Length; i++)
-            if (asset!.Parameters[i].Name == name) return asset.Parameters[i].Kind == kind ? i : -1;
+            if (asset!.Parameters[i].Name == name)
+                return asset.Parameters[i].Kind == kind ? i : -1;
         return -1;
     }
 }

@@ -52,7 +52,8 @@ public sealed class AnimatorState
     internal bool Moves(int channel)
     {
         foreach (var track in Tracks)
-            if (track.Channel == channel) return true;
+            if (track.Channel == channel)
+                return true;
         return false;
     }
 }
@@ -67,7 +68,8 @@ internal readonly record struct ClipEvent(double At, string Operation, string? A
         try
         {
             for (int i = 0; i < node.Components.Count; i++)
-                if (!node.Components[i].Destroyed && ComponentClass.Call(node.Components[i], Operation, Argument)) return;
+                if (!node.Components[i].Destroyed && ComponentClass.Call(node.Components[i], Operation, Argument))
+                    return;
             Log.Warning($"{node}: nothing here offers {Operation}, which a clip calls.");
         }
         catch (Exception e)
@@ -82,7 +84,9 @@ internal sealed record Track(int Channel, Vector4[] Keys, Curve Curve)
 {
     public Vector4 At(float part)
     {
-        if (Keys.Length == 1) return Keys[0];
+        if (Keys.Length == 1)
+            return Keys[0];
+
         float place = part * (Keys.Length - 1);
         int i = Math.Min((int)place, Keys.Length - 2);
         return Keys[i] + (Keys[i + 1] - Keys[i]) * Curve.At(place - i);

@@ -12,7 +12,8 @@ public sealed class AnimatorLibrary(AssetLibrary assets, TemplateLibrary templat
     /// <summary>Null when there is none of that name or its file is broken. Faults are reported like those of templates.</summary>
     public AnimatorAsset? Find(string name)
     {
-        if (version != assets.Version) loaded.Clear();
+        if (version != assets.Version)
+            loaded.Clear();
         version = assets.Version;
         return loaded.TryGetValue(name, out var animator) ? animator : loaded[name] = Read(name);
     }

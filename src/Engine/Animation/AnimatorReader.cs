@@ -51,18 +51,26 @@ public sealed class AnimatorReader
 
     private AnimatorAsset? ReadAnimator(Element animator)
     {
-        if (animator.Kind != "animator") Fail(animator, $"<{animator.Kind}> is no animator.");
+        if (animator.Kind != "animator")
+            Fail(animator, $"<{animator.Kind}> is no animator.");
         foreach (var (name, value) in animator.Attributes)
-            if (name != "name" && (name, value) is not ("time", "unscaled" or "game")) Fail(animator, $"An animator has no {name}=\"{value}\".");
+            if (name != "name" && (name, value) is not ("time", "unscaled" or "game"))
+                Fail(animator, $"An animator has no {name}=\"{value}\".");
 
-        if (animator.Children is [{ Kind: "when" }, ..]) Add(animator, new() { Name = "" });
+        if (animator.Children is [{ Kind: "when" }, ..])
+            Add(animator, new() { Name = "" });
         foreach (var child in animator.Children)
         {
-            if (child.Kind is "state" or "when") Add(child, ReadState(child));
-            else Fail(child, $"An animator has no <{child.Kind}>.");
+            if (child.Kind is "state" or "when")
+                Add(child, ReadState(child));
+            else
+                Fail(child, $"An animator has no <{child.Kind}>.");
         }
-        if (states.Count == 0) Fail(animator, "The animator has no state.");
-        for (int i = 0; i < states.Count; i++) Link(elements[i], states[i]);
+
+        if (states.Count == 0)
+            Fail(animator, "The animator has no state.");
+        for (int i = 0; i < states.Count; i++)
+            Link(elements[i], states[i]);
 
         return failed ? null : new()
         {
@@ -76,7 +84,8 @@ public sealed class AnimatorReader
 
     private void Add(Element element, AnimatorState state)
     {
-        if (states.Exists(s => s.Name == state.Name)) Fail(element, $"There are two states \"{state.Name}\".");
+        if (states.Exists(s => s.Name == state.Name))
+            Fail(element, $"There are two states \"{state.Name}\".");
         states.Add(state);
         elements.Add(element);
     }
@@ -94,8 +103,10 @@ public sealed class AnimatorReader
             Tracks = [.. ReadTracks(element), .. element.Children.SelectMany(ReadPart)],
             Events = [.. ReadEvents(element, seconds).OrderBy(static e => e.At)],
         };
-        if (state.Name == "" && element.Kind == "state") Fail(element, "The state has no name.");
-        if (state.Loop && seconds < ShortestLoop) Fail(element, $"A loop lasts at least {ShortestLoop} seconds.");
+        if (state.Name == "" && element.Kind == "state")
+            Fail(element, "The state has no name.");
+        if (state.Loop && seconds < ShortestLoop)
+            Fail(element, $"A loop lasts at least {ShortestLoop} seconds.");
         return state;
     }
 
@@ -105,18 +116,22 @@ public sealed class AnimatorReader
         var others = element.Attributes.Where(static a => !settings.Contains(a.Key) && !kinds.ContainsKey(a.Key)).ToList();
         if (element.Kind == "when")
         {
-            if (others is [var only]) return $"{only.Key}={only.Value}";
+            if (others is [var only])
+                return $"{only.Key}={only.Value}";
             Fail(element, $"A <when> names one parameter, not {(others.Count == 0 ? "none" : string.Join(", ", others.Select(static a => a.Key)))}.");
             return "";
         }
+
         foreach (var (name, _) in others)
-            if (name != "on") Fail(element, $"A state has no {name}.");
+            if (name != "on")
+                Fail(element, $"A state has no {name}.");
         return element["on"] ?? "";
     }
 
     private double ReadSeconds(Element element, string text)
     {
-        if (Read<double>(text) is { } seconds and >= 0 and < 1e6) return seconds;
+        if (Read<double>(text) is { } seconds and >= 0 and < 1e6)
+            return seconds;
         Fail(element, $"\"{text}\" is no time in seconds.");
         return 0;
     }
@@ -132,7 +147,8 @@ public sealed class AnimatorReader
             "false" => (ParameterKind.Bool, 0),
             _ => (wanted.Contains('.') ? ParameterKind.Float : ParameterKind.Int, Read<float>(wanted)),
         };
-        if (value is null) Fail(element, $"\"{text}\" is no condition.");
+        if (value is null)
+            Fail(element, $"\"{text}\" is no condition.");
 
         int i = parameters.FindIndex(p => p.Name == name);
         if (i < 0)
@@ -144,14 +160,17 @@ public sealed class AnimatorReader
         {
             Fail(element, $"{name} is used as {parameters[i].Kind} and as {kind}.");
         }
+
         return new(i, value ?? 0);
     }
 
     private IEnumerable<Track> ReadPart(Element part)
     {
-        if (part.Kind != "part") Fail(part, $"A state has no <{part.Kind}>.");
+        if (part.Kind != "part")
+            Fail(part, $"A state has no <{part.Kind}>.");
         foreach (var (name, _) in part.Attributes)
-            if (name != "target" && !kinds.ContainsKey(name)) Fail(part, $"A part has no {name}.");
+            if (name != "target" && !kinds.ContainsKey(name))
+                Fail(part, $"A part has no {name}.");
         return ReadTracks(part);
     }
 
@@ -160,24 +179,33 @@ public sealed class AnimatorReader
         string? target = element["target"];
         foreach (var (name, value) in element.Attributes)
         {
-            if (!kinds.TryGetValue(name, out var kind)) continue;
+            if (!kinds.TryGetValue(name, out var kind))
+                continue;
+
             string? field = null;
             string text = value.Trim();
-            if (kind == ChannelKind.Field) (field, text) = Cut(text);
-            if (kind == ChannelKind.Active && target is null) Fail(element, "Only another object can be switched: name it as target.");
+            if (kind == ChannelKind.Field)
+                (field, text) = Cut(text);
+            if (kind == ChannelKind.Active && target is null)
+                Fail(element, "Only another object can be switched: name it as target.");
 
             (string values, string easing) = Cut(text);
             var keys = new List<Vector4>();
             foreach (string key in values.Split('>'))
             {
-                if (ReadKey(kind, key) is { } read) keys.Add(read);
-                else Fail(element, $"\"{key}\" is no value for {name}.");
+                if (ReadKey(kind, key) is { } read)
+                    keys.Add(read);
+                else
+                    Fail(element, $"\"{key}\" is no value for {name}.");
             }
+
             var curve = Curve.Linear;
-            if (easing != "" && !Curve.TryParse(easing, out curve)) Fail(element, $"\"{easing}\" is no easing.");
+            if (easing != "" && !Curve.TryParse(easing, out curve))
+                Fail(element, $"\"{easing}\" is no easing.");
 
             var channel = new Channel(target, kind, field);
-            if (!channels.Contains(channel)) channels.Add(channel);
+            if (!channels.Contains(channel))
+                channels.Add(channel);
             yield return new(channels.IndexOf(channel), [.. keys], curve ?? Curve.Linear);
         }
     }
@@ -191,7 +219,9 @@ public sealed class AnimatorReader
             case ChannelKind.Active:
                 return Read<bool>(text) is { } flag ? new(flag ? 1 : 0) : null;
             case ChannelKind.Position or ChannelKind.Scale when text.Contains(','):
-                if (Read<Vector3>(text) is not { } vector) return null;
+                if (Read<Vector3>(text) is not { } vector)
+                    return null;
+
                 return new(kind == ChannelKind.Scale && text.Count(',') == 1 ? vector with { Z = 1 } : vector, 0);
             case ChannelKind.Position:
                 return null;
@@ -206,18 +236,26 @@ public sealed class AnimatorReader
         {
             (string time, string call) = Cut(entry);
             double at = ReadSeconds(element, time);
-            if (call == "") Fail(element, $"\"{entry}\" is no event: write a time and an operation.");
-            else if (at > seconds) Fail(element, $"The event \"{entry}\" comes after the clip's end.");
-            else yield return ReadEvent(element, at, call);
+            if (call == "")
+                Fail(element, $"\"{entry}\" is no event: write a time and an operation.");
+            else if (at > seconds)
+                Fail(element, $"The event \"{entry}\" comes after the clip's end.");
+            else
+                yield return ReadEvent(element, at, call);
         }
-        if (element["end"] is { } end) yield return ReadEvent(element, seconds, end);
+
+        if (element["end"] is { } end)
+            yield return ReadEvent(element, seconds, end);
     }
 
     private ClipEvent ReadEvent(Element element, double at, string call)
     {
         int open = call.IndexOf('(');
-        if (open < 0) return new(at, call, Argument: null);
-        if (call[^1] != ')') Fail(element, $"\"{call}\" lacks its closing bracket.");
+        if (open < 0)
+            return new(at, call, Argument: null);
+
+        if (call[^1] != ')')
+            Fail(element, $"\"{call}\" lacks its closing bracket.");
         string argument = call[(open + 1)..].TrimEnd(')').Trim();
         return new(at, call[..open].Trim(), argument == "" ? null : argument);
     }
@@ -226,14 +264,18 @@ public sealed class AnimatorReader
     private void Link(Element element, AnimatorState state)
     {
         state.From = [.. (element["from"] ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Find)];
-        if (element["then"] is not { } then) return;
+        if (element["then"] is not { } then)
+            return;
+
         state.Then = Find(then);
-        if (state.Loop || state.Seconds == 0) Fail(element, "Only a clip that ends can lead on to another state.");
+        if (state.Loop || state.Seconds == 0)
+            Fail(element, "Only a clip that ends can lead on to another state.");
 
         int Find(string name)
         {
             int i = states.FindIndex(s => s.Name == name);
-            if (i < 0) Fail(element, $"There is no state \"{name}\".");
+            if (i < 0)
+                Fail(element, $"There is no state \"{name}\".");
             return i;
         }
     }

@@ -36,6 +36,7 @@ internal sealed class LiveChannel(Channel channel)
             Find(owner);
             authored = shown = Read();
         }
+
         Write(channel.Kind switch
         {
             ChannelKind.Scale or ChannelKind.Alpha or ChannelKind.Color => authored * value,
@@ -49,14 +50,17 @@ internal sealed class LiveChannel(Channel channel)
 
     public void GiveBack()
     {
-        if (!held) return;
+        if (!held)
+            return;
         held = false;
         Write(authored);
     }
 
     private void Find(Node owner)
     {
-        if (!node.Gone()) return;
+        if (!node.Gone())
+            return;
+
         node = channel.Target is null ? owner : Below(owner, channel.Target);
         part = channel.Kind switch
         {
@@ -69,19 +73,24 @@ internal sealed class LiveChannel(Channel channel)
 
     private Component? FindField()
     {
-        if (node is null) return null;
+        if (node is null)
+            return null;
+
         foreach (var component in node.Components)
             if (ComponentClass.Of(component).Member(channel.Field!) is { } member && member.Type == typeof(int))
             {
                 field = member;
                 return component;
             }
+
         return null;
     }
 
     private Vector4 Read()
     {
-        if (node.Gone()) return default;
+        if (node.Gone())
+            return default;
+
         return channel.Kind switch
         {
             ChannelKind.Position => new(node.LocalPosition, 0),
@@ -101,7 +110,9 @@ internal sealed class LiveChannel(Channel channel)
 
     private void Write(Vector4 value)
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
+
         switch (channel.Kind)
         {
             case ChannelKind.Position: node.LocalPosition = value.AsVector3(); break;
@@ -117,6 +128,7 @@ internal sealed class LiveChannel(Channel channel)
             case ChannelKind.Active: node.Active = value.X >= 0.5f; break;
             case ChannelKind.Field when part is not null && (int)value.X != (int)shown.X: field!.Set(part, (int)value.X); break;
         }
+
         shown = value;
     }
 
@@ -124,9 +136,12 @@ internal sealed class LiveChannel(Channel channel)
 
     private static Node? Below(Node node, string name)
     {
-        if (node.Find(name) is { } child) return child;
+        if (node.Find(name) is { } child)
+            return child;
+
         foreach (var other in node.Children)
-            if (Below(other, name) is { } found) return found;
+            if (Below(other, name) is { } found)
+                return found;
         return null;
     }
 }

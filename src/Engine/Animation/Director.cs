@@ -28,14 +28,18 @@ public sealed class Director : Component
     /// <summary>Names the animator whose object a track moves. A track without one moves nothing.</summary>
     public void Bind(string track, Animator? animator)
     {
-        if (animator is null) bindings.Remove(track);
-        else bindings[track] = animator;
+        if (animator is null)
+            bindings.Remove(track);
+        else
+            bindings[track] = animator;
     }
 
     /// <summary>Makes what a timeline needs ahead of time, so that playing it allocates nothing.</summary>
     public void Prepare(AnimatorAsset timeline)
     {
-        if (prepared.ContainsKey(timeline)) return;
+        if (prepared.ContainsKey(timeline))
+            return;
+
         prepared[timeline] = [.. timeline.Channels.Select(OnTrack)];
         channels.EnsureCapacity(prepared[timeline].Length);
         bindings.EnsureCapacity(prepared[timeline].Length);
@@ -44,7 +48,9 @@ public sealed class Director : Component
     protected internal override void OnEnable()
     {
         playing = Asset;
-        if (playing is null) return;
+        if (playing is null)
+            return;
+
         Prepare(playing);
         foreach (var (name, channel) in prepared[playing])
         {
@@ -53,6 +59,7 @@ public sealed class Director : Component
             channel.ForgetTarget();
             channels.Add((channel, track));
         }
+
         begun = SceneWorld.Clock.Now;
         Enter(playing.States[0]);
     }
@@ -65,6 +72,7 @@ public sealed class Director : Component
             channel.GiveBack();
             track?.Resting = false;
         }
+
         channels.Clear();
     }
 
@@ -74,8 +82,10 @@ public sealed class Director : Component
         {
             double played = SceneWorld.Clock.Now - begun + Clock.Epsilon;
             Show(present, played < present.Seconds ? (float)(played / present.Seconds) : 1);
-            while (state == present && nextEvent < present.Events.Length && present.Events[nextEvent].At <= played) present.Events[nextEvent++].Send(Node);
-            if (state != present || played < present.Seconds) return;
+            while (state == present && nextEvent < present.Events.Length && present.Events[nextEvent].At <= played)
+                present.Events[nextEvent++].Send(Node);
+            if (state != present || played < present.Seconds)
+                return;
 
             if (present.Then < 0)
             {
@@ -83,6 +93,7 @@ public sealed class Director : Component
                 Stopped?.Invoke();
                 return;
             }
+
             begun += present.Seconds;
             Enter(playing!.States[present.Then]);
         }

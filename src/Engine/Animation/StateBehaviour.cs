@@ -34,10 +34,14 @@ internal sealed class StateBehaviours
 
     private void Tell(AnimatorState? state, double time, Action<StateBehaviour, double> step)
     {
-        if (state is null) return;
+        if (state is null)
+            return;
+
         for (int i = 0; i < all.Count; i++)
         {
-            if (all[i] is not { Enabled: true, Destroyed: false } behaviour || Array.IndexOf(behaviour.States, state.Name) < 0) continue;
+            if (all[i] is not { Enabled: true, Destroyed: false } behaviour || Array.IndexOf(behaviour.States, state.Name) < 0)
+                continue;
+
             try
             {
                 step(behaviour, time);

@@ -72,14 +72,17 @@ public sealed class Archive : IDisposable
     /// <summary>The text of an entry: UTF-8, unless it begins with the byte order mark of another encoding.</summary>
     public string? LoadText(string path, AssetKind kind)
     {
-        if (Find(path, kind) is not { } entry) return null;
+        if (Find(path, kind) is not { } entry)
+            return null;
         using var reader = new StreamReader(OpenRead(entry), Encoding.UTF8);
         return reader.ReadToEnd();
     }
 
     public byte[] Read(ArchiveEntry entry)
     {
-        if (entry.Length > TrustedLength && Measure(entry) != entry.Length) throw new InvalidDataException($"{entry.Path} in {Name} is damaged.");
+        if (entry.Length > TrustedLength && Measure(entry) != entry.Length)
+            throw new InvalidDataException($"{entry.Path} in {Name} is damaged.");
+
         var bytes = GC.AllocateUninitializedArray<byte>(entry.Length);
         Read(entry, bytes);
         return bytes;
@@ -112,7 +115,8 @@ public sealed class Archive : IDisposable
         using var stream = OpenRead(entry);
         Span<byte> piece = stackalloc byte[16 * 1024];
         long length = 0;
-        for (int read; (read = stream.Read(piece)) > 0;) length += read;
+        for (int read; (read = stream.Read(piece)) > 0;)
+            length += read;
         return length;
     }
 
@@ -120,9 +124,12 @@ public sealed class Archive : IDisposable
     {
         var length = RandomAccess.GetLength(file);
         using var header = new BinaryReader(new FileSection(file, start: 0, length));
-        if (header.ReadUInt32() != Mark) throw new FormatException("The mark is missing.");
+        if (header.ReadUInt32() != Mark)
+            throw new FormatException("The mark is missing.");
+
         var start = header.ReadInt64();
-        if (start < HeaderLength || start >= length) throw new FormatException("The index lies outside the file.");
+        if (start < HeaderLength || start >= length)
+            throw new FormatException("The index lies outside the file.");
 
         using var index = new BinaryReader(new BufferedStream(new FileSection(file, start, length - start)));
         var entries = new List<ArchiveEntry>();
@@ -135,9 +142,11 @@ public sealed class Archive : IDisposable
             };
             if (entry.PackedLength < 0 || entry.PackedLength > entry.Length || entry.Offset < HeaderLength || entry.Offset > start - entry.PackedLength)
                 throw new FormatException($"{entry.Path} lies outside the file.");
-            if (entry.Length > entry.PackedLength * BestPacking) throw new FormatException($"{entry.Path} can't be that long.");
+            if (entry.Length > entry.PackedLength * BestPacking)
+                throw new FormatException($"{entry.Path} can't be that long.");
             entries.Add(entry);
         }
+
         return [.. entries];
     }
 }

@@ -48,8 +48,10 @@ public sealed class ArchiveCache
         return new(async (progress, cancellation) =>
         {
             string place = PathIn(folder ?? throw new IOException("There is no folder for downloads."), name, hash);
-            if (held is not null && await Reuse(held, place, hash, cancellation) is { } archive) return archive;
-            if (address is null) throw new FileNotFoundException($"{name} is not in the cache any more.");
+            if (held is not null && await Reuse(held, place, hash, cancellation) is { } archive)
+                return archive;
+            if (address is null)
+                throw new FileNotFoundException($"{name} is not in the cache any more.");
             await Store(place, hash, file => Http.Download(web, address, file, progress, cancellation));
             return Archive.Open(place);
         });
@@ -67,9 +69,12 @@ public sealed class ArchiveCache
         {
             using (var content = File.OpenRead(held))
             {
-                if (held == place) Verify(content, hash);
-                else await Store(place, hash, file => content.CopyToAsync(file, cancellation));
+                if (held == place)
+                    Verify(content, hash);
+                else
+                    await Store(place, hash, file => content.CopyToAsync(file, cancellation));
             }
+
             return Archive.Open(place);
         }
         catch (InvalidDataException)
@@ -95,6 +100,7 @@ public sealed class ArchiveCache
                 file.Position = 0;
                 Verify(file, hash);
             }
+
             File.Move(fresh, path, overwrite: true);
         }
         finally

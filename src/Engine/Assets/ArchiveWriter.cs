@@ -22,7 +22,8 @@ public sealed class ArchiveWriter
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var fresh = path + ".new";
-        using (var stream = File.Create(fresh)) Write(stream);
+        using (var stream = File.Create(fresh))
+            Write(stream);
         File.Move(fresh, path, overwrite: true);
     }
 
@@ -31,7 +32,8 @@ public sealed class ArchiveWriter
         using var writer = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         writer.Write(Archive.Mark);
         writer.Write(Archive.HeaderLength + files.Values.Sum(file => (long)file.Packed.Length));
-        foreach (var (_, packed) in files.Values) writer.Write(packed);
+        foreach (var (_, packed) in files.Values)
+            writer.Write(packed);
 
         writer.Write(files.Count);
         long offset = Archive.HeaderLength;
@@ -54,7 +56,8 @@ public sealed class ArchiveWriter
     private static byte[] Pack(ReadOnlySpan<byte> bytes)
     {
         var packed = new MemoryStream();
-        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true)) deflate.Write(bytes);
+        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
+            deflate.Write(bytes);
         return packed.Length < bytes.Length - bytes.Length / 16 ? packed.ToArray() : bytes.ToArray();
     }
 }

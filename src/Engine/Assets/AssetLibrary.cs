@@ -31,16 +31,20 @@ public sealed class AssetLibrary
         archives.Add(archive);
         AddNames(archive);
         foreach (var entry in archive.Entries)
-            if (entry.Kind == AssetKind.Atlas) Add(archive, AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)));
+            if (entry.Kind == AssetKind.Atlas)
+                Add(archive, AtlasFile.Read(entry.Name, () => archive.OpenRead(entry)));
         Version++;
     }
 
     /// <summary>Forgets an archive and destroys the textures that came from it. The caller disposes it.</summary>
     public void Close(Archive archive)
     {
-        if (!archives.Remove(archive)) return;
+        if (!archives.Remove(archive))
+            return;
+
         foreach (var (from, atlas) in pages)
-            if (from == archive) atlas.Texture.Destroy();
+            if (from == archive)
+                atlas.Texture.Destroy();
         pages.RemoveAll(page => page.From == archive);
 
         byName.Clear();
@@ -69,23 +73,29 @@ public sealed class AssetLibrary
     /// <summary>A texture that is no part of an atlas, as a sprite. It is read when first asked for, and stays as long as its archive.</summary>
     public Sprite? Picture(string name)
     {
-        if (!byName.TryGetValue((AssetKind.Texture, name), out var found)) return null;
-        if (!atlases.TryGetValue(name, out var atlas)) Add(found.Archive, atlas = AtlasFile.Read(name, () => found.Archive.OpenRead(found.Entry)));
+        if (!byName.TryGetValue((AssetKind.Texture, name), out var found))
+            return null;
+
+        if (!atlases.TryGetValue(name, out var atlas))
+            Add(found.Archive, atlas = AtlasFile.Read(name, () => found.Archive.OpenRead(found.Entry)));
         return atlas.Sprites[0];
     }
 
     /// <summary>Every caller gets the same object, as long as its archive is open.</summary>
     public Model? Model(string name)
     {
-        if (models.TryGetValue(name, out var model)) return model;
-        if (!byName.TryGetValue((AssetKind.Model, name), out var found) || Picture(name) is not { } picture) return null;
+        if (models.TryGetValue(name, out var model))
+            return model;
+        if (!byName.TryGetValue((AssetKind.Model, name), out var found) || Picture(name) is not { } picture)
+            return null;
         return models[name] = new(name, picture.Texture, () => ModelFile.Read(found.Archive.Read(found.Entry)));
     }
 
     /// <summary>Frees the textures of all models on the graphics card. Those that are drawn again are uploaded again.</summary>
     public void ReleaseModels()
     {
-        foreach (var model in models.Values) model.Texture.Release();
+        foreach (var model in models.Values)
+            model.Texture.Release();
     }
 
     public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));
@@ -107,13 +117,15 @@ public sealed class AssetLibrary
 
     private void AddNames(Archive archive)
     {
-        foreach (var entry in archive.Entries) byName[(entry.Kind, entry.Name)] = (archive, entry);
+        foreach (var entry in archive.Entries)
+            byName[(entry.Kind, entry.Name)] = (archive, entry);
     }
 
     private void AddNames(Atlas atlas)
     {
         atlases[atlas.Name] = atlas;
         foreach (var sprite in atlas.Sprites)
-            if (IsSharedName(sprite.Name)) sprites[sprite.Name] = sprite;
+            if (IsSharedName(sprite.Name))
+                sprites[sprite.Name] = sprite;
     }
 }

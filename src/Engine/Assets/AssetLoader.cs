@@ -14,7 +14,9 @@ public sealed class AssetLoader(AssetLibrary library, TemplateLibrary templates,
     /// <summary>Null when the archive has nothing of that path and type, or it is damaged.</summary>
     public object? Load(Archive archive, string path, Type type)
     {
-        if (archive.Find(path) is not { } entry) return null;
+        if (archive.Find(path) is not { } entry)
+            return null;
+
         try
         {
             return Load(archive, entry, type);

@@ -28,6 +28,7 @@ public static class AtlasFile
             WriteSides(writer, sprite.Padding);
             writer.Write(sprite.PixelSize);
         }
+
         stream.Write(BitConverter.GetBytes((int)sprites.Length));
         sprites.WriteTo(stream);
         atlas.Texture.Read(stream.Write);
@@ -50,6 +51,7 @@ public static class AtlasFile
                 PixelSize = reader.ReadSingle(),
             });
         }
+
         return new Atlas(name, texture, sprites);
     }
 

@@ -20,7 +20,8 @@ internal sealed class FileSection(SafeFileHandle file, long start, long length) 
 
     public override int Read(Span<byte> buffer)
     {
-        if (buffer.Length > length - position) buffer = buffer[..(int)(length - position)];
+        if (buffer.Length > length - position)
+            buffer = buffer[..(int)(length - position)];
         var count = RandomAccess.Read(file, buffer, start + position);
         position += count;
         return count;

@@ -15,7 +15,9 @@ public static class ModelFile
     public static Triangles Read(ReadOnlySpan<byte> file)
     {
         int end = file.Length < sizeof(int) ? -1 : sizeof(int) + BitConverter.ToInt32(file);
-        if (end < sizeof(int) || end > file.Length) throw new InvalidDataException("The model is cut off.");
+        if (end < sizeof(int) || end > file.Length)
+            throw new InvalidDataException("The model is cut off.");
+
         var vertices = MemoryMarshal.Cast<byte, ModelVertex>(file[sizeof(int)..end]);
         var indices = MemoryMarshal.Cast<byte, ushort>(file[end..]);
         if (vertices.Length <= ushort.MaxValue && indices.ContainsAnyInRange((ushort)vertices.Length, ushort.MaxValue))

@@ -15,7 +15,8 @@ public sealed class BoxConstraint : Component
     /// <summary>Cuts a move short at the box. From outside, a move may lead back in but no farther out, so that the view never jumps.</summary>
     public Vector3 Limit(Vector3 from, Vector3 to)
     {
-        if (Reference is null) return Clamp(from, to);
+        if (Reference is null)
+            return Clamp(from, to);
         return Reference.ToWorldPoint(Clamp(Reference.ToLocal(from), Reference.ToLocal(to)));
     }
 

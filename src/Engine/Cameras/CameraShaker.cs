@@ -33,6 +33,7 @@ public sealed class CameraShaker : Component
             Offset += deflection * shake.PositionInfluence;
             Tilt += deflection * shake.RotationInfluence;
         }
+
         shakes.RemoveAll(static shake => shake is { State: ShakeState.Inactive, KeepWhenInactive: false });
     }
 }

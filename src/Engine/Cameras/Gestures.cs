@@ -42,19 +42,27 @@ public class Gestures : Component
     /// <summary>Reads the input once a frame, for whoever asks first.</summary>
     private bool Read()
     {
-        if (!Running) return false;
-        if (readIn == SceneWorld.Clock.FrameNumber) return true;
+        if (!Running)
+            return false;
+        if (readIn == SceneWorld.Clock.FrameNumber)
+            return true;
+
         readIn = SceneWorld.Clock.FrameNumber;
 
         var input = SceneWorld.Input;
         primary = secondary = null;
         pinch = input.Wheel != 0 && !SceneWorld.Touches.IsOverWidget(input.Position) ? MathF.Pow(WheelStep, input.Wheel) : 1;
-        if (input.Pointers.IsEmpty) BeganOnWidget = accepted = false;
-        else if (input.Pointers[0].WentDown) Begin(input.Pointers[0]);
-        if (!accepted) return true;
+        if (input.Pointers.IsEmpty)
+            BeganOnWidget = accepted = false;
+        else if (input.Pointers[0].WentDown)
+            Begin(input.Pointers[0]);
+        if (!accepted)
+            return true;
 
-        if (input.Pointers is [{ Id: >= 0 } one, { Id: >= 0 } other]) ReadPinch(one, other);
-        else if (input.Pointers is [var only]) ReadDrag(only);
+        if (input.Pointers is [{ Id: >= 0 } one, { Id: >= 0 } other])
+            ReadPinch(one, other);
+        else if (input.Pointers is [var only])
+            ReadDrag(only);
         return true;
     }
 
@@ -69,7 +77,8 @@ public class Gestures : Component
     {
         float before = Vector2.Distance(one.Position - one.Moved, other.Position - other.Moved);
         float now = Vector2.Distance(one.Position, other.Position);
-        if (before > 0 && now > 0) pinch *= now / before;
+        if (before > 0 && now > 0)
+            pinch *= now / before;
     }
 
     /// <summary>A pointer that moves too little to spoil a click does not move the camera either.</summary>
@@ -78,8 +87,12 @@ public class Gestures : Component
         var drag = new Drag(pointer.Position, dragging ? pointer.Moved : pointer.Dragged);
         float threshold = pointer.Id < 0 ? TouchDispatcher.MouseDragThreshold : TouchDispatcher.DragThreshold;
         dragging |= pointer.Dragged.Length() / SceneWorld.Screen.Scale > threshold;
-        if (!dragging) return;
-        if (pointer.Id == Input.MouseRight) secondary = drag;
-        else if (pointer.Id != Input.MouseMiddle) primary = drag;
+        if (!dragging)
+            return;
+
+        if (pointer.Id == Input.MouseRight)
+            secondary = drag;
+        else if (pointer.Id != Input.MouseMiddle)
+            primary = drag;
     }
 }

@@ -13,7 +13,9 @@ public sealed class LiveCamera : Component
 
     internal void Copy(VirtualCamera source)
     {
-        if (Get<Camera>() is not { } camera) return;
+        if (Get<Camera>() is not { } camera)
+            return;
+
         camera.FieldOfView = source.FieldOfView;
         camera.HalfHeight = source.HalfHeight;
 
@@ -24,6 +26,7 @@ public sealed class LiveCamera : Component
             position += Vector3.Transform(shaker.Offset, rotation);
             rotation *= Angles.ToRotation(shaker.Tilt);
         }
+
         Node.Position = position;
         Node.Rotation = rotation;
     }
@@ -37,8 +40,11 @@ internal sealed class CameraSwitch
 
     public void Step()
     {
-        if (Virtual is not [.., var present]) return;
+        if (Virtual is not [.., var present])
+            return;
+
         present.Aim();
-        foreach (var camera in Live) camera.Copy(present);
+        foreach (var camera in Live)
+            camera.Copy(present);
     }
 }

@@ -18,7 +18,9 @@ internal sealed class Momentum
     /// <summary>Takes this frame's drag, or null when no pointer holds on, and returns the portion to apply.</summary>
     public Vector2 Step(Vector2? drag, float seconds)
     {
-        if (seconds <= 0) return Vector2.Zero;
+        if (seconds <= 0)
+            return Vector2.Zero;
+
         if (drag is { } moved)
         {
             remaining += moved;
@@ -30,7 +32,9 @@ internal sealed class Momentum
             remaining += lost / Friction;
             velocity -= lost;
         }
-        if (remaining.Length() < Epsilon && velocity.Length() < Epsilon * Friction) Stop();
+
+        if (remaining.Length() < Epsilon && velocity.Length() < Epsilon * Friction)
+            Stop();
         var portion = remaining * Smoothing.Share(Damping, seconds);
         remaining -= portion;
         return portion;

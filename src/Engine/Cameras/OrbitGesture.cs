@@ -34,6 +34,7 @@ public class OrbitGesture : Component
         var screen = SceneWorld.Screen;
         var drag = Gestures?.Secondary ?? (Get<PanGesture>() is { Running: true } ? null : Gestures?.Primary);
         var portion = momentum.Step(drag?.Moved / new Vector2(screen.Width, -screen.Height) * Sensitivity, SceneWorld.Clock.RealDelta);
-        if (portion != Vector2.Zero) Turn(portion);
+        if (portion != Vector2.Zero)
+            Turn(portion);
     }
 }

@@ -30,12 +30,15 @@ public class PanGesture : Component
         if (Gestures?.Primary is { } drag && SceneWorld.Painter.MainCamera is { } camera)
             dragged = OnGround(camera, drag.Position - drag.Moved) - OnGround(camera, drag.Position);
         var portion = momentum.Step(dragged, SceneWorld.Clock.RealDelta);
-        if (portion == Vector2.Zero) return;
+        if (portion == Vector2.Zero)
+            return;
 
         var from = Node.Position;
         var to = from + new Vector3(portion.X, 0, portion.Y);
-        if (Get<BoxConstraint>() is { Running: true } box) to = box.Limit(from, to);
-        if (to == from) return;
+        if (Get<BoxConstraint>() is { Running: true } box)
+            to = box.Limit(from, to);
+        if (to == from)
+            return;
         Node.Position = to;
         OnMoved();
     }

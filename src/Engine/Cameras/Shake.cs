@@ -60,8 +60,10 @@ public sealed class Shake
     internal Vector3 Step(float seconds)
     {
         float change = fadeSeconds > 0 ? seconds / fadeSeconds : 1;
-        if (State == ShakeState.FadingIn) Rise(change);
-        else if (State == ShakeState.FadingOut) Fall(change);
+        if (State == ShakeState.FadingIn)
+            Rise(change);
+        else if (State == ShakeState.FadingOut)
+            Fall(change);
         phase += Roughness * RoughnessFactor * seconds;
         return new Vector3(Noise(phase), Noise(phase + 31.4f), Noise(phase + 77.7f)) * (Magnitude * MagnitudeFactor * strength);
     }
@@ -78,14 +80,19 @@ public sealed class Shake
     private void Rise(float change)
     {
         strength = Math.Min(1, strength + change);
-        if (strength < 1) return;
-        if (fadeOutWhenFull is { } seconds) FadeOut(seconds);
-        else State = ShakeState.Sustained;
+        if (strength < 1)
+            return;
+
+        if (fadeOutWhenFull is { } seconds)
+            FadeOut(seconds);
+        else
+            State = ShakeState.Sustained;
     }
 
     private void Fall(float change)
     {
         strength = Math.Max(0, strength - change);
-        if (strength == 0) State = ShakeState.Inactive;
+        if (strength == 0)
+            State = ShakeState.Inactive;
     }
 }

@@ -31,8 +31,11 @@ public sealed class VirtualCamera : Component
 
     internal void Aim()
     {
-        if (!Follow.Gone()) Node.Position = Follow.Position + FollowOffset;
-        if (LookAt.Gone()) return;
+        if (!Follow.Gone())
+            Node.Position = Follow.Position + FollowOffset;
+        if (LookAt.Gone())
+            return;
+
         var way = LookAt.Position - Node.Position;
         float pitch = MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length());
         Node.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), pitch, 0);

@@ -36,7 +36,8 @@ public abstract class ZoomGesture : Component
     protected internal override void OnFrame()
     {
         Zoom /= Gestures?.Pinch ?? 1;
-        if (Clamps) Zoom = Math.Max(ClampMin, Math.Min(ClampMax, Zoom));
+        if (Clamps)
+            Zoom = Math.Max(ClampMin, Math.Min(ClampMax, Zoom));
         float next = float.Lerp(applied ?? Zoom, Zoom, Smoothing.Share(Damping, SceneWorld.Clock.RealDelta));
         applied = Math.Abs(next - Zoom) < Epsilon ? Zoom : next;
         SetZoom(applied.Value);

@@ -10,7 +10,8 @@ public sealed class Atlas
         Name = name;
         Texture = texture;
         Sprites = sprites;
-        foreach (var sprite in sprites) byName[sprite.Name] = sprite;
+        foreach (var sprite in sprites)
+            byName[sprite.Name] = sprite;
     }
 
     public string Name { get; }

@@ -28,9 +28,12 @@ public sealed class Camera : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
+
             field = value;
-            if (!Running) return;
+            if (!Running)
+                return;
             SceneWorld.Painter.RemoveCamera(this);
             SceneWorld.Painter.AddCamera(this);
         }
@@ -68,7 +71,9 @@ public sealed class Camera : Component
         {
             var place = Node.Position;
             var view = Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Node.Rotation));
-            if (!IsPerspective) return view * Matrix4x4.CreateScale(DesignHalfHeight / HalfHeight);
+            if (!IsPerspective)
+                return view * Matrix4x4.CreateScale(DesignHalfHeight / HalfHeight);
+
             return view * new Matrix4x4(
                 Focus, 0, 0, 0,
                 0, Focus, 0, 0,
@@ -97,7 +102,8 @@ public sealed class Camera : Component
     /// <summary>From a window pixel (y down) into the scene.</summary>
     public Ray RayThrough(Vector2 pixel)
     {
-        if (IsPerspective) return new(Node.Position, Vector3.Transform(Vector3.Normalize(new(SceneWorld.Screen.ToUnits(pixel), Focus)), Node.Rotation));
+        if (IsPerspective)
+            return new(Node.Position, Vector3.Transform(Vector3.Normalize(new(SceneWorld.Screen.ToUnits(pixel), Focus)), Node.Rotation));
         Matrix4x4.Invert(ToScreen, out var back);
         return new(Vector3.Transform(new Vector3(SceneWorld.Screen.ToUnits(pixel), 0), back), Vector3.Transform(Vector3.UnitZ, Node.Rotation));
     }

@@ -23,8 +23,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     {
         text = text.TrimStart('#');
         color = White;
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, System.Globalization.NumberStyles.AllowHexSpecifier, null, out uint value)) return false;
-        if (text.Length == 6) value = value << 8 | 0xff;
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, System.Globalization.NumberStyles.AllowHexSpecifier, null, out uint value))
+            return false;
+
+        if (text.Length == 6)
+            value = value << 8 | 0xff;
         color = new((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
         return true;
     }

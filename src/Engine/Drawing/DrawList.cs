@@ -62,9 +62,12 @@ public sealed class DrawList
     {
         int first = count;
         count += quads * 4;
-        if (count > vertices.Length) Array.Resize(ref vertices, Math.Max(count, vertices.Length * 2));
-        if (runs.Count > 0 && runs[^1].Texture == texture) runs[^1] = runs[^1] with { QuadCount = runs[^1].QuadCount + quads };
-        else runs.Add(new(texture, first / 4, quads));
+        if (count > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(count, vertices.Length * 2));
+        if (runs.Count > 0 && runs[^1].Texture == texture)
+            runs[^1] = runs[^1] with { QuadCount = runs[^1].QuadCount + quads };
+        else
+            runs.Add(new(texture, first / 4, quads));
         return vertices.AsSpan(first, quads * 4);
     }
 }

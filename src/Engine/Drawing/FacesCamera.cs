@@ -9,6 +9,7 @@ public sealed class FacesCamera : Component
 
     protected internal override void OnBeforePaint()
     {
-        if (SceneWorld.Painter.MainCamera is { } camera) Node.Rotation = camera.Node.Rotation;
+        if (SceneWorld.Painter.MainCamera is { } camera)
+            Node.Rotation = camera.Node.Rotation;
     }
 }

@@ -15,9 +15,12 @@ public readonly record struct FloatRange(float From, float To)
     {
         value = null;
         int cut = text.IndexOfAny(',', '>');
-        if (!float.TryParse(cut < 0 ? text : text[..cut], NumberStyles.Float, CultureInfo.InvariantCulture, out float from)) return false;
+        if (!float.TryParse(cut < 0 ? text : text[..cut], NumberStyles.Float, CultureInfo.InvariantCulture, out float from))
+            return false;
+
         float to = from;
-        if (cut >= 0 && !float.TryParse(text[(cut + 1)..], NumberStyles.Float, CultureInfo.InvariantCulture, out to)) return false;
+        if (cut >= 0 && !float.TryParse(text[(cut + 1)..], NumberStyles.Float, CultureInfo.InvariantCulture, out to))
+            return false;
         value = new(from, to);
         return true;
     }

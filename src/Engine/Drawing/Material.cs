@@ -29,7 +29,8 @@ public sealed class Material
         Shader = other.Shader;
         RenderQueue = other.RenderQueue;
         other.values.CopyTo(values, 0);
-        if (other.keywords is { } set) keywords = [.. set];
+        if (other.keywords is { } set)
+            keywords = [.. set];
     }
 
     /// <summary>The run's own plain material, which renderers share at first.</summary>
@@ -56,8 +57,10 @@ public sealed class Material
         get
         {
             float intensity = GetFloat(MaterialProperty.Intensity);
-            if (Shader == Shader.Burn) return new(Burn: (byte)(Math.Clamp(intensity, 0, 1) * 255));
-            if (Shader != Shader.Gray) return default;
+            if (Shader == Shader.Burn)
+                return new(Burn: (byte)(Math.Clamp(intensity, 0, 1) * 255));
+            if (Shader != Shader.Gray)
+                return default;
             return new(GetFloat(MaterialProperty.EffectAmount) > 0 ? Tone.Grey : intensity > 1 ? Tone.Bright : Tone.Plain);
         }
     }
@@ -77,7 +80,8 @@ public sealed class Material
     /// <summary>Properties that the shader does not know are left alone.</summary>
     public void Set(MaterialProperty property, Vector4 value)
     {
-        if (Has(property)) values[(int)property] = value;
+        if (Has(property))
+            values[(int)property] = value;
     }
 
     public void Set(string property, Vector4 value) => Set(Property(property), value);
@@ -102,7 +106,9 @@ public sealed class Material
 
     public void SetKeyword(string keyword, bool on)
     {
-        if (on) (keywords ??= []).Add(keyword);
-        else keywords?.Remove(keyword);
+        if (on)
+            (keywords ??= []).Add(keyword);
+        else
+            keywords?.Remove(keyword);
     }
 }

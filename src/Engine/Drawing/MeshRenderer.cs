@@ -13,7 +13,9 @@ public sealed class MeshRenderer : Renderer
 
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
-        if (Mesh is not { } mesh || Texture is null) return;
+        if (Mesh is not { } mesh || Texture is null)
+            return;
+
         var toScreen = canvas.ToScreen(Node.ToWorld);
         var shift = SharedMaterial.TextureOffset;
         uint packed = color.Packed;

@@ -11,7 +11,8 @@ public static class ModelMerging
     /// <exception cref="ArgumentException">There is no part, or the parts have different textures.</exception>
     public static Model Merge(string name, IReadOnlyList<(Model Model, Matrix4x4 Place)> parts)
     {
-        if (parts.DistinctBy(static part => part.Model.Texture).Count() != 1) throw new ArgumentException("A model has exactly one texture.", nameof(parts));
+        if (parts.DistinctBy(static part => part.Model.Texture).Count() != 1)
+            throw new ArgumentException("A model has exactly one texture.", nameof(parts));
         float radius = parts.Max(static part => part.Place.Translation.Length() + part.Model.RadiusAt(part.Place));
         return new(name, parts[0].Model.Texture, () => Join(parts)) { Radius = radius };
     }
@@ -24,7 +25,9 @@ public static class ModelMerging
         {
             var triangles = model.Read();
             int first = vertices.Count;
-            if (first + triangles.Vertices.Length > ushort.MaxValue + 1) throw new InvalidDataException("The merged model has too many vertices.");
+            if (first + triangles.Vertices.Length > ushort.MaxValue + 1)
+                throw new InvalidDataException("The merged model has too many vertices.");
+
             var forNormals = Matrix4x4.Invert(place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
             vertices.AddRange(triangles.Vertices.Select(vertex => vertex with
             {
@@ -33,6 +36,7 @@ public static class ModelMerging
             }));
             indices.AddRange(triangles.Indices.Select(index => (ushort)(first + index)));
         }
+
         return new([.. vertices], [.. indices]);
     }
 }

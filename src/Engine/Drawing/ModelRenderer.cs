@@ -21,6 +21,7 @@ public sealed class ModelRenderer : Renderer
 
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
-        if (Model is { Texture.Destroyed: false } model) canvas.View?.Add(new(model, Node.ToWorld, color, Surface));
+        if (Model is { Texture.Destroyed: false } model)
+            canvas.View?.Add(new(model, Node.ToWorld, color, Surface));
     }
 }

@@ -32,7 +32,8 @@ public sealed class ModelView
         Sight = sight;
         models.Clear();
         var columns = Matrix4x4.Transpose(sight.ToClip);
-        for (int i = 0; i < sides.Length; i++) sides[i] = Plane.Normalize(new(columns.W + columns[i / 2] * (i % 2 * 2 - 1)));
+        for (int i = 0; i < sides.Length; i++)
+            sides[i] = Plane.Normalize(new(columns.W + columns[i / 2] * (i % 2 * 2 - 1)));
     }
 
     /// <summary>Leaves out what is too far outside the view even for its shadow to show.</summary>
@@ -41,7 +42,8 @@ public sealed class ModelView
         var to = model.ToWorld;
         float reach = model.Model.RadiusAt(to);
         foreach (var side in sides)
-            if (Plane.DotCoordinate(side, to.Translation) < -reach) return;
+            if (Plane.DotCoordinate(side, to.Translation) < -reach)
+                return;
         models.Add(model);
     }
 }

@@ -61,7 +61,8 @@ public sealed class Overlay(SceneWorld world)
         value ^= IsClicked(area);
         float side = area.Height;
         Fill(new(area.X + side / 8, area.Y + side / 8, side * 0.75f, side * 0.75f), track);
-        if (value) Fill(new(area.X + side / 4, area.Y + side / 4, side / 2, side / 2), Color.White);
+        if (value)
+            Fill(new(area.X + side / 4, area.Y + side / 4, side / 2, side / 2), Color.White);
         Text(area with { X = area.X + side * 1.25f }, text, new(side * 0.7f, Color.White, Align: new(0, 0.5f)));
         return value;
     }
@@ -105,7 +106,8 @@ public sealed class Overlay(SceneWorld world)
     private bool IsClicked(PixelArea area)
     {
         foreach (ref readonly var pointer in world.Input.Pointers)
-            if (pointer.WentUp && area.Contains(pointer.Position) && area.Contains(pointer.Position - pointer.Dragged)) return true;
+            if (pointer.WentUp && area.Contains(pointer.Position) && area.Contains(pointer.Position - pointer.Dragged))
+                return true;
         return false;
     }
 
@@ -113,7 +115,8 @@ public sealed class Overlay(SceneWorld world)
 
     private void Add(PixelArea area, string text, OverlayStyle style, Color? ground)
     {
-        if (count == items.Count) items.Add(new() { Layout = new() { Markup = false } });
+        if (count == items.Count)
+            items.Add(new() { Layout = new() { Markup = false } });
         ref var item = ref CollectionsMarshal.AsSpan(items)[count++];
         item.Area = area;
         item.Color = style.Color;

@@ -46,7 +46,8 @@ public sealed class Painter(SceneWorld world)
     /// <summary>Called by a source: draws the item at this place of the order, if the camera sees its layer.</summary>
     public void Add(IDrawn item, int layer, DrawOrder order)
     {
-        if (Camera.Sees(layer)) entries.Add(new(order.Key, entries.Count, item, layer));
+        if (Camera.Sees(layer))
+            entries.Add(new(order.Key, entries.Count, item, layer));
     }
 
     public void Paint()
@@ -56,11 +57,14 @@ public sealed class Painter(SceneWorld world)
         {
             screenCanvas.IsVoid = false;
             world.Picture.Clear();
-            foreach (var camera in cameras) Paint(camera, world.Picture, screenCanvas);
-            if (tries == 0) world.Overlay.Ask();
+            foreach (var camera in cameras)
+                Paint(camera, world.Picture, screenCanvas);
+            if (tries == 0)
+                world.Overlay.Ask();
             screenCanvas.LookAtScreen(world.Screen);
             world.Overlay.Draw(screenCanvas);
-            if (!screenCanvas.IsVoid) return;
+            if (!screenCanvas.IsVoid)
+                return;
         }
     }
 
@@ -75,8 +79,10 @@ public sealed class Painter(SceneWorld world)
             canvas.IsVoid = false;
             picture.Clear();
             Paint(camera, picture, canvas);
-            if (!canvas.IsVoid) break;
+            if (!canvas.IsVoid)
+                break;
         }
+
         return picture;
     }
 
@@ -88,22 +94,29 @@ public sealed class Painter(SceneWorld world)
             picture.Clear();
             picture.Background = camera.Background;
         }
+
         entries.Clear();
-        for (int i = 0; i < sources.Count; i++) Collect(sources[i]); // one may switch off others
+        for (int i = 0; i < sources.Count; i++)
+            Collect(sources[i]); // one may switch off others
         CollectionsMarshal.AsSpan(entries).Sort(inOrder);
         canvas.Look(camera);
-        if (camera.IsPerspective) DrawSpace(camera, canvas);
-        else foreach (var entry in entries) Draw(entry.Item, canvas);
+        if (camera.IsPerspective)
+            DrawSpace(camera, canvas);
+        else
+            foreach (var entry in entries)
+                Draw(entry.Item, canvas);
     }
 
     private void DrawSpace(Camera camera, Canvas canvas)
     {
         canvas.LookAtScreen(world.Screen);
         foreach (var entry in entries)
-            if (entry.Layer == Layers.Sky) Draw(entry.Item, canvas);
+            if (entry.Layer == Layers.Sky)
+                Draw(entry.Item, canvas);
         canvas.LookIntoSpace(camera, Sun?.Lighting ?? Lighting.Plain);
         foreach (var entry in entries)
-            if (entry.Layer != Layers.Sky) Draw(entry.Item, canvas);
+            if (entry.Layer != Layers.Sky)
+                Draw(entry.Item, canvas);
     }
 
     private void Collect(IDrawSource source)

@@ -100,14 +100,17 @@ public sealed class ParticleRenderer : Renderer
             (emits, burstIsDue) = (true, Count > 0);
             began = nextBirth = Now + Delay;
         }
-        if (withChildren) Below(Node, static p => p.Play(withChildren: false));
+
+        if (withChildren)
+            Below(Node, static p => p.Play(withChildren: false));
     }
 
     /// <summary>Throws no more particles; those in the air live on.</summary>
     public void Stop(bool withChildren = true)
     {
         emits = burstIsDue = false;
-        if (withChildren) Below(Node, static p => p.Stop(withChildren: false));
+        if (withChildren)
+            Below(Node, static p => p.Stop(withChildren: false));
     }
 
     /// <summary>Removes all particles.</summary>
@@ -120,15 +123,19 @@ public sealed class ParticleRenderer : Renderer
         base.OnEnable();
         Clear();
         emits = false;
-        if (PlaysAtOnce) Play(withChildren: false);
+        if (PlaysAtOnce)
+            Play(withChildren: false);
     }
 
     private static void Below(Node node, Action<ParticleRenderer> what)
     {
         foreach (var child in node.Children)
         {
-            if (!child.Shown) continue;
-            if (child.Get<ParticleRenderer>() is { } particles) what(particles);
+            if (!child.Shown)
+                continue;
+
+            if (child.Get<ParticleRenderer>() is { } particles)
+                what(particles);
             Below(child, what);
         }
     }
@@ -137,26 +144,38 @@ public sealed class ParticleRenderer : Renderer
 
     private void Emit()
     {
-        if (!emits) return;
+        if (!emits)
+            return;
+
         double now = Now;
-        if (now < began) return;
+        if (now < began)
+            return;
+
         if (burstIsDue)
         {
             Reserve();
-            for (int i = 0; i < Count; i++) Add(began);
+            for (int i = 0; i < Count; i++)
+                Add(began);
             burstIsDue = false;
         }
-        if (Rate <= 0) return;
+
+        if (Rate <= 0)
+            return;
+
         nextBirth = Math.Max(nextBirth, now - Math.Max(Life.From, Life.To)); // those before have died unseen
-        for (; nextBirth <= now && Emits(nextBirth); nextBirth += 1 / Rate) Add(nextBirth);
+        for (; nextBirth <= now && Emits(nextBirth); nextBirth += 1 / Rate)
+            Add(nextBirth);
     }
 
     private void Reserve()
     {
         int most = Count + (int)MathF.Ceiling(Rate * Math.Max(Life.From, Life.To)) + 1;
-        if (particles.Length >= most) return;
+        if (particles.Length >= most)
+            return;
+
         var larger = new Particle[most];
-        for (int i = 0; i < count; i++) larger[i] = particles[(newest - i + particles.Length) % particles.Length];
+        for (int i = 0; i < count; i++)
+            larger[i] = particles[(newest - i + particles.Length) % particles.Length];
         Array.Reverse(larger, 0, count);
         particles = larger;
         newest = Math.Max(0, count - 1);
@@ -164,7 +183,8 @@ public sealed class ParticleRenderer : Renderer
 
     private void Add(double born)
     {
-        if (particles.Length == 0) Reserve();
+        if (particles.Length == 0)
+            Reserve();
         newest = (newest + 1) % particles.Length;
         count = Math.Min(count + 1, particles.Length);
         ref var p = ref particles[newest];
@@ -189,13 +209,16 @@ public sealed class ParticleRenderer : Renderer
             p.Scale *= zoom;
             p.Gravity *= zoom;
         }
+
         lastEnd = Math.Max(lastEnd, born + p.Life);
     }
 
     private Vector2 Birthplace()
     {
-        if (Area == default) return default;
-        if (Shape == ParticleShape.Box) return new Vector2(Pick(new(-0.5f, 0.5f)), Pick(new(-0.5f, 0.5f))) * Area;
+        if (Area == default)
+            return default;
+        if (Shape == ParticleShape.Box)
+            return new Vector2(Pick(new(-0.5f, 0.5f)), Pick(new(-0.5f, 0.5f))) * Area;
         var (sin, cos) = MathF.SinCos(Pick(new(0, MathF.Tau)));
         return new Vector2(cos, sin) * Area / 2 * (Shape == ParticleShape.Ring ? 1 : MathF.Sqrt(Pick(new(0, 1))));
     }
@@ -219,21 +242,28 @@ public sealed class ParticleRenderer : Renderer
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
         Emit();
-        if (count == 0) return;
+        if (count == 0)
+            return;
+
         double now = Now;
         var image = Image ?? Canvas.White;
         var uv = image.Uv;
         float aspect = (float)image.Width / image.Height;
         var toScreen = canvas.ToScreen(StaysBehind ? Matrix4x4.Identity : Node.ToWorld);
-        if (Glow) look = look with { Glow = 255 };
+        if (Glow)
+            look = look with { Glow = 255 };
         var last = LastColor is { } end ? (end * SharedMaterial.Color) with { A = color.A * end.A } : color;
         for (int i = count - 1; i >= 0; i--)
         {
             ref readonly var p = ref particles[(newest - i + particles.Length) % particles.Length];
             float age = (float)(now - p.Born);
-            if (age < 0 || age >= p.Life) continue;
+            if (age < 0 || age >= p.Life)
+                continue;
+
             float part = age / p.Life, height = Size.At(part) * p.Scale / 2, alpha = Fade.At(part);
-            if (height <= 0 || alpha <= 0) continue;
+            if (height <= 0 || alpha <= 0)
+                continue;
+
             var middle = PlaceAt(p, age);
             var (sin, cos) = MathF.SinCos((p.Angle + p.Spin * age) * (MathF.PI / 180));
             var up = new Vector2(-sin, cos) * height;
@@ -247,6 +277,7 @@ public sealed class ParticleRenderer : Renderer
                 right = along * (length / 2 + height * aspect);
                 up = new Vector2(-along.Y, along.X) * height;
             }
+
             var tint = last == color ? color : Color.Lerp(color, last, part);
             uint packed = tint.WithAlpha(tint.A * alpha).Packed;
             var vertices = canvas.Quads(image.Texture, 1);

@@ -15,7 +15,8 @@ public static class PictureFiles
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is not { Info: { Width: <= LongestSide and var width, Height: <= LongestSide and var height } }) return null;
+        if (codec is not { Info: { Width: <= LongestSide and var width, Height: <= LongestSide and var height } })
+            return null;
         return codec.GetPixels(InfoOf(width, height), out byte[] pixels) == SKCodecResult.Success ? new(name, width, height, use => use(pixels)) : null;
     }
 

@@ -34,7 +34,8 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
     {
         get
         {
-            if (!ownsMaterial) (material, ownsMaterial) = (new(SharedMaterial), true);
+            if (!ownsMaterial)
+                (material, ownsMaterial) = (new(SharedMaterial), true);
             return material!;
         }
         set => (material, ownsMaterial) = (value, true);
@@ -49,7 +50,8 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
 
     void IDrawSource.Collect(Painter painter)
     {
-        if (!painter.Camera.Sees(Node.Layer)) return;
+        if (!painter.Camera.Sees(Node.Layer))
+            return;
         BeforeDrawing?.Invoke(this);
         painter.Add(this, Node.Layer, new(SortingLayer, SortingOrder, SharedMaterial.RenderQueue));
     }
@@ -58,12 +60,15 @@ public abstract class Renderer : Component, IDrawSource, IDrawn, IHasAlpha, IHas
     {
         var color = Color * SharedMaterial.Color;
         color = color.WithAlpha(color.A * AlphaAbove);
-        if (color.A <= 0) return;
+        if (color.A <= 0)
+            return;
+
         if (SharedMaterial.Area is { } area)
         {
             Vector2 a = canvas.Camera.ToScreenPoint(new(area.X, area.Y, 0)), b = canvas.Camera.ToScreenPoint(new(area.Z, area.W, 0));
             canvas.Clip = new(a.X, a.Y, b.X, b.Y);
         }
+
         Draw(canvas, color, SharedMaterial.Look);
     }
 

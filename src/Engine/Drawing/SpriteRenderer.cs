@@ -44,11 +44,15 @@ public sealed class SpriteRenderer : Renderer
 
     protected override void Draw(Canvas canvas, Color color, Look look)
     {
-        if (Sprite is not { } sprite) return;
+        if (Sprite is not { } sprite)
+            return;
+
         var toScreen = canvas.ToScreen(Node.ToWorld);
         var (box, cell, uv) = (Box, sprite.Size, sprite.Uv);
-        if (FlipX) toScreen = Matrix3x2.CreateScale(-1, 1, new Vector2((box.X + box.Z) / 2, 0)) * toScreen;
-        if (FlipY) toScreen = Matrix3x2.CreateScale(1, -1, new Vector2(0, (box.Y + box.W) / 2)) * toScreen;
+        if (FlipX)
+            toScreen = Matrix3x2.CreateScale(-1, 1, new Vector2((box.X + box.Z) / 2, 0)) * toScreen;
+        if (FlipY)
+            toScreen = Matrix3x2.CreateScale(1, -1, new Vector2(0, (box.Y + box.W) / 2)) * toScreen;
 
         var shift = SharedMaterial.TextureOffset;
         var start = new Vector2(box.X, box.Y) - cell * (shift - new Vector2(MathF.Floor(shift.X), MathF.Floor(shift.Y)));
@@ -61,7 +65,9 @@ public sealed class SpriteRenderer : Renderer
             {
                 var whole = new Vector4(x + rim.X, y + rim.Y, x + rim.X + part.X, y + rim.Y + part.Y);
                 var seen = new Vector4(Math.Max(whole.X, box.X), Math.Max(whole.Y, box.Y), Math.Min(whole.Z, box.Z), Math.Min(whole.W, box.W));
-                if (seen.Z <= seen.X || seen.W <= seen.Y) continue;
+                if (seen.Z <= seen.X || seen.W <= seen.Y)
+                    continue;
+
                 var perUnit = new Vector2(uv.Z - uv.X, uv.W - uv.Y) / part;
                 canvas.Quad(sprite.Texture, toScreen, seen, new(
                     uv.X + (seen.X - whole.X) * perUnit.X, uv.Y + (whole.W - seen.W) * perUnit.Y,

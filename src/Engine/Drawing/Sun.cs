@@ -29,6 +29,7 @@ public sealed class Sun : Component
 
     protected internal override void OnDisable()
     {
-        if (SceneWorld.Painter.Sun == this) SceneWorld.Painter.Sun = null;
+        if (SceneWorld.Painter.Sun == this)
+            SceneWorld.Painter.Sun = null;
     }
 }

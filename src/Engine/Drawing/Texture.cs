@@ -25,7 +25,8 @@ public sealed class Texture(string name, int width, int height, Action<PixelRead
     /// <summary>Hands out the pixels, unless the texture was destroyed.</summary>
     public void Read(PixelReader use)
     {
-        if (!Destroyed) read(use);
+        if (!Destroyed)
+            read(use);
     }
 
     public void Touch(int firstRow, int endRow) => ChangedRows = ChangedRows.First == ChangedRows.End

@@ -39,13 +39,16 @@ public sealed class TrailRenderer : Renderer
     {
         double now = SceneWorld.Clock.Now;
         Follow(now);
-        while (count > 1 && now - At(count - 1).Time >= Life) count--;
-        if (count < 2) return;
+        while (count > 1 && now - At(count - 1).Time >= Life)
+            count--;
+        if (count < 2)
+            return;
 
         var image = Image ?? Canvas.White;
         var uv = image.Uv;
         var toScreen = canvas.ToScreen(Matrix4x4.Identity);
-        if (Glow) look = look with { Glow = 255 };
+        if (Glow)
+            look = look with { Glow = 255 };
         var (place, side, part) = (At(0).Place, Across(0), 0f);
         for (int i = 1; i < count; i++)
         {
@@ -71,7 +74,8 @@ public sealed class TrailRenderer : Renderer
     private void Follow(double now)
     {
         int most = (int)(Life / ShortestStep) + 3;
-        if (points.Length < most) (points, count) = (new Point[most], 0);
+        if (points.Length < most)
+            (points, count) = (new Point[most], 0);
         var place = Node.Position;
         var here = new Point(new(place.X, place.Y), now);
         bool isNewestOldEnough = count < 2 || now - At(1).Time >= ShortestStep;
@@ -80,6 +84,7 @@ public sealed class TrailRenderer : Renderer
             newest = (newest + 1) % points.Length;
             count = Math.Min(count + 1, points.Length);
         }
+
         points[newest] = here;
     }
 

@@ -21,10 +21,14 @@ public static class AtomicFile
             using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
             {
                 file.Write(bytes);
-                if (survivesPowerCut) file.Flush(flushToDisk: true);
+                if (survivesPowerCut)
+                    file.Flush(flushToDisk: true);
             }
-            if (keptAs is not null && File.Exists(whole)) File.Replace(fresh, whole, keptAs);
-            else File.Move(fresh, whole, overwrite: true);
+
+            if (keptAs is not null && File.Exists(whole))
+                File.Replace(fresh, whole, keptAs);
+            else
+                File.Move(fresh, whole, overwrite: true);
         }
         catch
         {

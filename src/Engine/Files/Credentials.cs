@@ -27,11 +27,15 @@ public static class Credentials
         string path = $"{Folder}/{key}";
         try
         {
-            if (File.Exists(path)) File.Delete(path);
-            if (secret.Length == 0) return;
+            if (File.Exists(path))
+                File.Delete(path);
+            if (secret.Length == 0)
+                return;
+
             PrivateFolder.Create(Folder);
             AtomicFile.WriteText(path, secret);
-            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

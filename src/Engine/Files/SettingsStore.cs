@@ -48,7 +48,9 @@ public sealed class SettingsStore : IDisposable
     /// <summary>Writes the file when something changed; a failure is logged and tried again next time.</summary>
     public void SaveChanges()
     {
-        if (!changed || path is null) return;
+        if (!changed || path is null)
+            return;
+
         try
         {
             AtomicFile.WriteBytes(path, Serialise());
@@ -65,7 +67,8 @@ public sealed class SettingsStore : IDisposable
 
     private void Put(string key, object value)
     {
-        if (values.TryGetValue(key, out object? old) && old.Equals(value)) return;
+        if (values.TryGetValue(key, out object? old) && old.Equals(value))
+            return;
         values[key] = value;
         changed = true;
     }
@@ -78,22 +81,30 @@ public sealed class SettingsStore : IDisposable
             json.WriteStartObject();
             foreach (var (key, value) in values)
             {
-                if (value is string text) json.WriteString(key, text);
-                else if (value is int whole) json.WriteNumber(key, whole);
-                else if (value is float number) json.WriteNumber(key, number);
+                if (value is string text)
+                    json.WriteString(key, text);
+                else if (value is int whole)
+                    json.WriteNumber(key, whole);
+                else if (value is float number)
+                    json.WriteNumber(key, number);
             }
+
             json.WriteEndObject();
         }
+
         return buffer.GetBuffer().AsSpan(0, (int)buffer.Length);
     }
 
     private void Load(string path)
     {
-        if (!File.Exists(path)) return;
+        if (!File.Exists(path))
+            return;
+
         try
         {
             using var json = JsonDocument.Parse(File.ReadAllBytes(path));
-            foreach (var entry in json.RootElement.EnumerateObject()) values[entry.Name] = Read(entry.Value);
+            foreach (var entry in json.RootElement.EnumerateObject())
+                values[entry.Name] = Read(entry.Value);
         }
         catch (Exception e)
         {

@@ -15,7 +15,8 @@ public sealed class BackgroundWork
     public void Finish()
     {
         isStepped = true;
-        foreach (var task in tasks) ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
+        foreach (var task in tasks)
+            ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
         tasks.Clear();
     }
 

@@ -15,15 +15,22 @@ public sealed class EventList<T>
     public void Remove(Action<T> listener)
     {
         int i = listeners.LastIndexOf(listener);
-        if (i < 0) return;
-        if (raising > 0) (listeners[i], holes) = (null, true);
-        else listeners.RemoveAt(i);
+        if (i < 0)
+            return;
+
+        if (raising > 0)
+            (listeners[i], holes) = (null, true);
+        else
+            listeners.RemoveAt(i);
     }
 
     public void Clear()
     {
-        if (raising == 0) listeners.Clear();
-        else for (int i = 0; i < listeners.Count; i++) (listeners[i], holes) = (null, true);
+        if (raising == 0)
+            listeners.Clear();
+        else
+            for (int i = 0; i < listeners.Count; i++)
+                (listeners[i], holes) = (null, true);
     }
 
     public void Raise(T value)
@@ -32,7 +39,9 @@ public sealed class EventList<T>
         raising++;
         for (int i = 0; i < count; i++)
         {
-            if (listeners[i] is not { } listener) continue;
+            if (listeners[i] is not { } listener)
+                continue;
+
             try
             {
                 listener(value);
@@ -42,7 +51,9 @@ public sealed class EventList<T>
                 Log.Exception(e);
             }
         }
-        if (--raising > 0 || !holes) return;
+
+        if (--raising > 0 || !holes)
+            return;
         holes = false;
         listeners.RemoveAll(static l => l is null);
     }

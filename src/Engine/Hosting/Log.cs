@@ -48,8 +48,10 @@ public sealed class Log
             Console.Error.WriteLine(entry);
             return;
         }
+
         var log = Instance;
-        if (log.entries.Count == Kept) log.entries.Dequeue();
+        if (log.entries.Count == Kept)
+            log.entries.Dequeue();
         log.entries.Enqueue(entry);
         log.sink?.Invoke(entry);
     }

@@ -32,7 +32,8 @@ public sealed class Run : IDisposable
 
     public void Dispose()
     {
-        if (current == this) current = null;
+        if (current == this)
+            current = null;
         values = [];
     }
 
@@ -59,7 +60,9 @@ public sealed class Run : IDisposable
 
     private static T Make<T>(int i) where T : class, new()
     {
-        if (current is null) throw new InvalidOperationException($"{typeof(T).Name}: this thread plays no run.");
+        if (current is null)
+            throw new InvalidOperationException($"{typeof(T).Name}: this thread plays no run.");
+
         var value = new T();
         Store(i, value);
         return value;
@@ -68,7 +71,8 @@ public sealed class Run : IDisposable
     private static void Store(int i, object? value)
     {
         var run = current ?? throw new InvalidOperationException("This thread plays no run.");
-        if (i >= run.values.Length) Array.Resize(ref run.values, Math.Max(i + 1, run.values.Length * 2));
+        if (i >= run.values.Length)
+            Array.Resize(ref run.values, Math.Max(i + 1, run.values.Length * 2));
         run.values[i] = value;
     }
 }

@@ -18,7 +18,9 @@ public static class Frames
     /// <summary>Null unless the frame is an event with a name and at most one text.</summary>
     public static (string Name, string Argument)? Read(string frame)
     {
-        if (!IsEvent(frame)) return null;
+        if (!IsEvent(frame))
+            return null;
+
         try
         {
             return JsonSerializer.Deserialize<string?[]>(frame.AsSpan(Event.Length)) switch

@@ -24,7 +24,8 @@ public static class Http
     {
         request.Method = HttpMethod.Post;
         request.Content = new StringContent(json, Encoding.UTF8, "application/json");
-        foreach (var (name, value) in headers) request.Headers.Add(name, value);
+        foreach (var (name, value) in headers)
+            request.Headers.Add(name, value);
     });
 
     /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
@@ -35,6 +36,7 @@ public static class Http
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Transport.IsPrivate(uri))
             throw new HttpRequestException($"\"{address}\" is neither https nor on this machine.");
+
         using var stopped = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         stopped.CancelAfter(patience);
         using var request = new HttpRequestMessage(HttpMethod.Get, uri);

@@ -12,8 +12,11 @@ public sealed class LockstepLink(ILink link) : ILink
 
     public bool Send(string frame)
     {
-        if (!link.Send(frame)) return false;
-        if (frame == Frames.Ping || Frames.IsEvent(frame)) openAnswers++;
+        if (!link.Send(frame))
+            return false;
+
+        if (frame == Frames.Ping || Frames.IsEvent(frame))
+            openAnswers++;
         return true;
     }
 
@@ -22,12 +25,17 @@ public sealed class LockstepLink(ILink link) : ILink
         long begun = Stopwatch.GetTimestamp();
         while (!link.TryReceive(out frame))
         {
-            if (Stopwatch.GetElapsedTime(begun) > patience) openAnswers = 0;
-            if (openAnswers == 0) return false;
+            if (Stopwatch.GetElapsedTime(begun) > patience)
+                openAnswers = 0;
+            if (openAnswers == 0)
+                return false;
             Thread.Sleep(1);
         }
-        if (frame is null) openAnswers = 0;
-        else if (openAnswers > 0 && (frame == Frames.Pong || Frames.IsEvent(frame))) openAnswers--;
+
+        if (frame is null)
+            openAnswers = 0;
+        else if (openAnswers > 0 && (frame == Frames.Pong || Frames.IsEvent(frame)))
+            openAnswers--;
         return true;
     }
 

@@ -22,7 +22,8 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
 
     public void On(string name, Action<string> handler)
     {
-        if (!handlers.TryAdd(name, [handler])) handlers[name].Add(handler);
+        if (!handlers.TryAdd(name, [handler]))
+            handlers[name].Add(handler);
     }
 
     public void Connect(Uri address) => link ??= open(address);
@@ -32,7 +33,9 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
     /// <summary>"close" comes with the next pump, without waiting for a server that may be gone.</summary>
     public void Close()
     {
-        if (link is null || isClosing) return;
+        if (link is null || isClosing)
+            return;
+
         link.Send(Frames.Leave);
         link.Send(Frames.Close);
         link.Dispose();
@@ -46,10 +49,15 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
     public void Pump(double now)
     {
         while (link is not null && !isClosing && link.TryReceive(out string? frame))
-            if (frame is null or Frames.Close) isClosing = true;
-            else Take(frame, now);
-        if (IsConnected && !isClosing && now - checkedAt >= 1 - Clock.Epsilon) KeepAlive(now);
-        if (!isClosing) return;
+            if (frame is null or Frames.Close)
+                isClosing = true;
+            else
+                Take(frame, now);
+        if (IsConnected && !isClosing && now - checkedAt >= 1 - Clock.Epsilon)
+            KeepAlive(now);
+        if (!isClosing)
+            return;
+
         link!.Dispose();
         link = null;
         IsConnected = isClosing = false;
@@ -58,15 +66,19 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
 
     private void Take(string frame, double now)
     {
-        if (frame == Frames.Ping) link!.Send(Frames.Pong);
+        if (frame == Frames.Ping)
+            link!.Send(Frames.Pong);
         else if (frame == Frames.Pong)
         {
             openPings--;
             Raise("pong");
         }
-        else if (frame.StartsWith(Frames.Open, StringComparison.Ordinal)) Greet(frame, now);
-        else if (Frames.Read(frame) is var (name, argument)) Raise(name, argument);
-        else if (Frames.IsEvent(frame)) Log.Warning("The server sent an event that can't be read.");
+        else if (frame.StartsWith(Frames.Open, StringComparison.Ordinal))
+            Greet(frame, now);
+        else if (Frames.Read(frame) is var (name, argument))
+            Raise(name, argument);
+        else if (Frames.IsEvent(frame))
+            Log.Warning("The server sent an event that can't be read.");
     }
 
     private void Greet(string frame, double now)
@@ -81,6 +93,7 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
         {
             Log.Warning("The server's greeting can't be read.");
         }
+
         IsConnected = true;
         openPings = 0;
         pingedAt = checkedAt = now;
@@ -112,6 +125,7 @@ public sealed class SocketClient(Func<Uri, ILink> open) : IDisposable
             Log.Info($"Nobody listens to {name}.");
             return;
         }
+
         for (int i = 0; i < listening.Count; i++)
         {
             try

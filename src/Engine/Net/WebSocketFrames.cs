@@ -43,9 +43,12 @@ public static class WebSocketFrames
         while (await socket.ReceiveAsync(frame.GetMemory(4096), ended) is { MessageType: not WebSocketMessageType.Close } piece)
         {
             frame.Advance(piece.Count);
-            if (piece.MessageType != WebSocketMessageType.Text) throw new InvalidDataException("It sent a frame that is no text.");
-            if (frame.WrittenCount > LongestFrame) throw new InvalidDataException("It sent a frame that is too long.");
-            if (!piece.EndOfMessage) continue;
+            if (piece.MessageType != WebSocketMessageType.Text)
+                throw new InvalidDataException("It sent a frame that is no text.");
+            if (frame.WrittenCount > LongestFrame)
+                throw new InvalidDataException("It sent a frame that is too long.");
+            if (!piece.EndOfMessage)
+                continue;
             receive(Encoding.UTF8.GetString(frame.WrittenSpan));
             frame.ResetWrittenCount();
         }

@@ -25,7 +25,8 @@ public sealed class WebSocketLink : ILink
         try
         {
             using var socket = new ClientWebSocket();
-            if (address.IsLoopback) socket.Options.Proxy = null;
+            if (address.IsLoopback)
+                socket.Options.Proxy = null;
             using var cancellation = new CancellationTokenSource(patience);
             await socket.ConnectAsync(address, cancellation.Token);
             incoming.Enqueue(Frames.Opened);

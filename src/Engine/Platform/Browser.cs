@@ -21,6 +21,7 @@ public sealed class Browser
             Log.Warning($"\"{address}\" is no web address.");
             return false;
         }
+
         opened.Add(page.AbsoluteUri);
         return !StartsProgram || Launch(page.AbsoluteUri);
     }

@@ -39,9 +39,11 @@ public sealed class DesktopDevice : IDevice
         if (File.Exists(path))
         {
             string kept = File.ReadAllText(path).Trim();
-            if (IsId(kept) && (id is null || id == kept)) return kept;
+            if (IsId(kept) && (id is null || id == kept))
+                return kept;
             Log.Warning("The device id is damaged.");
         }
+
         id ??= RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
         AtomicFile.WriteText(path, id);
         return id;
@@ -51,7 +53,8 @@ public sealed class DesktopDevice : IDevice
     private static string? FindIdOfSaves(string folder)
     {
         var saves = new DirectoryInfo($"{folder}/{FileRoots.Saves}");
-        if (!saves.Exists) return null;
+        if (!saves.Exists)
+            return null;
         string[] ids = [.. saves.EnumerateDirectories().Select(static device => device.Name).Where(IsId)];
         return ids is [var only] ? only : null;
     }

@@ -18,7 +18,8 @@ public sealed class DesktopNetwork : INetwork
     /// <summary>Waiting requests ask in every frame, and listing the machine's network cards is slow.</summary>
     private bool HasNetwork()
     {
-        if (Environment.TickCount64 < nextLook) return hasNetwork;
+        if (Environment.TickCount64 < nextLook)
+            return hasNetwork;
         nextLook = Environment.TickCount64 + LookInterval;
         return hasNetwork = HasWorkingCard();
     }

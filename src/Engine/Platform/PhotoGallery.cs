@@ -21,7 +21,8 @@ public sealed class PhotoGallery
             byte[] png = PictureFiles.ToPng(picture);
             string folder = Directory.CreateDirectory(Path.Combine(Folder, album)).FullName;
             string path = Path.Combine(folder, fileName);
-            for (int number = 2; File.Exists(path); number++) path = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(fileName)}_{number}.png");
+            for (int number = 2; File.Exists(path); number++)
+                path = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(fileName)}_{number}.png");
             using var file = new FileStream(path, FileMode.CreateNew);
             file.Write(png);
             return true;

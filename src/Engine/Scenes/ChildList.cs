@@ -16,8 +16,10 @@ public readonly struct ChildList(List<Node> all)
             while (next < all.Count)
             {
                 Current = all[next++];
-                if (!Current.Destroyed) return true;
+                if (!Current.Destroyed)
+                    return true;
             }
+
             return false;
         }
     }

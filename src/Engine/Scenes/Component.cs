@@ -33,9 +33,12 @@ public abstract class Component
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
+
             enabled = value;
-            if (Owner is { } node) node.SceneWorld.Steps.Changed(node, this);
+            if (Owner is { } node)
+                node.SceneWorld.Steps.Changed(node, this);
         }
     }
 
@@ -121,7 +124,8 @@ public abstract class Component
     /// <summary>Takes this component off its object; the object stays.</summary>
     public void Destroy()
     {
-        if (Destroyed || Owner is null) return;
+        if (Destroyed || Owner is null)
+            return;
         Destroyed = true;
         Owner.SceneWorld.Steps.Bury(this);
     }

@@ -27,14 +27,18 @@ internal sealed class ComponentList(Action<Component, int> moved)
     /// <summary>Closes the holes when there are enough of them to be worth it, and returns whether it did.</summary>
     public bool Tidy()
     {
-        if (holes * 4 <= places.Count) return false;
+        if (holes * 4 <= places.Count)
+            return false;
+
         int kept = 0;
         for (int i = 0; i < places.Count; i++)
         {
-            if (places[i] is not { } component) continue;
+            if (places[i] is not { } component)
+                continue;
             moved(component, kept);
             places[kept++] = component;
         }
+
         places.RemoveRange(kept, places.Count - kept);
         holes = 0;
         return true;

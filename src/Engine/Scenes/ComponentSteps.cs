@@ -8,7 +8,11 @@ internal sealed class ComponentSteps(SceneWorld world)
     private static readonly Action<Component> create = c => c.OnCreate();
     private static readonly Action<Component> enable = c => c.OnEnable();
     private static readonly Action<Component> disable = c => c.RunDisable();
-    private static readonly Action<Component> hidden = c => { c.StopAll(); c.OnHidden(); };
+    private static readonly Action<Component> hidden = c =>
+    {
+        c.StopAll();
+        c.OnHidden();
+    };
     private static readonly Action<Component> firstFrame = c => c.OnFirstFrame();
     private static readonly Action<Component> frame = c => c.OnFrame();
     private static readonly Action<Component> physics = c => c.OnPhysics();
@@ -42,7 +46,9 @@ internal sealed class ComponentSteps(SceneWorld world)
     /// <summary>Runs the steps that a changed node asks for, on it and below: creation steps first, then enable or disable steps, parents first.</summary>
     public void Changed(Node node)
     {
-        if (building > 0) return;
+        if (building > 0)
+            return;
+
         var components = Borrow();
         Collect(node, node.Parent?.Shown ?? true, components);
         world.TreeChanged();
@@ -52,22 +58,28 @@ internal sealed class ComponentSteps(SceneWorld world)
     /// <summary>Runs the steps that a change asks for, on one component.</summary>
     public void Changed(Node node, Component component)
     {
-        if (building > 0) return;
+        if (building > 0)
+            return;
+
         if (!component.Created && node.Shown)
         {
             component.Created = true;
             Try(component, create);
         }
+
         Switch(component, component.Created && component.Enabled && node.Shown);
     }
 
     private void Collect(Node node, bool parentShown, List<Component> into)
     {
         bool shown = parentShown && node.Active && !node.Destroyed;
-        if (shown == node.Shown) return;
+        if (shown == node.Shown)
+            return;
+
         node.Shown = shown;
         into.AddRange(node.Components);
-        foreach (var child in node.ChildNodes) Collect(child, shown, into);
+        foreach (var child in node.ChildNodes)
+            Collect(child, shown, into);
     }
 
     private void Settle(List<Component> components)
@@ -78,28 +90,37 @@ internal sealed class ComponentSteps(SceneWorld world)
                 c.Created = true;
                 Try(c, create);
             }
-        foreach (var c in components) Switch(c, c.Created && c.Enabled && c.Owner!.Shown);
+
         foreach (var c in components)
-            if (c.Created && !c.Owner!.Shown) Try(c, hidden);
+            Switch(c, c.Created && c.Enabled && c.Owner!.Shown);
+        foreach (var c in components)
+            if (c.Created && !c.Owner!.Shown)
+                Try(c, hidden);
         Return(components);
     }
 
     private void Switch(Component component, bool on)
     {
-        if (component.Running == on) return;
+        if (component.Running == on)
+            return;
+
         if (on)
         {
             component.Slot = running.Add(component);
-            if (component.Kinds != StepKinds.None) component.StepSlot = stepping.Add(component);
-            if (!component.Started) starting++;
+            if (component.Kinds != StepKinds.None)
+                component.StepSlot = stepping.Add(component);
+            if (!component.Started)
+                starting++;
             Try(component, enable);
         }
         else
         {
             running.RemoveAt(component.Slot);
-            if (component.Kinds != StepKinds.None) stepping.RemoveAt(component.StepSlot);
+            if (component.Kinds != StepKinds.None)
+                stepping.RemoveAt(component.StepSlot);
             component.Slot = -1;
-            if (!component.Started) starting--;
+            if (!component.Started)
+                starting--;
             Try(component, disable);
         }
     }
@@ -116,6 +137,7 @@ internal sealed class ComponentSteps(SceneWorld world)
                     starting--;
                     Try(c, firstFrame);
                 }
+
         firstNewcomer = count;
         Run(steppingCount, StepKinds.Frame, frame);
     }
@@ -131,22 +153,27 @@ internal sealed class ComponentSteps(SceneWorld world)
     private void RunWithNewcomers(StepKinds kind, Action<Component> step)
     {
         for (int i = 0; i < stepping.Count; i++)
-            if (stepping[i] is { } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+            if (stepping[i] is { } c && (c.Kinds & kind) != 0 && !c.Destroyed)
+                Try(c, step);
     }
 
     private void Run(int count, StepKinds kind, Action<Component> step)
     {
         for (int i = 0; i < count; i++)
-            if (stepping[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed) Try(c, step);
+            if (stepping[i] is { Started: true } c && (c.Kinds & kind) != 0 && !c.Destroyed)
+                Try(c, step);
     }
 
     /// <summary>Real seconds until some component needs a frame.</summary>
     public double DueIn()
     {
-        if (starting > 0) return 0;
+        if (starting > 0)
+            return 0;
+
         double due = double.PositiveInfinity;
         for (int i = 0; i < stepping.Count && due > 0; i++)
-            if (stepping[i] is { } c) due = Math.Min(due, c.DueIn);
+            if (stepping[i] is { } c)
+                due = Math.Min(due, c.DueIn);
         return due;
     }
 
@@ -157,11 +184,14 @@ internal sealed class ComponentSteps(SceneWorld world)
     /// <summary>Runs the disable and destroy steps of what was destroyed in this frame.</summary>
     public void EndFrame()
     {
-        for (int i = 0; i < buriedComponents.Count; i++) Finish(buriedComponents[i]);
+        for (int i = 0; i < buriedComponents.Count; i++)
+            Finish(buriedComponents[i]);
         buriedComponents.Clear();
-        for (int i = 0; i < buriedNodes.Count; i++) Finish(buriedNodes[i]);
+        for (int i = 0; i < buriedNodes.Count; i++)
+            Finish(buriedNodes[i]);
         buriedNodes.Clear();
-        if (running.Tidy()) firstNewcomer = 0;
+        if (running.Tidy())
+            firstNewcomer = 0;
         stepping.Tidy();
     }
 
@@ -169,15 +199,19 @@ internal sealed class ComponentSteps(SceneWorld world)
     {
         var components = Borrow();
         CollectAll(node, components);
-        foreach (var c in components) Switch(c, false);
-        foreach (var c in components) Release(c);
+        foreach (var c in components)
+            Switch(c, false);
+        foreach (var c in components)
+            Release(c);
         Return(components);
         node.Detach();
     }
 
     private void Finish(Component component)
     {
-        if (component.Owner is not { } node || !node.Components.Contains(component)) return;
+        if (component.Owner is not { } node || !node.Components.Contains(component))
+            return;
+
         Switch(component, false);
         Release(component);
         node.Components.Remove(component);
@@ -186,7 +220,9 @@ internal sealed class ComponentSteps(SceneWorld world)
 
     private void Release(Component component)
     {
-        if (!component.Created) return;
+        if (!component.Created)
+            return;
+
         component.Created = false;
         Try(component, hidden);
         Try(component, destroy);
@@ -195,15 +231,19 @@ internal sealed class ComponentSteps(SceneWorld world)
     private static void CollectAll(Node node, List<Component> into)
     {
         into.AddRange(node.Components);
-        foreach (var child in node.ChildNodes) CollectAll(child, into);
+        foreach (var child in node.ChildNodes)
+            CollectAll(child, into);
     }
 
     public void ForEach(Action<Component> step)
     {
         var components = Borrow();
         for (int i = 0; i < running.Count; i++)
-            if (running[i] is { } c) components.Add(c);
-        foreach (var c in components) if (!c.Destroyed) Try(c, step);
+            if (running[i] is { } c)
+                components.Add(c);
+        foreach (var c in components)
+            if (!c.Destroyed)
+                Try(c, step);
         Return(components);
     }
 

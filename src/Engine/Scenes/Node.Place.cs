@@ -23,7 +23,8 @@ public sealed partial class Node
         get => localPosition;
         set
         {
-            if (localPosition == value) return;
+            if (localPosition == value)
+                return;
             localPosition = value;
             Moved();
         }
@@ -34,7 +35,9 @@ public sealed partial class Node
         get => localRotation;
         set
         {
-            if (localRotation == value) return;
+            if (localRotation == value)
+                return;
+
             localRotation = value;
             localAngles = null;
             Moved();
@@ -46,7 +49,8 @@ public sealed partial class Node
         get => localScale;
         set
         {
-            if (localScale == value) return;
+            if (localScale == value)
+                return;
             localScale = value;
             Moved();
         }
@@ -102,6 +106,7 @@ public sealed partial class Node
                 toWorld = Parent is null ? own : own * Parent.ToWorld;
                 moved = false;
             }
+
             return ref toWorld;
         }
     }
@@ -120,9 +125,12 @@ public sealed partial class Node
 
     private void Moved()
     {
-        if (moved) return;
+        if (moved)
+            return;
+
         moved = true;
-        foreach (var child in children) child.Moved();
+        foreach (var child in children)
+            child.Moved();
     }
 
     private static float Divide(float a, float b) => b == 0 ? 0 : a / b;

@@ -39,7 +39,8 @@ public sealed partial class Node
         get => active;
         set
         {
-            if (active == value || Destroyed) return;
+            if (active == value || Destroyed)
+                return;
             active = value;
             SceneWorld.Steps.Changed(this);
         }
@@ -62,7 +63,9 @@ public sealed partial class Node
         get
         {
             int count = 0;
-            foreach (var child in children) if (!child.Destroyed) count++;
+            foreach (var child in children)
+                if (!child.Destroyed)
+                    count++;
             return count;
         }
     }
@@ -70,7 +73,8 @@ public sealed partial class Node
     public Node ChildAt(int index)
     {
         foreach (var child in children)
-            if (!child.Destroyed && index-- == 0) return child;
+            if (!child.Destroyed && index-- == 0)
+                return child;
         throw new ArgumentOutOfRangeException(nameof(index));
     }
 
@@ -92,8 +96,11 @@ public sealed partial class Node
     /// <summary>Moves it below another parent, or to the roots; by default it keeps its place in the world.</summary>
     public void SetParent(Node? parent, bool keepWorldPlace = true)
     {
-        if (Destroyed || parent == Parent) return;
-        if (parent is not null && (parent.Destroyed || parent.IsBelow(this))) return;
+        if (Destroyed || parent == Parent)
+            return;
+        if (parent is not null && (parent.Destroyed || parent.IsBelow(this)))
+            return;
+
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
         Siblings.Remove(this);
         Attach(parent);
@@ -103,6 +110,7 @@ public sealed partial class Node
             Rotation = rotation;
             Position = position;
         }
+
         SceneWorld.Steps.Changed(this);
     }
 
@@ -124,7 +132,8 @@ public sealed partial class Node
     public bool IsBelow(Node ancestor)
     {
         for (var node = this; node is not null; node = node.Parent)
-            if (node == ancestor) return true;
+            if (node == ancestor)
+                return true;
         return false;
     }
 
@@ -144,7 +153,8 @@ public sealed partial class Node
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
-            if (component is T wanted && !component.Destroyed) return wanted;
+            if (component is T wanted && !component.Destroyed)
+                return wanted;
         return null;
     }
 
@@ -154,17 +164,22 @@ public sealed partial class Node
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
-            if (node.Get<T>() is { } found) return found;
+            if (node.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>The first on itself or below, depth first.</summary>
     public T? GetBelow<T>(bool hiddenToo = false) where T : class
     {
-        if (Destroyed || (!hiddenToo && !Shown)) return null;
-        if (Get<T>() is { } own) return own;
+        if (Destroyed || (!hiddenToo && !Shown))
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+
         foreach (var child in children)
-            if (child.GetBelow<T>(hiddenToo) is { } found) return found;
+            if (child.GetBelow<T>(hiddenToo) is { } found)
+                return found;
         return null;
     }
 
@@ -172,10 +187,14 @@ public sealed partial class Node
     public List<T> GetAllBelow<T>(bool hiddenToo = false, List<T>? into = null) where T : class
     {
         into ??= [];
-        if (Destroyed || (!hiddenToo && !Shown)) return into;
+        if (Destroyed || (!hiddenToo && !Shown))
+            return into;
+
         foreach (var component in components)
-            if (component is T wanted && !component.Destroyed) into.Add(wanted);
-        foreach (var child in children) child.GetAllBelow(hiddenToo, into);
+            if (component is T wanted && !component.Destroyed)
+                into.Add(wanted);
+        foreach (var child in children)
+            child.GetAllBelow(hiddenToo, into);
         return into;
     }
 
@@ -186,17 +205,22 @@ public sealed partial class Node
         var name = slash < 0 ? path : path[..slash];
         foreach (var child in children)
         {
-            if (child.Destroyed || !name.SequenceEqual(child.Name)) continue;
+            if (child.Destroyed || !name.SequenceEqual(child.Name))
+                continue;
+
             var found = slash < 0 ? child : child.Find(path[(slash + 1)..]);
-            if (found is not null) return found;
+            if (found is not null)
+                return found;
         }
+
         return null;
     }
 
     /// <summary>Makes it missing at once. Its disable and destroy steps run at the end of the frame.</summary>
     public void Destroy()
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
         MarkDestroyed();
         SceneWorld.Steps.Bury(this);
     }
@@ -204,7 +228,8 @@ public sealed partial class Node
     /// <summary>As <see cref="Destroy"/>, with the steps inside this call.</summary>
     public void DestroyNow()
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
         MarkDestroyed();
         SceneWorld.Steps.Finish(this);
     }
@@ -213,8 +238,10 @@ public sealed partial class Node
     {
         Destroyed = true;
         Shown = false;
-        foreach (var component in components) component.Destroyed = true;
-        foreach (var child in children) child.MarkDestroyed();
+        foreach (var component in components)
+            component.Destroyed = true;
+        foreach (var child in children)
+            child.MarkDestroyed();
     }
 
     public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";

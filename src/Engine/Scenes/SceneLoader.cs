@@ -39,10 +39,13 @@ public sealed class SceneLoader(SceneWorld world)
             Log.Error($"There is no scene \"{name}\".");
             return;
         }
+
         foreach (var root in world.RootList.ToArray())
-            if (!root.SurvivesSceneLoad) root.DestroyNow();
+            if (!root.SurvivesSceneLoad)
+                root.DestroyNow();
         Current = name;
-        foreach (var element in scene.Root.Children) world.Builder.Build(new Template(name, element), name: element["name"] ?? element.Kind);
+        foreach (var element in scene.Root.Children)
+            world.Builder.Build(new Template(name, element), name: element["name"] ?? element.Kind);
     }
 
     internal void EndFrame()

@@ -98,6 +98,7 @@ public sealed class SceneWorld
         {
             Steps.EndBuilding();
         }
+
         Steps.Changed(node);
         return node;
     }
@@ -106,7 +107,8 @@ public sealed class SceneWorld
     public T? Find<T>() where T : class
     {
         foreach (var root in Roots)
-            if (root.GetBelow<T>() is { } found) return found;
+            if (root.GetBelow<T>() is { } found)
+                return found;
         return null;
     }
 
@@ -114,7 +116,8 @@ public sealed class SceneWorld
     public Node? Find(ReadOnlySpan<char> path)
     {
         foreach (var root in Roots)
-            if (FindBelow(root, path) is { } found) return found;
+            if (FindBelow(root, path) is { } found)
+                return found;
         return null;
     }
 
@@ -131,6 +134,7 @@ public sealed class SceneWorld
             Triggers.Step();
             Routines.AfterPhysics();
         }
+
         Touches.Frame(seen);
         Steps.Frame();
         Tweens.Step();
@@ -140,7 +144,8 @@ public sealed class SceneWorld
         Steps.Late();
         Cameras.Step();
         Steps.BeforePaint();
-        if (seen) Painter.Paint();
+        if (seen)
+            Painter.Paint();
         Routines.EndOfFrame();
         Steps.EndFrame();
         Scenes.EndFrame();
@@ -158,16 +163,22 @@ public sealed class SceneWorld
 
     private static Node? FindBelow(Node node, ReadOnlySpan<char> path)
     {
-        if (!node.Shown) return null;
+        if (!node.Shown)
+            return null;
+
         int slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
         if (name.SequenceEqual(node.Name))
         {
-            if (slash < 0) return node;
-            if (node.Find(path[(slash + 1)..]) is { Shown: true } found) return found;
+            if (slash < 0)
+                return node;
+            if (node.Find(path[(slash + 1)..]) is { Shown: true } found)
+                return found;
         }
+
         foreach (var child in node.Children)
-            if (FindBelow(child, path) is { } found) return found;
+            if (FindBelow(child, path) is { } found)
+                return found;
         return null;
     }
 
@@ -175,10 +186,14 @@ public sealed class SceneWorld
     {
         foreach (var node in nodes)
         {
-            if (!node.Shown) continue;
-            if (node.Tag == tag) return node;
-            if (FindTag(node.Children, tag) is { } found) return found;
+            if (!node.Shown)
+                continue;
+            if (node.Tag == tag)
+                return node;
+            if (FindTag(node.Children, tag) is { } found)
+                return found;
         }
+
         return null;
     }
 }

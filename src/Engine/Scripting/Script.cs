@@ -30,8 +30,10 @@ public static class Script
         {
             number++;
             string step = $" {line} ".Split(" # ")[0].Trim();
-            if (step.Length > 0 && step[0] != '#') steps.Add(ParseStep(step, number, commands) with { Line = number });
+            if (step.Length > 0 && step[0] != '#')
+                steps.Add(ParseStep(step, number, commands) with { Line = number });
         }
+
         return steps;
     }
 

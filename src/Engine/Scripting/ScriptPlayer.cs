@@ -47,6 +47,7 @@ public sealed class ScriptPlayer(SceneWorld world)
             case Step.Shot shot: Shoot(shot.File); break;
             case Step.Say say: Say(say.Text); break;
         }
+
         return [];
     }
 
@@ -57,12 +58,14 @@ public sealed class ScriptPlayer(SceneWorld world)
         {
             try
             {
-                if (!steps.MoveNext()) yield break;
+                if (!steps.MoveNext())
+                    yield break;
             }
             catch (ArgumentException e)
             {
                 throw new ScriptException(command.Line, e.Message);
             }
+
             yield return steps.Current with { Line = command.Line };
         }
     }
@@ -82,6 +85,7 @@ public sealed class ScriptPlayer(SceneWorld world)
                     throw new ScriptException(until.Line, $"\"{until.Name}\" was {(until.Shown ? "not shown" : "still shown")} after {until.Limit} s.");
                 Thread.Sleep(1);
             }
+
             yield return true;
         }
     }
@@ -89,7 +93,8 @@ public sealed class ScriptPlayer(SceneWorld world)
     private IEnumerable<bool> Tap(Vector2 at)
     {
         world.Input.Press(Input.Mouse, at);
-        foreach (var frame in Frames(TapFrames)) yield return frame;
+        foreach (var frame in Frames(TapFrames))
+            yield return frame;
         world.Input.Release(Input.Mouse, at);
         yield return true;
     }
@@ -104,13 +109,15 @@ public sealed class ScriptPlayer(SceneWorld world)
             world.Input.Move(Input.Mouse, Vector2.Lerp(from, to, (float)i / frames));
             yield return true;
         }
+
         world.Input.Release(Input.Mouse, to);
         yield return true;
     }
 
     private IEnumerable<bool> Press(Step.Press press)
     {
-        if (press.Held != Key.None) world.Input.KeyDown(press.Held);
+        if (press.Held != Key.None)
+            world.Input.KeyDown(press.Held);
         world.Input.KeyDown(press.Key);
         yield return true;
         world.Input.KeyUp(press.Key);
@@ -120,7 +127,9 @@ public sealed class ScriptPlayer(SceneWorld world)
 
     private IEnumerable<bool> Type(Step.Type type)
     {
-        if (world.Input.Focus is null) throw new ScriptException(type.Line, "No field takes the text: tap one first.");
+        if (world.Input.Focus is null)
+            throw new ScriptException(type.Line, "No field takes the text: tap one first.");
+
         foreach (var rune in type.Text.EnumerateRunes())
         {
             world.Input.Type(rune.ToString());
@@ -130,7 +139,8 @@ public sealed class ScriptPlayer(SceneWorld world)
 
     private IEnumerable<bool> Wheel(Step.Wheel wheel)
     {
-        if (wheel.At is { } at) world.Input.Move(Input.Mouse, Find(at, wheel, covered: true));
+        if (wheel.At is { } at)
+            world.Input.Move(Input.Mouse, Find(at, wheel, covered: true));
         world.Input.Scroll(wheel.Steps);
         yield return true;
     }
@@ -139,20 +149,25 @@ public sealed class ScriptPlayer(SceneWorld world)
     private Vector2 Find(Spot spot, Step step, bool covered = false)
     {
         var design = new Vector2(Screen.DesignWidth, Screen.DesignHeight);
-        if (spot.Name is null) return world.Screen.ToPixels((spot.Point - design / 2) * new Vector2(1, -1));
+        if (spot.Name is null)
+            return world.Screen.ToPixels((spot.Point - design / 2) * new Vector2(1, -1));
 
         var node = world.Find(spot.Name) ?? throw new ScriptException(step.Line, $"\"{spot.Name}\" is missing or hidden.");
         var camera = CameraOf(node) ?? throw new ScriptException(step.Line, $"No camera shows \"{spot.Name}\".");
         var point = camera.ToScreenPoint(Middle(node));
         var edge = world.Screen.Visible / 2;
-        if (Math.Abs(point.X) >= edge.X || Math.Abs(point.Y) >= edge.Y) throw new ScriptException(step.Line, $"\"{spot.Name}\" is off the screen.");
-        if (!covered) CheckReach(node, world.Touches.Find(point), step);
+        if (Math.Abs(point.X) >= edge.X || Math.Abs(point.Y) >= edge.Y)
+            throw new ScriptException(step.Line, $"\"{spot.Name}\" is off the screen.");
+
+        if (!covered)
+            CheckReach(node, world.Touches.Find(point), step);
         return world.Screen.ToPixels(point);
     }
 
     private static void CheckReach(Node node, Node? touched, Step step)
     {
-        if (touched is null && node.Get<TouchArea>() is { Running: true }) throw new ScriptException(step.Line, $"\"{node.Name}\" is scrolled out of sight.");
+        if (touched is null && node.Get<TouchArea>() is { Running: true })
+            throw new ScriptException(step.Line, $"\"{node.Name}\" is scrolled out of sight.");
         if (touched is not null && !touched.IsBelow(node) && !node.IsBelow(touched))
             throw new ScriptException(step.Line, $"\"{node.Name}\" is covered by \"{touched}\".");
     }
@@ -164,7 +179,8 @@ public sealed class ScriptPlayer(SceneWorld world)
     private Camera? CameraOf(Node node)
     {
         for (int i = world.Painter.Cameras.Count - 1; i >= 0; i--)
-            if (world.Painter.Cameras[i] is { TakesTouches: true } camera && camera.Sees(node.Layer)) return camera;
+            if (world.Painter.Cameras[i] is { TakesTouches: true } camera && camera.Sees(node.Layer))
+                return camera;
         return null;
     }
 }

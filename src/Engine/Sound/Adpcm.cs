@@ -17,7 +17,9 @@ public static class Adpcm
     public static byte[] Pack(int rate, int channels, ReadOnlySpan<short> samples)
     {
         int frames = samples.Length / channels, blocks = Blocks(frames);
-        if (frames == 0) throw new ArgumentException("A sound without samples.", nameof(samples));
+        if (frames == 0)
+            throw new ArgumentException("A sound without samples.", nameof(samples));
+
         var packed = new byte[Header + channels * (Past.Bytes + blocks * BlockBytes)];
         BinaryPrimitives.WriteUInt32LittleEndian(packed, Mark);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(4), rate);
@@ -42,6 +44,7 @@ public static class Adpcm
                 rest = rest[BlockBytes..];
             }
         }
+
         return packed;
     }
 
@@ -49,7 +52,9 @@ public static class Adpcm
     /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
     public static (int Rate, int Channels, int Frames) Measure(ReadOnlySpan<byte> packed)
     {
-        if (packed.Length < Header || BinaryPrimitives.ReadUInt32LittleEndian(packed) != Mark) throw new InvalidDataException("another format");
+        if (packed.Length < Header || BinaryPrimitives.ReadUInt32LittleEndian(packed) != Mark)
+            throw new InvalidDataException("another format");
+
         int rate = BinaryPrimitives.ReadInt32LittleEndian(packed[4..]);
         int channels = BinaryPrimitives.ReadInt32LittleEndian(packed[8..]);
         int frames = BinaryPrimitives.ReadInt32LittleEndian(packed[12..]);
@@ -77,6 +82,7 @@ public static class Adpcm
                 }
             }
         }
+
         return (rate, channels, samples);
     }
 
@@ -107,11 +113,15 @@ public static class Adpcm
                     long error = block[i] - now.Next(Predictors[guess], step << shift);
                     off += error * error;
                 }
-                if (off >= least) continue;
+
+                if (off >= least)
+                    continue;
+
                 least = off;
                 after = now;
                 steps.CopyTo(packed);
             }
+
         return after;
     }
 

@@ -12,6 +12,7 @@ public sealed class Clip
     {
         if (rate <= 0 || channels is not (1 or 2) || samples.Length < channels || samples.Length % channels != 0)
             throw new ArgumentException($"{name}: no sound of {samples.Length} samples, {channels} channels and {rate} Hz.");
+
         Name = name;
         Rate = rate;
         Channels = channels;
@@ -23,7 +24,8 @@ public sealed class Clip
     {
         Name = name;
         (Rate, Channels, Frames) = Adpcm.Measure(packed);
-        if (Rate <= 0) throw new InvalidDataException("no sample rate");
+        if (Rate <= 0)
+            throw new InvalidDataException("no sample rate");
         samples = new(() => WithSeam(Adpcm.Unpack(packed).Samples));
     }
 
@@ -63,6 +65,7 @@ public sealed class Clip
             float both = Interpolate(s[0], s[1], s[2], s[3], part);
             return (both, both);
         }
+
         var pairs = samples.Value.AsSpan(whole * 2, 8);
         return (Interpolate(pairs[0], pairs[2], pairs[4], pairs[6], part), Interpolate(pairs[1], pairs[3], pairs[5], pairs[7], part));
     }
@@ -72,7 +75,8 @@ public sealed class Clip
         var whole = new short[wave.Length + (Before + After) * Channels];
         wave.CopyTo(whole.AsSpan(Before * Channels));
         wave[^(Before * Channels)..].CopyTo(whole);
-        for (int i = 0; i < After * Channels; i++) whole[^(After * Channels - i)] = wave[i % wave.Length];
+        for (int i = 0; i < After * Channels; i++)
+            whole[^(After * Channels - i)] = wave[i % wave.Length];
         return whole;
     }
 

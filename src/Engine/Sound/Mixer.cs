@@ -43,9 +43,12 @@ public sealed class Mixer
                 writing.Exit();
             }
         }
+
         stereo.Clear();
-        for (int i = 0; i < Voices; i++) voices[i].Mix(stereo, heard[i].Number, heard[i].Order);
-        foreach (ref float sample in stereo) sample = Soften(sample);
+        for (int i = 0; i < Voices; i++)
+            voices[i].Mix(stereo, heard[i].Number, heard[i].Order);
+        foreach (ref float sample in stereo)
+            sample = Soften(sample);
     }
 
     /// <summary>Takes the voice that has been silent the longest or, when all sound, ends first.</summary>
@@ -61,22 +64,26 @@ public sealed class Mixer
 
     internal void Change(Ticket ticket, in Order order)
     {
-        if (orders[ticket.Voice].Number == ticket.Number) Write(ticket.Voice, ticket.Number, order);
+        if (orders[ticket.Voice].Number == ticket.Number)
+            Write(ticket.Voice, ticket.Number, order);
     }
 
     internal void Stop(Ticket ticket)
     {
-        if (orders[ticket.Voice].Number == ticket.Number) Write(ticket.Voice, ticket.Number + 1, default);
+        if (orders[ticket.Voice].Number == ticket.Number)
+            Write(ticket.Voice, ticket.Number + 1, default);
     }
 
     private void Write(int voice, int number, in Order order)
     {
         // The device's thread has no time to unpack a clip.
-        if (isHeard) order.Clip?.Unpack();
+        if (isHeard)
+            order.Clip?.Unpack();
         ends[voice] = order.Clip is null ? Time
             : order.Loop ? double.PositiveInfinity
             : Time + (order.Clip.Length - order.From) / order.Pitch;
-        lock (writing) orders[voice] = (number, order);
+        lock (writing)
+            orders[voice] = (number, order);
     }
 
     /// <summary>Leaves quiet samples alone and bends loud ones, so that none goes beyond 1.</summary>

@@ -18,7 +18,8 @@ public sealed class Source(Mixer mixer)
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             Stop();
             field = value;
         }
@@ -82,12 +83,15 @@ public sealed class Source(Mixer mixer)
     public void Play()
     {
         Stop();
-        if (Clip is not null) Start();
+        if (Clip is not null)
+            Start();
     }
 
     public void Pause()
     {
-        if (!Playing) return;
+        if (!Playing)
+            return;
+
         Settle();
         state = State.Paused;
         mixer.Stop(ticket);
@@ -96,12 +100,14 @@ public sealed class Source(Mixer mixer)
     /// <summary>Goes on where it was paused.</summary>
     public void Resume()
     {
-        if (state == State.Paused) Start();
+        if (state == State.Paused)
+            Start();
     }
 
     public void Stop()
     {
-        if (state == State.Playing) mixer.Stop(ticket);
+        if (state == State.Playing)
+            mixer.Stop(ticket);
         state = State.Stopped;
         from = 0;
     }
@@ -116,14 +122,18 @@ public sealed class Source(Mixer mixer)
     /// <summary>Keeps the present position, before something changes that it is computed from.</summary>
     private void Settle()
     {
-        if (state != State.Playing) return;
-        if (!Playing) state = State.Stopped;
+        if (state != State.Playing)
+            return;
+
+        if (!Playing)
+            state = State.Stopped;
         from = Position;
         since = mixer.Time;
     }
 
     private void Tell()
     {
-        if (Playing) mixer.Change(ticket, new Order(Clip, Position, Loop, Volume, Pitch, FadeOut));
+        if (Playing)
+            mixer.Change(ticket, new Order(Clip, Position, Loop, Volume, Pitch, FadeOut));
     }
 }

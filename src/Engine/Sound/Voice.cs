@@ -19,14 +19,18 @@ internal sealed class Voice
         if (wanted != number)
         {
             stereo = stereo[FadeOut(stereo)..];
-            if (clip is not null) return;
+            if (clip is not null)
+                return;
+
             number = wanted;
             clip = next.Clip;
             frame = next.From * (next.Clip?.Rate ?? 0);
             volume = 0;
         }
+
         order = next;
-        for (int i = 0; i < stereo.Length && clip is not null; i += 2) Add(stereo[i..], order.Volume, Ramp);
+        for (int i = 0; i < stereo.Length && clip is not null; i += 2)
+            Add(stereo[i..], order.Volume, Ramp);
     }
 
     /// <summary>Ends what still sounds and returns how many samples that took.</summary>
@@ -37,8 +41,10 @@ internal sealed class Voice
         for (; i < stereo.Length && clip is not null; i += 2)
         {
             Add(stereo[i..], target: 0, fall);
-            if (volume == 0) clip = null;
+            if (volume == 0)
+                clip = null;
         }
+
         return i;
     }
 
@@ -51,9 +57,12 @@ internal sealed class Voice
                 clip = null;
                 return;
             }
+
             frame %= clip.Frames;
         }
-        if (!order.Loop && frame > clip.Frames - RampSeconds * clip.Rate * order.Pitch) (target, ramp) = (0, Ramp);
+
+        if (!order.Loop && frame > clip.Frames - RampSeconds * clip.Rate * order.Pitch)
+            (target, ramp) = (0, Ramp);
         volume += Math.Clamp(target - volume, -ramp, ramp);
         var (left, right) = clip.At(frame);
         stereo[0] += left * volume;

@@ -36,8 +36,10 @@ public sealed class Member
 
     public void Set(object target, object? value)
     {
-        if (asField is null) asProperty!.SetValue(target, value);
-        else asField.SetValue(target, value);
+        if (asField is null)
+            asProperty!.SetValue(target, value);
+        else
+            asField.SetValue(target, value);
     }
 
     internal static bool IsReferenceType(Type type) => type == typeof(Node) || typeof(Component).IsAssignableFrom(type);
@@ -61,17 +63,23 @@ public sealed class Operation(MethodInfo method)
 
     public void Call(Component target, object? argument = null)
     {
-        if (ArgumentType is null) invoker.Invoke(target);
-        else invoker.Invoke(target, argument);
+        if (ArgumentType is null)
+            invoker.Invoke(target);
+        else
+            invoker.Invoke(target, argument);
     }
 
     /// <summary>False when the text is no value of the argument's type.</summary>
     internal bool TryReadArgument(string text, out object? value)
     {
         value = null;
-        if (ArgumentType is null || knownValues.TryGetValue(text, out value)) return true;
-        if (!ValueReader.TryRead(ArgumentType, text, out value)) return false;
-        if (ArgumentType.IsValueType) knownValues[text] = value;
+        if (ArgumentType is null || knownValues.TryGetValue(text, out value))
+            return true;
+        if (!ValueReader.TryRead(ArgumentType, text, out value))
+            return false;
+
+        if (ArgumentType.IsValueType)
+            knownValues[text] = value;
         return true;
     }
 }
@@ -90,9 +98,11 @@ public sealed class ComponentClass
     private ComponentClass(Type type)
     {
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
-            if (!field.IsInitOnly) members[field.Name] = new(field);
+            if (!field.IsInitOnly)
+                members[field.Name] = new(field);
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
-            if (property is { SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0) members.TryAdd(property.Name, new(property));
+            if (property is { SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
+                members.TryAdd(property.Name, new(property));
         foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             if (method.GetCustomAttribute<OperationAttribute>(true) is not null && method.GetParameters().Length < 2)
                 operations.TryAdd(method.Name, new(method));
@@ -114,8 +124,10 @@ public sealed class ComponentClass
     /// <summary>Runs an operation whose argument comes as text. False when the component has none of that name, or can't read the argument.</summary>
     public static bool Call(Component target, string name, string? argument = null)
     {
-        if (Of(target).Operation(name) is not { } operation) return false;
-        if (!operation.TryReadArgument(argument ?? "0", out object? value)) return false;
+        if (Of(target).Operation(name) is not { } operation)
+            return false;
+        if (!operation.TryReadArgument(argument ?? "0", out object? value))
+            return false;
         operation.Call(target, value);
         return true;
     }

@@ -17,7 +17,8 @@ public sealed record Element(string Kind, int Line)
         get
         {
             for (int i = Attributes.Count - 1; i >= 0; i--)
-                if (Attributes[i].Key == attribute) return Attributes[i].Value;
+                if (Attributes[i].Key == attribute)
+                    return Attributes[i].Value;
             return null;
         }
     }
@@ -38,14 +39,19 @@ public sealed record Element(string Kind, int Line)
     {
         var element = new Element(reader.LocalName, ((IXmlLineInfo)reader).LineNumber);
         bool isEmpty = reader.IsEmptyElement;
-        while (reader.MoveToNextAttribute()) element.Attributes.Add(new(reader.LocalName, reader.Value));
-        if (isEmpty) return element;
+        while (reader.MoveToNextAttribute())
+            element.Attributes.Add(new(reader.LocalName, reader.Value));
+        if (isEmpty)
+            return element;
+
         while (reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(Read(reader));
+            if (reader.NodeType == XmlNodeType.Element)
+                element.Children.Add(Read(reader));
             else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA)
                 throw new XmlException("Text between elements means nothing here.", null, ((IXmlLineInfo)reader).LineNumber, 0);
         }
+
         return element;
     }
 }

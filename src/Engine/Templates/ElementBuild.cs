@@ -25,9 +25,12 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
     {
         get
         {
-            if (Take("image") is not { } name) return null;
+            if (Take("image") is not { } name)
+                return null;
+
             var sprite = SceneWorld.Assets.Sprite(name);
-            if (sprite is null) Report($"There is no picture \"{name}\".");
+            if (sprite is null)
+                Report($"There is no picture \"{name}\".");
             return sprite;
         }
     }
@@ -58,8 +61,10 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
 
     public T? Take<T>(string attribute) where T : struct
     {
-        if (Take(attribute) is not { } text) return null;
-        if (ValueReader.TryRead(typeof(T), text, out var value)) return (T)value!;
+        if (Take(attribute) is not { } text)
+            return null;
+        if (ValueReader.TryRead(typeof(T), text, out var value))
+            return (T)value!;
         Report($"{attribute}=\"{text}\" can't be read.");
         return null;
     }
@@ -81,7 +86,8 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
     {
         var child = new Element(kind, element.Line);
         foreach (var (name, value) in attributes)
-            if (value is not null) child.Attributes.Add(new(name, value));
+            if (value is not null)
+                child.Attributes.Add(new(name, value));
         return builder.MakeStyled(template, child, node);
     }
 

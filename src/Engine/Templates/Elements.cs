@@ -16,10 +16,22 @@ public static class Elements
         ["panel"] = static b => Panel(b),
         ["scroll"] = Scroll,
         ["piece"] = static _ => { },
-        ["sprite"] = static b => { if (b.IsInWorld) WorldSprite(b); else Sprite<AtlasSprite>(b); },
+        ["sprite"] = static b =>
+        {
+            if (b.IsInWorld)
+                WorldSprite(b);
+            else
+                Sprite<AtlasSprite>(b);
+        },
         ["picture"] = Picture,
         ["texture"] = Texture,
-        ["label"] = static b => { if (b.IsInWorld) WorldLabel(b); else Label<Label>(b); },
+        ["label"] = static b =>
+        {
+            if (b.IsInWorld)
+                WorldLabel(b);
+            else
+                Label<Label>(b);
+        },
         ["button"] = static b => Button<Button>(b),
         ["toggle"] = static b => Toggle<Toggle>(b),
         ["slider"] = Slider,
@@ -34,20 +46,28 @@ public static class Elements
 
     private static void Group(ElementBuild b)
     {
-        if (b.Size is { } size) b.Add<Area>().Size = size;
+        if (b.Size is { } size)
+            b.Add<Area>().Size = size;
     }
 
     /// <summary>Takes the nearest panel's place in the drawing order unless it gives a layer and an order of its own.</summary>
     public static Panel Panel(ElementBuild b)
     {
         var panel = b.Add<Panel>();
-        if (b.Take<SortingLayer>("layer") is { } layer) panel.SortingLayer = layer;
-        if (b.Take<int>("order") is { } order) panel.SortingOrder = order;
-        if (b.Take<int>("depth") is { } depth) panel.Depth = depth;
-        if (b.Take<float>("alpha") is { } alpha) panel.Alpha = alpha;
-        if (b.Take<Vector2>("soft") is { } soft) (panel.Clipping, panel.Softness) = (Clipping.Soft, soft);
-        else if (b.Flag("clip")) panel.Clipping = Clipping.Hard;
-        if (b.Size is { } size) panel.BaseClip = new(0, 0, size.X, size.Y);
+        if (b.Take<SortingLayer>("layer") is { } layer)
+            panel.SortingLayer = layer;
+        if (b.Take<int>("order") is { } order)
+            panel.SortingOrder = order;
+        if (b.Take<int>("depth") is { } depth)
+            panel.Depth = depth;
+        if (b.Take<float>("alpha") is { } alpha)
+            panel.Alpha = alpha;
+        if (b.Take<Vector2>("soft") is { } soft)
+            (panel.Clipping, panel.Softness) = (Clipping.Soft, soft);
+        else if (b.Flag("clip"))
+            panel.Clipping = Clipping.Hard;
+        if (b.Size is { } size)
+            panel.BaseClip = new(0, 0, size.X, size.Y);
         return panel;
     }
 
@@ -55,20 +75,23 @@ public static class Elements
     {
         var renderer = b.Add<SpriteRenderer>();
         renderer.Sprite = b.Image;
-        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+        if (b.Take<int>("order") is { } order)
+            renderer.SortingOrder = order;
     }
 
     public static void WorldLabel(ElementBuild b)
     {
         var renderer = b.Add<TextRenderer>();
-        if (b.Take<int>("order") is { } order) renderer.SortingOrder = order;
+        if (b.Take<int>("order") is { } order)
+            renderer.SortingOrder = order;
     }
 
     /// <summary>A clipping panel whose content can be dragged.</summary>
     public static void Scroll(ElementBuild b)
     {
         var panel = Panel(b);
-        if (panel.Clipping == Clipping.None) panel.Clipping = Clipping.Hard;
+        if (panel.Clipping == Clipping.None)
+            panel.Clipping = Clipping.Hard;
         var view = b.AddPart<ScrollView>();
         view.Movement = b.Take<Movement>("move") ?? Movement.Vertical;
     }
@@ -77,12 +100,15 @@ public static class Elements
     public static T Sprite<T>(ElementBuild b) where T : AtlasSprite, new()
     {
         var sprite = b.Add<T>();
-        if (b.Take("atlas") is { } atlas) sprite.Atlas = b.SceneWorld.Assets.Atlas(atlas);
+        if (b.Take("atlas") is { } atlas)
+            sprite.Atlas = b.SceneWorld.Assets.Atlas(atlas);
         if (b.Take("image") is { } image)
         {
             sprite.SpriteName = image;
-            if (sprite.Picture is null) b.Report($"There is no picture \"{image}\".");
+            if (sprite.Picture is null)
+                b.Report($"There is no picture \"{image}\".");
         }
+
         Shape(b, sprite);
         return sprite;
     }
@@ -90,39 +116,56 @@ public static class Elements
     private static void Shape(ElementBuild b, PictureWidget widget)
     {
         widget.Type = b.Take<Filling>("type") ?? (widget.Picture is { Border.IsEmpty: false } ? Filling.Sliced : Filling.Simple);
-        if (b.Take<float>("amount") is { } amount) widget.FillAmount = amount;
-        if (b.Take<FillWay>("way") is { } way) widget.FillWay = way;
-        if (b.Flag("aspect")) widget.FixedAspect = true;
+        if (b.Take<float>("amount") is { } amount)
+            widget.FillAmount = amount;
+        if (b.Take<FillWay>("way") is { } way)
+            widget.FillWay = way;
+        if (b.Flag("aspect"))
+            widget.FixedAspect = true;
         Common(b, widget);
     }
 
     /// <summary>Size, pivot and colour of any widget. Without a size it takes that of its sprite.</summary>
     public static void Common(ElementBuild b, Widget widget)
     {
-        if (b.Take<Vector2>("pivot") is { } pivot) widget.Pivot = pivot;
-        if (b.Size is { } size) widget.Size = size;
-        else widget.MakePixelPerfect();
-        if (b.Take<Color>("color") is { } color) widget.Color = color;
-        if (b.Take<float>("alpha") is { } alpha) widget.Alpha = alpha;
+        if (b.Take<Vector2>("pivot") is { } pivot)
+            widget.Pivot = pivot;
+        if (b.Size is { } size)
+            widget.Size = size;
+        else
+            widget.MakePixelPerfect();
+        if (b.Take<Color>("color") is { } color)
+            widget.Color = color;
+        if (b.Take<float>("alpha") is { } alpha)
+            widget.Alpha = alpha;
     }
 
     /// <summary>A text as it stands, or without the "=" it may begin with.</summary>
     public static T Label<T>(ElementBuild b) where T : Label, new()
     {
         var label = b.Add<T>();
-        if (b.Take<FontRole>("font") is { } role) label.Font = Run.Of<Fonts>()[role];
-        if (b.Take<float>("fontSize") is { } fontSize) label.FontSize = fontSize;
+        if (b.Take<FontRole>("font") is { } role)
+            label.Font = Run.Of<Fonts>()[role];
+        if (b.Take<float>("fontSize") is { } fontSize)
+            label.FontSize = fontSize;
         if (b.Take("align") is { } align)
         {
             var fraction = Alignment(b, align);
             label.Align = fraction with { Y = 1 - fraction.Y };
         }
-        if (b.Take<Color>("outline") is { } outline) (label.Effect, label.EffectColor) = (TextEffect.Outline, outline);
-        else if (b.Take<Color>("shadow") is { } shadow) (label.Effect, label.EffectColor) = (TextEffect.Shadow, shadow);
-        if (b.Take<Vector2>("distance") is { } distance) label.EffectDistance = distance;
-        if (b.Take<Overflow>("overflow") is { } overflow) label.Overflow = overflow;
-        else if (b.Element["size"] is null) label.Overflow = Overflow.ResizeFreely;
-        if (b.Take("text") is { } text) label.Text = (text.StartsWith('=') ? text[1..] : text).Replace("\\n", "\n");
+
+        if (b.Take<Color>("outline") is { } outline)
+            (label.Effect, label.EffectColor) = (TextEffect.Outline, outline);
+        else if (b.Take<Color>("shadow") is { } shadow)
+            (label.Effect, label.EffectColor) = (TextEffect.Shadow, shadow);
+        if (b.Take<Vector2>("distance") is { } distance)
+            label.EffectDistance = distance;
+        if (b.Take<Overflow>("overflow") is { } overflow)
+            label.Overflow = overflow;
+        else if (b.Element["size"] is null)
+            label.Overflow = Overflow.ResizeFreely;
+        if (b.Take("text") is { } text)
+            label.Text = (text.StartsWith('=') ? text[1..] : text).Replace("\\n", "\n");
         Common(b, label);
         return label;
     }
@@ -152,9 +195,12 @@ public static class Elements
     {
         Sprite<AtlasSprite>(b);
         var toggle = b.AddPart<T>();
-        if (b.Take("mark") is { } mark) toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
-        if (b.Take<int>("group") is { } group) toggle.Group = group;
-        if (b.Flag("value")) toggle.Set(true, notify: false);
+        if (b.Take("mark") is { } mark)
+            toggle.Mark = b.AddChild("sprite", ("name", "mark"), ("image", mark), ("at", b.Take("markAt"))).Get<Widget>();
+        if (b.Take<int>("group") is { } group)
+            toggle.Group = group;
+        if (b.Flag("value"))
+            toggle.Set(true, notify: false);
     }
 
     /// <summary>A track with <c>fill</c> as the sprite that fills it and <c>thumb</c> as the one that is dragged.</summary>
@@ -171,8 +217,11 @@ public static class Elements
             slider.Fill = b.AddChild("sprite", ("name", "fill"), ("image", fill), ("pivot", slider.Vertical ? "0.5,0" : "0,0.5"),
                 ("at", Written(at)), ("size", Written(size))).Get<Widget>();
         }
-        if (b.Take("thumb") is { } thumb) slider.Thumb = b.AddChild("sprite", ("name", "thumb"), ("image", thumb));
-        if (b.Take<float>("value") is { } value) slider.Value = value;
+
+        if (b.Take("thumb") is { } thumb)
+            slider.Thumb = b.AddChild("sprite", ("name", "thumb"), ("image", thumb));
+        if (b.Take<float>("value") is { } value)
+            slider.Value = value;
     }
 
     private static void Bar(ElementBuild b)
@@ -200,7 +249,9 @@ public static class Elements
         var (style, hintStyle) = (b.Take("textStyle"), b.Take("placeholderStyle"));
         input.Placeholder = AddLabel("placeholder", hintStyle ?? style, b.Take("placeholder"));
         input.ValueLabel = AddLabel("value", style, text: null);
-        if (b.Take("caret") is not { } caret) return;
+        if (b.Take("caret") is not { } caret)
+            return;
+
         input.Caret = b.AddChild("sprite", ("name", "caret"), ("image", caret)).Get<Widget>()!;
         input.Caret.Size = new(4, input.ValueLabel.FontSize * 1.1f);
         input.Caret.Color = input.ValueLabel.Color;
@@ -212,31 +263,44 @@ public static class Elements
     private static void Grid(ElementBuild b)
     {
         var grid = b.Add<GridLayout>();
-        if (b.Take("align") is { } align) grid.Align = Alignment(b, align);
+        if (b.Take("align") is { } align)
+            grid.Align = Alignment(b, align);
     }
 
     private static void Table(ElementBuild b)
     {
         var table = b.Add<Table>();
-        if (b.Take<int>("columns") is { } columns) table.Columns = columns;
-        if (b.Take<Vector2>("pad") is { } pad) table.Padding = pad;
-        if (b.Take("align") is { } align) table.Align = Alignment(b, align);
+        if (b.Take<int>("columns") is { } columns)
+            table.Columns = columns;
+        if (b.Take<Vector2>("pad") is { } pad)
+            table.Padding = pad;
+        if (b.Take("align") is { } align)
+            table.Align = Alignment(b, align);
     }
 
     /// <summary>Particles: "a,b" is a range that each picks from, "a&gt;b" changes over its life. Other attributes are members of the renderer.</summary>
     private static void Effect(ElementBuild b)
     {
-        if (b.Element["image"] is null) return; // only holds other effects
+        if (b.Element["image"] is null)
+            return; // only holds other effects
         var particles = b.Add<ParticleRenderer>();
-        if (b.Node.GetAbove<Panel>() is not null) b.Node.Add<EffectWidget>();
+        if (b.Node.GetAbove<Panel>() is not null)
+            b.Node.Add<EffectWidget>();
         particles.Image = b.Image;
-        if (b.Take<SortingLayer>("layer") is { } layer) particles.SortingLayer = layer;
-        if (b.Take<int>("order") is { } order) particles.SortingOrder = order;
-        if (b.Take<FloatRange>("angle") is { } angle) particles.Angle = angle;
-        if (b.Take<FloatRange>("alpha") is { } alpha) particles.Fade = alpha;
-        if (b.Take("color") is not { } colors) return;
+        if (b.Take<SortingLayer>("layer") is { } layer)
+            particles.SortingLayer = layer;
+        if (b.Take<int>("order") is { } order)
+            particles.SortingOrder = order;
+        if (b.Take<FloatRange>("angle") is { } angle)
+            particles.Angle = angle;
+        if (b.Take<FloatRange>("alpha") is { } alpha)
+            particles.Fade = alpha;
+        if (b.Take("color") is not { } colors)
+            return;
+
         var parts = colors.Split('>');
-        if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last)) b.Report($"color=\"{colors}\" can't be read.");
+        if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last))
+            b.Report($"color=\"{colors}\" can't be read.");
         (particles.Color, particles.LastColor) = (color, last);
     }
 
@@ -245,8 +309,10 @@ public static class Elements
     {
         var trail = b.Add<TrailRenderer>();
         trail.Image = b.Image;
-        if (b.Take<int>("order") is { } order) trail.SortingOrder = order;
-        if (b.Take<FloatRange>("alpha") is { } alpha) trail.Fade = alpha;
+        if (b.Take<int>("order") is { } order)
+            trail.SortingOrder = order;
+        if (b.Take<FloatRange>("alpha") is { } alpha)
+            trail.Fade = alpha;
     }
 
     private static void Model(ElementBuild b)
@@ -254,7 +320,8 @@ public static class Elements
         var renderer = b.Add<ModelRenderer>();
         string name = b.Take("image") ?? "";
         renderer.Model = b.SceneWorld.Assets.Model(name);
-        if (renderer.Model is null) b.Report($"There is no model \"{name}\".");
+        if (renderer.Model is null)
+            b.Report($"There is no model \"{name}\".");
     }
 
     /// <summary>Writes a pair of numbers as a template does.</summary>
@@ -263,7 +330,8 @@ public static class Elements
     /// <summary>Reads "topleft", "centre", "right" and the like as fractions from the top left.</summary>
     private static Vector2 Alignment(ElementBuild b, string name)
     {
-        if (!Enum.TryParse<Side>(name, ignoreCase: true, out var side)) b.Report($"There is no alignment \"{name}\".");
+        if (!Enum.TryParse<Side>(name, ignoreCase: true, out var side))
+            b.Report($"There is no alignment \"{name}\".");
         var offset = side.FromMiddle();
         return new(0.5f + offset.X, 0.5f - offset.Y);
     }

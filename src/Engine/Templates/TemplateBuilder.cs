@@ -38,7 +38,8 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     /// <summary>Builds an object again from the template it came from, beside it or below another parent, with its present active flag.</summary>
     public Node? Clone(Node live, Node? parent = null)
     {
-        if (live.Origin is not { } origin) return null;
+        if (live.Origin is not { } origin)
+            return null;
         return Build(origin.Template, origin.Element, parent ?? live.Parent, live.Name, live);
     }
 
@@ -53,7 +54,8 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         {
             node = Make(template, element, parent);
             node.Name = name;
-            if (model is not null) node.Active = model.Active;
+            if (model is not null)
+                node.Active = model.Active;
             binder.Bind(node, model);
         }
         finally
@@ -62,6 +64,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             depths.Pop();
             binder = outer;
         }
+
         world.Steps.Changed(node);
         return node;
     }
@@ -80,23 +83,31 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         node.Origin = new Origin(template, element, depth);
         var building = new ElementBuild(this, template, element, node);
         bool ownPanel = false;
-        if (elements.TryGetValue(element.Kind, out var build)) build(building);
-        else building.Report($"There is no element \"{element.Kind}\".");
+        if (elements.TryGetValue(element.Kind, out var build))
+            build(building);
+        else
+            building.Report($"There is no element \"{element.Kind}\".");
         if (node.Get<Panel>() is not null)
         {
             ownPanel = true;
             depths.Push(new(Next: 0, Step: 1));
         }
+
         ApplyCommon(building);
-        if (node.Get<Widget>() is { } own) own.Depth = ownPanel ? NextDepth() : depth;
+        if (node.Get<Widget>() is { } own)
+            own.Depth = ownPanel ? NextDepth() : depth;
         foreach (var child in element.Children)
         {
-            if (child.IsComponent) AddComponent(template, child, node);
-            else Make(template, child, node);
+            if (child.IsComponent)
+                AddComponent(template, child, node);
+            else
+                Make(template, child, node);
         }
+
         building.Complete();
         ApplyRest(building);
-        if (ownPanel) depths.Pop();
+        if (ownPanel)
+            depths.Pop();
         return node;
     }
 
@@ -117,40 +128,63 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     private void ApplyCommon(ElementBuild building)
     {
         var node = building.Node;
-        if (building.Take("name") is { } name && building.Element != binder!.Root) binder.Name(node, name, building.Element.Line);
-        if (building.Take("as") is { } alias) binder!.Name(node, alias, building.Element.Line);
-        if (building.Take<Vector3>("at") is { } at) node.LocalPosition = at;
-        if (building.Take<Vector3>("scale") is { } scale) node.LocalScale = scale;
-        if (!building.Took("angle") && building.Take<float>("angle") is { } angle) node.LocalAngles = new(0, 0, angle);
-        if (building.Take<float>("yaw") is { } yaw) node.LocalAngles = node.LocalAngles with { Y = yaw };
-        if (building.Take<float>("pitch") is { } pitch) node.LocalAngles = node.LocalAngles with { X = pitch };
+        if (building.Take("name") is { } name && building.Element != binder!.Root)
+            binder.Name(node, name, building.Element.Line);
+        if (building.Take("as") is { } alias)
+            binder!.Name(node, alias, building.Element.Line);
+        if (building.Take<Vector3>("at") is { } at)
+            node.LocalPosition = at;
+        if (building.Take<Vector3>("scale") is { } scale)
+            node.LocalScale = scale;
+        if (!building.Took("angle") && building.Take<float>("angle") is { } angle)
+            node.LocalAngles = new(0, 0, angle);
+        if (building.Take<float>("yaw") is { } yaw)
+            node.LocalAngles = node.LocalAngles with { Y = yaw };
+        if (building.Take<float>("pitch") is { } pitch)
+            node.LocalAngles = node.LocalAngles with { X = pitch };
         if (building.Take("in") is { } layer)
         {
-            if (Layers.Find(layer) is >= 0 and var number) node.Layer = number;
-            else building.Report($"There is no layer \"{layer}\".");
+            if (Layers.Find(layer) is >= 0 and var number)
+                node.Layer = number;
+            else
+                building.Report($"There is no layer \"{layer}\".");
         }
-        if (building.Take("tag") is { } tag) node.Tag = tag;
-        if (building.Flag("hidden")) node.Active = false;
+
+        if (building.Take("tag") is { } tag)
+            node.Tag = tag;
+        if (building.Flag("hidden"))
+            node.Active = false;
         if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null || node.Get<TextInput>() is not null)
         {
             if (node.Get<Widget>() is null)
             {
                 var area = node.Add<Area>();
-                if (building.Size is { } size) area.Size = size;
+                if (building.Size is { } size)
+                    area.Size = size;
             }
-            if (node.Get<TouchArea>() is null) node.Add<TouchArea>().FollowsWidget = true;
-            if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null) building.AddPart<ScrollForwarder>().ScrollView = view;
+
+            if (node.Get<TouchArea>() is null)
+                node.Add<TouchArea>().FollowsWidget = true;
+            if (node.GetAbove<ScrollView>() is { } view && node.Get<ScrollForwarder>() is null)
+                building.AddPart<ScrollForwarder>().ScrollView = view;
         }
+
         if (!building.Took("animator") && building.Take("animator") is { } animator)
         {
-            if (world.Animators.Find(animator) is { } asset) node.GetOrAdd<Animator>().Asset = asset;
-            else building.Report($"There is no animator \"{animator}\".");
+            if (world.Animators.Find(animator) is { } asset)
+                node.GetOrAdd<Animator>().Asset = asset;
+            else
+                building.Report($"There is no animator \"{animator}\".");
         }
-        if (building.Take<Side>("anchor") is { } side) node.Add<Anchor>().Side = side;
+
+        if (building.Take<Side>("anchor") is { } side)
+            node.Add<Anchor>().Side = side;
         foreach (string happening in (ReadOnlySpan<string>)["click", "change", "submit"])
-            if (building.Take(happening) is { } operations) binder!.Operation(node, happening, operations, building.Element.Line);
+            if (building.Take(happening) is { } operations)
+                binder!.Operation(node, happening, operations, building.Element.Line);
         foreach (var (attribute, apply) in attributes)
-            if (building.Take(attribute) is { } text) apply(building, text);
+            if (building.Take(attribute) is { } text)
+                apply(building, text);
     }
 
     /// <summary>Attributes that nobody took are members of the element's own component.</summary>
@@ -174,18 +208,23 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         foreach (var (name, text) in element.Attributes)
             if (!Assign(component, ComponentClass.Of(component).Member(name), text, element.Line))
                 Report(template, element.Line, $"{element.Kind} can't take {name}=\"{text}\".");
-        if (element.Children.Count > 0) Report(template, element.Line, $"Inside of {element.Kind} nothing may stand.");
+        if (element.Children.Count > 0)
+            Report(template, element.Line, $"Inside of {element.Kind} nothing may stand.");
     }
 
     private bool Assign(Component component, Member? member, string text, int line)
     {
-        if (member is null) return false;
+        if (member is null)
+            return false;
+
         if (member.IsReference)
         {
             binder!.Reference(component, member, text, line);
             return true;
         }
-        if (!ValueReader.TryRead(member.Type, text, out var value)) return false;
+
+        if (!ValueReader.TryRead(member.Type, text, out var value))
+            return false;
         member.Set(component, value);
         return true;
     }

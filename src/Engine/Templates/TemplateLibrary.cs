@@ -21,7 +21,8 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     public Template? Find(string name)
     {
         Refresh();
-        if (loaded.TryGetValue(name, out var template)) return template;
+        if (loaded.TryGetValue(name, out var template))
+            return template;
         loaded[name] = null; // what one that uses itself finds
         return loaded[name] = assets.Text(AssetKind.Template, name) is { } xml ? Read(name, xml) : null;
     }
@@ -35,7 +36,9 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     /// <summary>Takes over the styles of a file whose root holds <c>style</c> elements.</summary>
     public void AddStyles(string file, string xml)
     {
-        if (Parse(file, xml) is not { } root) return;
+        if (Parse(file, xml) is not { } root)
+            return;
+
         foreach (var style in root.Children)
         {
             if (style.Kind != "style" || style["name"] is not { } name)
@@ -43,6 +46,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
                 Problem(file, style.Line, "Here only styles with a name may stand.");
                 continue;
             }
+
             style.Attributes.RemoveAll(static a => a.Key == "name");
             styles[name] = style;
         }
@@ -53,7 +57,9 @@ public sealed class TemplateLibrary(AssetLibrary assets)
 
     private void Refresh()
     {
-        if (version == assets.Version) return;
+        if (version == assets.Version)
+            return;
+
         version = assets.Version;
         loaded.Clear();
         foreach (string name in assets.Names(AssetKind.Template).Where(IsStyleSheet).Order(StringComparer.Ordinal))
@@ -83,20 +89,26 @@ public sealed class TemplateLibrary(AssetLibrary assets)
             Problem(file, element.Line, "Styles use one another without end.");
             return element with { Children = [] };
         }
-        if (element.Kind == "use") return Expand(file, Use(file, element), depth + 1);
+
+        if (element.Kind == "use")
+            return Expand(file, Use(file, element), depth + 1);
         element = WithStyle(file, element, depth);
         return element with { Children = [.. element.Children.Select(child => Expand(file, child, depth + 1))] };
     }
 
     private Element WithStyle(string file, Element element, int depth)
     {
-        if (element.IsComponent || element["style"] is not { } name) return element;
+        if (element.IsComponent || element["style"] is not { } name)
+            return element;
+
         if (!styles.TryGetValue(name, out var style))
         {
             Problem(file, element.Line, $"There is no style \"{name}\".");
             return element with { Attributes = element.Attributes.FindAll(static a => a.Key != "style") };
         }
-        if (depth < 50) style = WithStyle("styles", style, depth + 1);
+
+        if (depth < 50)
+            style = WithStyle("styles", style, depth + 1);
         return element with
         {
             Attributes = [.. style.Attributes.Where(static a => a.Key != "style"), .. element.Attributes.Where(static a => a.Key != "style")],
@@ -112,15 +124,21 @@ public sealed class TemplateLibrary(AssetLibrary assets)
             Problem(file, use.Line, $"There is no template \"{use["template"]}\", or it uses itself.");
             return new("group", use.Line);
         }
+
         var root = Copy(nested.Root);
         foreach (var (key, value) in use.Attributes)
         {
-            if (key == "template") continue;
+            if (key == "template")
+                continue;
+
             int dot = key.IndexOf('.');
             var target = dot < 0 ? root : Named(root, key[..dot]);
-            if (target is null) Problem(file, use.Line, $"\"{name}\" has no child \"{key[..dot]}\".");
-            else target.Attributes.Add(new(key[(dot + 1)..], value));
+            if (target is null)
+                Problem(file, use.Line, $"\"{name}\" has no child \"{key[..dot]}\".");
+            else
+                target.Attributes.Add(new(key[(dot + 1)..], value));
         }
+
         root.Children.AddRange(use.Children);
         return root with { Line = use.Line };
     }
@@ -131,7 +149,8 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     private static Element? Named(Element element, string name)
     {
         foreach (var child in element.Children)
-            if ((child["name"] == name ? child : Named(child, name)) is { } found) return found;
+            if ((child["name"] == name ? child : Named(child, name)) is { } found)
+                return found;
         return null;
     }
 }

@@ -15,29 +15,41 @@ public static class ValueReader
         type = Nullable.GetUnderlyingType(type) ?? type;
         text = text.Trim();
         value = null;
-        if (type == typeof(string)) value = text;
-        else if (type == typeof(bool)) value = text is "true" or "1" ? true : text is "false" or "0" ? false : null;
-        else if (type.IsEnum) value = Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member) ? member : null;
-        else if (type == typeof(Color)) value = Color.TryParse(text, out var color) ? color : null;
-        else if (type == typeof(Curve)) value = Curve.TryParse(text, out var curve) ? curve : null;
-        else if (type == typeof(WalkGrid)) value = WalkGrid.TryParse(text, out var grid) ? grid : null;
-        else if (type == typeof(FloatRange)) value = FloatRange.TryParse(text, out var range) ? range : null;
-        else if (type == typeof(Vector2)) value = Numbers(text) switch
-        {
-            [var x, var y] => new Vector2(x, y),
-            [var both] => new Vector2(both),
-            _ => null,
-        };
-        else if (type == typeof(Vector3)) value = Numbers(text) switch
-        {
-            [var x, var y, var z] => new Vector3(x, y, z),
-            [var x, var y] => new Vector3(x, y, 0),
-            [var all] => new Vector3(all),
-            _ => null,
-        };
-        else if (type == typeof(Vector4)) value = Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null;
-        else if (type.IsPrimitive) value = Number(type, text);
-        else if (type.IsArray) value = List(type.GetElementType()!, text);
+        if (type == typeof(string))
+            value = text;
+        else if (type == typeof(bool))
+            value = text is "true" or "1" ? true : text is "false" or "0" ? false : null;
+        else if (type.IsEnum)
+            value = Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member) ? member : null;
+        else if (type == typeof(Color))
+            value = Color.TryParse(text, out var color) ? color : null;
+        else if (type == typeof(Curve))
+            value = Curve.TryParse(text, out var curve) ? curve : null;
+        else if (type == typeof(WalkGrid))
+            value = WalkGrid.TryParse(text, out var grid) ? grid : null;
+        else if (type == typeof(FloatRange))
+            value = FloatRange.TryParse(text, out var range) ? range : null;
+        else if (type == typeof(Vector2))
+            value = Numbers(text) switch
+            {
+                [var x, var y] => new Vector2(x, y),
+                [var both] => new Vector2(both),
+                _ => null,
+            };
+        else if (type == typeof(Vector3))
+            value = Numbers(text) switch
+            {
+                [var x, var y, var z] => new Vector3(x, y, z),
+                [var x, var y] => new Vector3(x, y, 0),
+                [var all] => new Vector3(all),
+                _ => null,
+            };
+        else if (type == typeof(Vector4))
+            value = Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null;
+        else if (type.IsPrimitive)
+            value = Number(type, text);
+        else if (type.IsArray)
+            value = List(type.GetElementType()!, text);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && List(type.GetGenericArguments()[0], text) is { } items)
             value = Activator.CreateInstance(type, items);
         return value is not null;
@@ -45,7 +57,8 @@ public static class ValueReader
 
     private static object? Number(Type type, string text)
     {
-        if (text.Contains(',')) return null; // or "0,5" would be 5
+        if (text.Contains(','))
+            return null; // or "0,5" would be 5
         try
         {
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
@@ -61,7 +74,8 @@ public static class ValueReader
         var parts = text.Split(',');
         var numbers = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
-            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i])) return [];
+            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+                return [];
         return numbers;
     }
 
@@ -71,9 +85,11 @@ public static class ValueReader
         var items = Array.CreateInstance(itemType, parts.Length);
         for (int i = 0; i < parts.Length; i++)
         {
-            if (!TryRead(itemType, parts[i], out var item)) return null;
+            if (!TryRead(itemType, parts[i], out var item))
+                return null;
             ((IList)items)[i] = item;
         }
+
         return items;
     }
 }

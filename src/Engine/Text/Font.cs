@@ -28,7 +28,8 @@ public sealed class Font
     {
         Name = name;
         unopened = new(chain);
-        if (OpenNext() is null) faces.Add(Face(SKTypeface.Default));
+        if (OpenNext() is null)
+            faces.Add(Face(SKTypeface.Default));
         CapHeight = faces[0].Metrics.CapHeight is > 0 and var height ? height / Em : 0.7f;
     }
 
@@ -58,24 +59,28 @@ public sealed class Font
 
     internal Glyph Find(int rune)
     {
-        if (glyphs.TryGetValue(rune, out var glyph)) return glyph;
+        if (glyphs.TryGetValue(rune, out var glyph))
+            return glyph;
         return glyphs[rune] = FindHere(rune) ?? Reserve?.FindHere(rune) ?? FindInMachine(rune) ?? Read(faces[0], rune);
     }
 
     private Glyph? FindHere(int rune)
     {
         // French groups its digits with a narrow space that few fonts have.
-        if (rune == NarrowNoBreakSpace) rune = NoBreakSpace;
+        if (rune == NarrowNoBreakSpace)
+            rune = NoBreakSpace;
         var face = faces.Find(f => f.ContainsGlyph(rune));
         while (face is null && OpenNext() is { } next)
-            if (next.ContainsGlyph(rune)) face = next;
+            if (next.ContainsGlyph(rune))
+                face = next;
         return face is null ? null : Read(face, rune);
     }
 
     private Glyph? FindInMachine(int rune)
     {
         var face = machineFaces.Find(f => f.ContainsGlyph(rune));
-        if (face is null && OpenFromMachine(rune) is { } found) machineFaces.Add(face = found);
+        if (face is null && OpenFromMachine(rune) is { } found)
+            machineFaces.Add(face = found);
         return face is null ? null : Read(face, rune);
     }
 
@@ -100,6 +105,7 @@ public sealed class Font
                 faces.Add(Face(typeface));
                 return faces[^1];
             }
+
         return null;
     }
 

@@ -22,7 +22,8 @@ public sealed class Fonts
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Version++;
         }
@@ -46,21 +47,25 @@ public sealed class Fonts
     /// <summary>Gives a language another font for a role; null takes it away.</summary>
     public void Set(string language, FontRole role, Font? font)
     {
-        if (font is null) fonts.Remove((language, role));
-        else fonts[(language, role)] = font;
+        if (font is null)
+            fonts.Remove((language, role));
+        else
+            fonts[(language, role)] = font;
         Version++;
     }
 
     /// <summary>A chain of packed fonts by their names, null when the first is missing. All chains share what is opened.</summary>
     public Font? Load(AssetLibrary assets, params IReadOnlyList<string> names)
     {
-        if (names.Count == 0 || !assets.Has(AssetKind.Font, names[0])) return null;
+        if (names.Count == 0 || !assets.Has(AssetKind.Font, names[0]))
+            return null;
         return new(names[0], names.Select(name => (Func<SKTypeface?>)(() => Open(assets, name)))) { Reserve = Reserve };
     }
 
     private SKTypeface? Open(AssetLibrary assets, string name)
     {
-        if (opened.TryGetValue(name, out var typeface)) return typeface;
+        if (opened.TryGetValue(name, out var typeface))
+            return typeface;
         return opened[name] = assets.Bytes(AssetKind.Font, name) is { } file ? Font.Open(file) : null;
     }
 

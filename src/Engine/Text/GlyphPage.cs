@@ -41,25 +41,33 @@ internal sealed class GlyphPage
     /// <param name="outline">Width of the rim around the character, in half pixels.</param>
     public Place Find(Font.Glyph glyph, int pixels, int outline)
     {
-        if (glyph.Face is null) return default;
+        if (glyph.Face is null)
+            return default;
+
         var key = new Key(glyph.Face, glyph.Index, pixels, outline);
-        if (places.TryGetValue(key, out var place)) return place;
+        if (places.TryGetValue(key, out var place))
+            return place;
         return places[key] = Draw(key);
     }
 
     private Place Draw(Key key)
     {
         using var path = key.Face.GetGlyphPath(key.Index);
-        if (path is null || path.IsEmpty) return default;
+        if (path is null || path.IsEmpty)
+            return default;
+
         path.Transform(SKMatrix.CreateScale(key.Pixels / Font.Em, key.Pixels / Font.Em));
         var box = path.TightBounds;
         float rim = key.Outline / 2f;
         box.Inflate(rim + 1, rim + 1);
         var place = SKRectI.Ceiling(box, outwards: true);
-        if (place.Width + 2 > Texture.Width || place.Height + 2 > Texture.Height) return default;
+        if (place.Width + 2 > Texture.Width || place.Height + 2 > Texture.Height)
+            return default;
 
-        if (x + place.Width + 1 > Texture.Width) (x, y, rowHeight) = (1, y + rowHeight + 1, 0);
-        if (y + place.Height + 1 > Texture.Height) BeginAnew();
+        if (x + place.Width + 1 > Texture.Width)
+            (x, y, rowHeight) = (1, y + rowHeight + 1, 0);
+        if (y + place.Height + 1 > Texture.Height)
+            BeginAnew();
         paint.Style = key.Outline == 0 ? SKPaintStyle.Fill : SKPaintStyle.StrokeAndFill;
         paint.StrokeWidth = rim * 2;
         canvas.Save();
@@ -88,6 +96,7 @@ internal sealed class GlyphPage
             Texture.Touch(0, Texture.Height);
             return;
         }
+
         Texture.Destroy();
         canvas.Dispose();
         bitmap.Dispose();

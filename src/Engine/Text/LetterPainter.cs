@@ -31,7 +31,8 @@ internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
         FindPictures(page, pixels, outline);
 
         // What was drawn earlier in this frame points at glyphs that are gone.
-        if (page.Epoch != epoch) canvas.IsVoid = true;
+        if (page.Epoch != epoch)
+            canvas.IsVoid = true;
 
         var target = new Target(canvas, page.Texture, toScreen, pixelsPerUnit);
         if (paint.Effect == TextEffect.Shadow)
@@ -41,9 +42,11 @@ internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
         else if (paint.Effect == TextEffect.Outline)
         {
             float drop = distance.Y - distance.X;
-            if (drop > 0) DrawLayer(target, corner - new Vector2(0, drop), paint, isEffect: true);
+            if (drop > 0)
+                DrawLayer(target, corner - new Vector2(0, drop), paint, isEffect: true);
             DrawLayer(target, corner, paint, isEffect: true);
         }
+
         DrawLayer(target, corner, paint, isEffect: false);
     }
 
@@ -76,7 +79,9 @@ internal sealed class LetterPainter(List<Letter> letters, TextLines lines)
             foreach (ref var letter in all[line.First..Math.Clamp(paint.ShownLetters, line.First, line.End)])
             {
                 ref var place = ref isEffect ? ref letter.Rim : ref letter.Fill;
-                if (place.IsBlank) continue;
+                if (place.IsBlank)
+                    continue;
+
                 var pen = corner + letter.Pen;
                 var box = place.Box / target.PixelsPerUnit + new Vector4(pen, pen.X, pen.Y);
                 uint own = !isEffect && letter.Tint is { } tint ? tint | (color & AlphaBits) : color;

@@ -20,11 +20,15 @@ internal static class LetterReader
         {
             var rest = text.AsSpan(index);
             length = readsLinks ? ReadLink(rest, ref link) : 0;
-            if (length == 0 && readsColors) length = tints.Read(rest);
-            if (length > 0) continue;
+            if (length == 0 && readsColors)
+                length = tints.Read(rest);
+            if (length > 0)
+                continue;
 
             Rune.DecodeFromUtf16(rest, out var rune, out length);
-            if (rune.Value == '\r') continue;
+            if (rune.Value == '\r')
+                continue;
+
             into.Add(new()
             {
                 Rune = rune.Value,
@@ -34,6 +38,7 @@ internal static class LetterReader
                 Tint = tints.Current ?? (link is null ? null : LinkColor),
             });
         }
+
         MarkBreaks(into);
     }
 
@@ -46,8 +51,10 @@ internal static class LetterReader
             link = null;
             return End.Length;
         }
+
         int close = text.StartsWith(Start) ? text.IndexOf(']') : -1;
-        if (close < 0) return 0;
+        if (close < 0)
+            return 0;
         link = text[Start.Length..close].ToString();
         return close + 1;
     }

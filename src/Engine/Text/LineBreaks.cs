@@ -29,9 +29,13 @@ internal static class LineBreaks
     /// <summary>Judges the place in the middle of four characters; those beyond the ends of the text are 0.</summary>
     public static LineBreak Between(int earlier, int before, int after, int later, bool isJapanese)
     {
-        if (IsSpace(after)) return LineBreak.Never;
-        if (IsSpace(before)) return Has(SetOffBySpace, after) ? LineBreak.Never : LineBreak.Allowed;
-        if (!(IsIdeographic(before) || IsIdeographic(after)) || Has(NeverFirst, after) || Has(NeverLast, before)) return LineBreak.Never;
+        if (IsSpace(after))
+            return LineBreak.Never;
+        if (IsSpace(before))
+            return Has(SetOffBySpace, after) ? LineBreak.Never : LineBreak.Allowed;
+        if (!(IsIdeographic(before) || IsIdeographic(after)) || Has(NeverFirst, after) || Has(NeverLast, before))
+            return LineBreak.Never;
+
         bool isAtPunctuation = Has(NeverLast, after) || (Has(NeverFirst, before) && !IsKana(before));
         bool isGood = isAtPunctuation || (isJapanese ? EndsPhrase(before, after) : IsHan(earlier) && IsHan(later));
         return isGood ? LineBreak.Allowed : LineBreak.AtNeed;

@@ -42,7 +42,14 @@ public sealed class TextLayout
     public int ShownLetters { get; set; } = int.MaxValue;
 
     /// <summary>The number of characters, without the markup for colours and links.</summary>
-    public int LetterCount { get { Arrange(); return letters.Count; } }
+    public int LetterCount
+    {
+        get
+        {
+            Arrange();
+            return letters.Count;
+        }
+    }
 
     public Overflow Overflow { get; set => Change(ref field, value); }
 
@@ -65,18 +72,53 @@ public sealed class TextLayout
     public Vector2 EffectDistance { get; set; } = Vector2.One;
 
     /// <summary>The size of the box, which follows the text where <see cref="Overflow"/> says so.</summary>
-    public Vector2 Size { get { Arrange(); return size; } }
+    public Vector2 Size
+    {
+        get
+        {
+            Arrange();
+            return size;
+        }
+    }
 
     /// <summary>The room that the characters themselves take.</summary>
-    public Vector2 PrintedSize { get { Arrange(); return lines.Size; } }
+    public Vector2 PrintedSize
+    {
+        get
+        {
+            Arrange();
+            return lines.Size;
+        }
+    }
 
     /// <summary>Below <see cref="FontSize"/> when the text had to shrink.</summary>
-    public float PrintedFontSize { get { Arrange(); return lines.FontSize; } }
+    public float PrintedFontSize
+    {
+        get
+        {
+            Arrange();
+            return lines.FontSize;
+        }
+    }
 
-    public int LineCount { get { Arrange(); return lines.Count; } }
+    public int LineCount
+    {
+        get
+        {
+            Arrange();
+            return lines.Count;
+        }
+    }
 
     /// <summary>False when characters had to be left out, or a word had to be cut in two.</summary>
-    public bool IsWhole { get { Arrange(); return lines.IsWhole; } }
+    public bool IsWhole
+    {
+        get
+        {
+            Arrange();
+            return lines.IsWhole;
+        }
+    }
 
     /// <summary>What one of the lines prints. The game doesn't use it yet.</summary>
     public string LineText(int line)
@@ -91,10 +133,14 @@ public sealed class TextLayout
         Arrange();
         for (int row = 0; row < lines.Count; row++)
         {
-            if (Math.Abs(point.Y - MiddleOf(row)) > lines.Pitch / 2) continue;
+            if (Math.Abs(point.Y - MiddleOf(row)) > lines.Pitch / 2)
+                continue;
+
             for (int i = lines[row].First; i < lines[row].End; i++)
-                if (point.X >= letters[i].Pen.X && point.X < letters[i].Pen.X + lines.Advance(i)) return letters[i].Link;
+                if (point.X >= letters[i].Pen.X && point.X < letters[i].Pen.X + lines.Advance(i))
+                    return letters[i].Link;
         }
+
         return null;
     }
 
@@ -102,12 +148,16 @@ public sealed class TextLayout
     public Vector2 PlaceOf(int index)
     {
         Arrange();
-        if (lines.Count == 0) return new(size.X * Align.X, (size.Y - FontSize) * Align.Y + FontSize / 2);
+        if (lines.Count == 0)
+            return new(size.X * Align.X, (size.Y - FontSize) * Align.Y + FontSize / 2);
+
         int row = lines.Count - 1;
-        while (row > 0 && IndexOf(lines[row].First) > index) row--;
+        while (row > 0 && IndexOf(lines[row].First) > index)
+            row--;
         var line = lines[row];
         float x = LeftOf(line);
-        for (int i = line.First; i < line.End && letters[i].Index < index; i++) x += lines.Advance(i);
+        for (int i = line.First; i < line.End && letters[i].Index < index; i++)
+            x += lines.Advance(i);
         return new(x, MiddleOf(row));
     }
 
@@ -115,10 +165,13 @@ public sealed class TextLayout
     public int IndexAt(Vector2 point)
     {
         Arrange();
-        if (lines.Count == 0) return 0;
+        if (lines.Count == 0)
+            return 0;
+
         var line = lines[Math.Clamp((int)MathF.Round((MiddleOf(0) - point.Y) / lines.Pitch), 0, lines.Count - 1)];
         int i = line.First;
-        while (i < line.End && point.X > letters[i].Pen.X + lines.Advance(i) / 2) i++;
+        while (i < line.End && point.X > letters[i].Pen.X + lines.Advance(i) / 2)
+            i++;
         return IndexOf(i);
     }
 
@@ -126,7 +179,8 @@ public sealed class TextLayout
     public void Draw(Canvas canvas, in Matrix4x4 toWorld, Vector2 pivot, Color color, Look look = default)
     {
         Arrange();
-        if (letters.Count == 0 || color.A <= 0) return;
+        if (letters.Count == 0 || color.A <= 0)
+            return;
         var paint = new TextPaint(color, look, Effect, EffectColor, EffectDistance, ShownLetters);
         painter.Draw(canvas, fonts.Page, canvas.ToScreen(toWorld), corner: -pivot * size, paint);
     }
@@ -139,17 +193,23 @@ public sealed class TextLayout
 
     private void Change<T>(ref T field, T value, bool changesLetters = false)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
         field = value;
         isArranged = false;
-        if (changesLetters) isRead = false;
+        if (changesLetters)
+            isRead = false;
     }
 
     private void Arrange()
     {
-        if (isArranged) return;
+        if (isArranged)
+            return;
+
         var font = Font ?? fonts.System;
-        if (!isRead) LetterReader.Read(Text, font, Markup, Links, into: letters);
+        if (!isRead)
+            LetterReader.Read(Text, font, Markup, Links, into: letters);
         isRead = isArranged = true;
         painter.ForgetPictures();
         lines.Fit(new(FontSize, Spacing, Box, MaxLines, Overflow));
@@ -175,6 +235,7 @@ public sealed class TextLayout
                 all[i].Pen = pen;
                 pen.X += lines.Advance(i);
             }
+
             middle -= lines.Pitch;
         }
     }

@@ -61,8 +61,10 @@ internal sealed class TextLines(List<Letter> letters)
     {
         this.format = format;
         Break(format.FontSize);
-        if (format.Overflow == Overflow.Shrink && !Fits) Shrink();
-        if (format.Overflow == Overflow.Clamp) Clamp();
+        if (format.Overflow == Overflow.Shrink && !Fits)
+            Shrink();
+        if (format.Overflow == Overflow.Clamp)
+            Clamp();
     }
 
     /// <summary>Finds the largest whole font size that fits, by bisection.</summary>
@@ -72,9 +74,12 @@ internal sealed class TextLines(List<Letter> letters)
         while (tooLarge - fitting > 1)
         {
             Break(MathF.Floor((fitting + tooLarge) / 2));
-            if (Fits) fitting = FontSize;
-            else tooLarge = FontSize;
+            if (Fits)
+                fitting = FontSize;
+            else
+                tooLarge = FontSize;
         }
+
         Break(fitting);
     }
 
@@ -83,15 +88,19 @@ internal sealed class TextLines(List<Letter> letters)
     {
         var box = format.Box;
         int most = format.MaxLines > 0 ? format.MaxLines : int.MaxValue;
-        if (box.Y > 0) most = Math.Min(most, Math.Max(1, (int)((box.Y + Gap + Epsilon) / Pitch)));
+        if (box.Y > 0)
+            most = Math.Min(most, Math.Max(1, (int)((box.Y + Gap + Epsilon) / Pitch)));
         IsWhole &= Count <= most && FitsWidth;
-        if (Count > most) lines.RemoveRange(most, Count - most);
+        if (Count > most)
+            lines.RemoveRange(most, Count - most);
         for (int row = 0; row < Count && box.X > 0; row++)
         {
             var (first, end, width) = lines[row];
-            while (width > box.X + Epsilon && end > first) width -= Advance(--end);
+            while (width > box.X + Epsilon && end > first)
+                width -= Advance(--end);
             lines[row] = new(first, end, width);
         }
+
         Measure();
     }
 
@@ -114,14 +123,19 @@ internal sealed class TextLines(List<Letter> letters)
         for (float width = 0; i < letters.Count && letters[i].Rune != '\n'; i++)
         {
             width += Advance(i);
-            if (i == first) continue;
-            if (letters[i].BreakBefore == LineBreak.Allowed) lastBreak = i;
-            if (LineBreaks.IsSpace(letters[i].Rune) || width - LetterSpacing <= limit) continue;
+            if (i == first)
+                continue;
+
+            if (letters[i].BreakBefore == LineBreak.Allowed)
+                lastBreak = i;
+            if (LineBreaks.IsSpace(letters[i].Rune) || width - LetterSpacing <= limit)
+                continue;
 
             int next = lastBreak > first ? lastBreak : BreakAtNeed(first, tooMuch: i);
             Add(first, WithoutEndSpaces(first, next));
             return next;
         }
+
         Add(first, end: i);
         return i + 1;
     }
@@ -130,29 +144,34 @@ internal sealed class TextLines(List<Letter> letters)
     private int BreakAtNeed(int first, int tooMuch)
     {
         int end = tooMuch;
-        while (end > first && letters[end].BreakBefore == LineBreak.Never) end--;
+        while (end > first && letters[end].BreakBefore == LineBreak.Never)
+            end--;
         IsWhole &= end - first >= LongestPhrase;
         return end > first ? end : tooMuch;
     }
 
     private int WithoutEndSpaces(int first, int end)
     {
-        while (end > first && LineBreaks.IsSpace(letters[end - 1].Rune)) end--;
+        while (end > first && LineBreaks.IsSpace(letters[end - 1].Rune))
+            end--;
         return end;
     }
 
     private void Add(int first, int end)
     {
         float width = 0;
-        for (int i = first; i < end; i++) width += Advance(i);
-        if (end > first) width -= LetterSpacing;
+        for (int i = first; i < end; i++)
+            width += Advance(i);
+        if (end > first)
+            width -= LetterSpacing;
         lines.Add(new(first, end, width));
     }
 
     private void Measure()
     {
         float width = 0;
-        foreach (var line in lines) width = Math.Max(width, line.Width);
+        foreach (var line in lines)
+            width = Math.Max(width, line.Width);
         Size = new(width, Count == 0 ? 0 : Count * FontSize + (Count - 1) * Gap);
     }
 }

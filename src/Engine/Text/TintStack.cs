@@ -27,8 +27,11 @@ internal struct TintStack
             depth = Math.Max(0, depth - 1);
             return 3;
         }
+
         if (text is not ['[', _, _, _, _, _, _, ']', ..]
-            || !uint.TryParse(text[1..7], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgb)) return 0;
+            || !uint.TryParse(text[1..7], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgb))
+            return 0;
+
         depth++;
         tints[Math.Min(depth, Deepest) - 1] = rgb >> 16 | rgb & 0xff00 | (rgb & 0xff) << 16;
         return 8;

@@ -47,7 +47,8 @@ public sealed class Clock
     internal bool NextPhysicsStep()
     {
         inPhysics = Scale > 0 && physicsTime + PhysicsStep <= Now + Epsilon;
-        if (inPhysics) physicsTime += PhysicsStep;
+        if (inPhysics)
+            physicsTime += PhysicsStep;
         return inPhysics;
     }
 }

@@ -12,7 +12,8 @@ public static class DeviceClock
     {
         get
         {
-            if (Instance is not ShiftedClock) Run.Set<TimeProvider>(new ShiftedClock(Instance));
+            if (Instance is not ShiftedClock)
+                Run.Set<TimeProvider>(new ShiftedClock(Instance));
             return (ShiftedClock)Instance;
         }
     }

@@ -30,17 +30,24 @@ public sealed class Routine
     /// <summary>Ends it without another step. Code that stops its own routine runs on to its next wait.</summary>
     public void Stop()
     {
-        if (Ended) return;
+        if (Ended)
+            return;
+
         stopped = true;
-        if (!running) End();
+        if (!running)
+            End();
     }
 
     /// <summary>Goes on if what it waits for has come.</summary>
     internal void Step()
     {
-        if (Ended || running) return;
-        if (owner.Destroyed) End();
-        else if (wait.What != Wait.Kind.Condition || begunFrame < all.Clock.FrameNumber) Run();
+        if (Ended || running)
+            return;
+
+        if (owner.Destroyed)
+            End();
+        else if (wait.What != Wait.Kind.Condition || begunFrame < all.Clock.FrameNumber)
+            Run();
     }
 
     /// <summary>Goes on although the wait itself can't tell that it is over.</summary>
@@ -59,21 +66,28 @@ public sealed class Routine
             bool more = false;
             try
             {
-                if (waiting && !Over()) break;
+                if (waiting && !Over())
+                    break;
+
                 waiting = false;
                 all.Moved = true;
                 more = body.MoveNext();
-                if (more) Begin(body.Current);
+                if (more)
+                    Begin(body.Current);
             }
             catch (Exception e)
             {
                 more = waiting = false;
                 Log.Exception(e);
             }
-            if (!more) Leave(bodies.Pop());
+
+            if (!more)
+                Leave(bodies.Pop());
         }
+
         running = false;
-        if (stopped || bodies.Count == 0) End();
+        if (stopped || bodies.Count == 0)
+            End();
     }
 
     /// <summary>Real seconds until it can go on.</summary>
@@ -92,11 +106,13 @@ public sealed class Routine
             bodies.Push((IEnumerator<Wait>)next.On!);
             return;
         }
+
         wait = next;
         waiting = true;
         begunFrame = all.Clock.FrameNumber;
         due = next.Seconds + (next.What == Wait.Kind.RealTime ? all.Clock.RealNow : all.Clock.Now);
-        if (next.What == Wait.Kind.Routine) ((Routine)next.On!).awaited = true;
+        if (next.What == Wait.Kind.Routine)
+            ((Routine)next.On!).awaited = true;
     }
 
     private bool Over() => wait.What switch
@@ -113,7 +129,8 @@ public sealed class Routine
     private void End()
     {
         Ended = true;
-        while (bodies.TryPop(out var body)) Leave(body);
+        while (bodies.TryPop(out var body))
+            Leave(body);
         all.Left(this, awaited);
     }
 

@@ -22,15 +22,18 @@ public sealed class Routines
         var routine = new Routine(this, owner, body);
         all.Add(routine);
         owner.RoutineCount++;
-        if (owner.Destroyed || !owner.Node.Shown) routine.Stop();
-        else routine.Run();
+        if (owner.Destroyed || !owner.Node.Shown)
+            routine.Stop();
+        else
+            routine.Run();
         return routine;
     }
 
     internal void StopAll(Component owner)
     {
         for (int i = 0; i < all.Count && owner.RoutineCount > 0; i++)
-            if (all[i].Owner == owner) all[i].Stop();
+            if (all[i].Owner == owner)
+                all[i].Stop();
     }
 
     internal void Left(Routine routine, bool awaited)
@@ -43,14 +46,17 @@ public sealed class Routines
     internal void Step()
     {
         for (int i = 0, count = all.Count; i < count; i++)
-            if (all[i].WaitsFor is not (Wait.Kind.Physics or Wait.Kind.EndOfFrame)) all[i].Step();
+            if (all[i].WaitsFor is not (Wait.Kind.Physics or Wait.Kind.EndOfFrame))
+                all[i].Step();
         while (awaitedEnded)
         {
             // Who waits for a routine that ended after its own turn loses no frame.
             awaitedEnded = false;
             for (int i = 0; i < all.Count; i++)
-                if (all[i].WaitsFor == Wait.Kind.Routine) all[i].Step();
+                if (all[i].WaitsFor == Wait.Kind.Routine)
+                    all[i].Step();
         }
+
         Tidy();
     }
 
@@ -65,19 +71,22 @@ public sealed class Routines
     internal double DueIn()
     {
         double due = double.PositiveInfinity;
-        foreach (var routine in all) due = Math.Min(due, routine.DueIn);
+        foreach (var routine in all)
+            due = Math.Min(due, routine.DueIn);
         return due;
     }
 
     private void Release(Wait.Kind kind)
     {
         for (int i = 0, count = all.Count; i < count; i++)
-            if (all[i].WaitsFor == kind) all[i].Release();
+            if (all[i].WaitsFor == kind)
+                all[i].Release();
     }
 
     private void Tidy()
     {
-        if (!someEnded) return;
+        if (!someEnded)
+            return;
         someEnded = false;
         all.RemoveAll(static r => r.Ended);
     }

@@ -36,14 +36,16 @@ public sealed class TimedCalls
     public void Cancel(Component owner, string? name = null)
     {
         foreach (ref var call in CollectionsMarshal.AsSpan(all))
-            if (call.Owner == owner && (name is null || call.Name == name)) call.Over = true;
+            if (call.Owner == owner && (name is null || call.Name == name))
+                call.Over = true;
     }
 
     /// <summary>Whether a call of this name, or any, is still to come. The game doesn't use it yet.</summary>
     public bool Waiting(Component owner, string? name = null)
     {
         foreach (var call in all)
-            if (!call.Over && call.Owner == owner && (name is null || call.Name == name)) return true;
+            if (!call.Over && call.Owner == owner && (name is null || call.Name == name))
+                return true;
         return false;
     }
 
@@ -53,28 +55,34 @@ public sealed class TimedCalls
         {
             ref var call = ref CollectionsMarshal.AsSpan(all)[i];
             call.Over |= call.Owner.Destroyed;
-            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Epsilon) Raise(ref call);
+            if (!call.Over && call.BegunFrame < clock.FrameNumber && clock.Now >= call.Due - Clock.Epsilon)
+                Raise(ref call);
         }
+
         all.RemoveAll(static c => c.Over);
     }
 
     internal double DueIn()
     {
         double due = double.PositiveInfinity;
-        foreach (var call in all) due = Math.Min(due, clock.Until(call.Due));
+        foreach (var call in all)
+            due = Math.Min(due, clock.Until(call.Due));
         return due;
     }
 
     private void Add(Component owner, double seconds, double every, Action action, string? name)
     {
-        if (!owner.Destroyed) all.Add(new(owner, name, action, clock.Now + seconds, every, clock.FrameNumber));
+        if (!owner.Destroyed)
+            all.Add(new(owner, name, action, clock.Now + seconds, every, clock.FrameNumber));
     }
 
     /// <summary>The action runs last, as it may add calls and so move the list.</summary>
     private void Raise(ref Call call)
     {
-        if (call.Every == 0) call.Over = true;
-        else call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Epsilon - call.Due) / call.Every));
+        if (call.Every == 0)
+            call.Over = true;
+        else
+            call.Due += call.Every * (1 + Math.Floor((clock.Now + Clock.Epsilon - call.Due) / call.Every));
         try
         {
             call.Action();

@@ -67,7 +67,8 @@ public sealed class Input
     {
         Position = position;
         int i = Index(id);
-        if (i >= 0) pointers.RemoveAt(i);
+        if (i >= 0)
+            pointers.RemoveAt(i);
         pointers.Add(new() { Id = id, Position = position, WentDown = true });
     }
 
@@ -75,7 +76,9 @@ public sealed class Input
     {
         Position = position;
         int i = Index(id);
-        if (i < 0 || pointers[i].WentUp) return;
+        if (i < 0 || pointers[i].WentUp)
+            return;
+
         var pointer = pointers[i];
         pointer.Moved += position - pointer.Position;
         pointer.Dragged += position - pointer.Position;
@@ -87,14 +90,16 @@ public sealed class Input
     {
         Move(id, position);
         int i = Index(id);
-        if (i >= 0) pointers[i] = pointers[i] with { WentUp = true };
+        if (i >= 0)
+            pointers[i] = pointers[i] with { WentUp = true };
     }
 
     public void Scroll(float steps) => Wheel += steps;
 
     public void KeyDown(Key key)
     {
-        if (held.Add(key)) wentDown.Add(key);
+        if (held.Add(key))
+            wentDown.Add(key);
         strokes.Add(new(key, Text: "", IsShortcut: Held(Key.Control) || Held(Key.Command)));
     }
 
@@ -106,8 +111,10 @@ public sealed class Input
     internal void EndFrame()
     {
         for (int i = pointers.Count - 1; i >= 0; i--)
-            if (pointers[i].WentUp) pointers.RemoveAt(i);
-            else pointers[i] = pointers[i] with { WentDown = false, Moved = default };
+            if (pointers[i].WentUp)
+                pointers.RemoveAt(i);
+            else
+                pointers[i] = pointers[i] with { WentDown = false, Moved = default };
         wentDown.Clear();
         strokes.Clear();
         Wheel = 0;
@@ -116,7 +123,8 @@ public sealed class Input
     private int Index(int id)
     {
         for (int i = 0; i < pointers.Count; i++)
-            if (pointers[i].Id == id) return i;
+            if (pointers[i].Id == id)
+                return i;
         return -1;
     }
 }

@@ -26,13 +26,15 @@ public sealed class InputQueue(Input input)
 
     public void Release(int id, Vector2 position)
     {
-        if (pressed.Remove(id)) Point(Kind.Release, id, position);
+        if (pressed.Remove(id))
+            Point(Kind.Release, id, position);
     }
 
     /// <summary>Releases all buttons where the mouse was last seen. A window that has lost the focus may never hear of their real release.</summary>
     public void LetGo()
     {
-        foreach (int id in pressed) Point(Kind.Release, id, last);
+        foreach (int id in pressed)
+            Point(Kind.Release, id, last);
         pressed.Clear();
     }
 
@@ -50,7 +52,8 @@ public sealed class InputQueue(Input input)
         while (waiting.TryPeek(out var next) && Fits(next))
         {
             Tell(waiting.Dequeue());
-            if (next.Kind is Kind.Press or Kind.Release) return;
+            if (next.Kind is Kind.Press or Kind.Release)
+                return;
         }
     }
 
@@ -70,7 +73,8 @@ public sealed class InputQueue(Input input)
     private bool IsDragging()
     {
         foreach (ref readonly var pointer in input.Pointers)
-            if (pointer.Moved != default) return true;
+            if (pointer.Moved != default)
+                return true;
         return false;
     }
 
@@ -79,7 +83,8 @@ public sealed class InputQueue(Input input)
         switch (report.Kind)
         {
             case Kind.Move:
-                for (int id = Input.Mouse; id >= Input.MouseMiddle; id--) input.Move(id, report.Position);
+                for (int id = Input.Mouse; id >= Input.MouseMiddle; id--)
+                    input.Move(id, report.Position);
                 break;
             case Kind.Press: input.Press(report.Id, report.Position); break;
             case Kind.Release: input.Release(report.Id, report.Position); break;

@@ -26,9 +26,12 @@ public sealed class Screen
         {
             field = value;
             bool turn = IsLandscape && (IsTurned || Height > Width);
-            if (turn == IsTurned) return;
+            if (turn == IsTurned)
+                return;
+
             IsTurned = turn;
-            if (turn == Height > Width) Resize(Height, Width);
+            if (turn == Height > Width)
+                Resize(Height, Width);
         }
     }
 
@@ -45,7 +48,9 @@ public sealed class Screen
 
     public void Resize(int width, int height)
     {
-        if (width <= 0 || height <= 0 || (width, height) == (Width, Height)) return;
+        if (width <= 0 || height <= 0 || (width, height) == (Width, Height))
+            return;
+
         (Width, Height) = (width, height);
         float aspect = (float)width / height;
         Visible = aspect > DesignWidth / DesignHeight ? new(DesignHeight * aspect, DesignHeight) : new(DesignWidth, DesignWidth / aspect);

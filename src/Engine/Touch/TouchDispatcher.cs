@@ -37,7 +37,8 @@ public sealed class TouchDispatcher(SceneWorld world)
         get
         {
             foreach (ref readonly var pointer in world.Input.Pointers)
-                if (pointer.Id == CurrentId) return ToUnits(pointer.Dragged);
+                if (pointer.Id == CurrentId)
+                    return ToUnits(pointer.Dragged);
             return default;
         }
     }
@@ -70,35 +71,48 @@ public sealed class TouchDispatcher(SceneWorld world)
     {
         var at = camera.ToWorld(point);
         foreach (var area in areas)
-            if (area.Node.Layer == layer && area.Contains(at)) into.Add(area);
+            if (area.Node.Layer == layer && area.Contains(at))
+                into.Add(area);
         into.Sort(static (a, b) => Compare(a, b));
     }
 
     /// <param name="seen">A frame that nobody sees and that has no input needs no hover test.</param>
     internal void Frame(bool seen)
     {
-        if (Locked) ReleaseAll();
+        if (Locked)
+            ReleaseAll();
         foreach (ref readonly var pointer in world.Input.Pointers)
         {
             CurrentId = pointer.Id;
-            if (pointer.WentDown && !Locked) Press(pointer);
+            if (pointer.WentDown && !Locked)
+                Press(pointer);
             int i = IndexOf(pointer.Id);
-            if (i < 0) continue;
-            if (pointer.Moved != default) Drag(i, pointer);
-            if (pointer.WentUp) Release(i, pointer);
+            if (i < 0)
+                continue;
+
+            if (pointer.Moved != default)
+                Drag(i, pointer);
+            if (pointer.WentUp)
+                Release(i, pointer);
         }
+
         CurrentId = Input.Mouse;
-        if (held.Count == 0 && (seen || world.Input.Any)) Hover(Locked ? null : Find(world.Screen.ToUnits(world.Input.Position)));
+        if (held.Count == 0 && (seen || world.Input.Any))
+            Hover(Locked ? null : Find(world.Screen.ToUnits(world.Input.Position)));
         if (world.Input.Wheel != 0 && !Locked && hovered is { Destroyed: false } target)
-            foreach (var receiver in Receivers(target)) Try(receiver, r => r.OnScroll(world.Input.Wheel));
+            foreach (var receiver in Receivers(target))
+                Try(receiver, r => r.OnScroll(world.Input.Wheel));
     }
 
     private void Press(in Pointer pointer)
     {
-        if (Find(world.Screen.ToUnits(pointer.Position), out var camera) is not { } target) return;
+        if (Find(world.Screen.ToUnits(pointer.Position), out var camera) is not { } target)
+            return;
+
         CurrentCamera = camera;
         held.Add(new() { Id = pointer.Id, Target = target });
-        foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnPress(true));
+        foreach (var receiver in Receivers(target))
+            Try(receiver, static r => r.OnPress(true));
     }
 
     private void Drag(int i, in Pointer pointer)
@@ -108,21 +122,29 @@ public sealed class TouchDispatcher(SceneWorld world)
         float threshold = pointer.Id < 0 ? MouseDragThreshold : DragThreshold;
         hold.Dragged |= ToUnits(pointer.Dragged).Length() > threshold;
         var delta = hold.Waiting;
-        if (hold.Dragged) hold.Waiting = default;
+        if (hold.Dragged)
+            hold.Waiting = default;
         held[i] = hold;
-        if (!hold.Dragged || hold.Target.Destroyed) return;
-        foreach (var receiver in Receivers(hold.Target)) Try(receiver, r => r.OnDrag(delta));
+        if (!hold.Dragged || hold.Target.Destroyed)
+            return;
+        foreach (var receiver in Receivers(hold.Target))
+            Try(receiver, r => r.OnDrag(delta));
     }
 
     private void Release(int i, in Pointer pointer)
     {
         var hold = held[i];
         held.RemoveAt(i);
-        if (hold.Target.Destroyed) return;
+        if (hold.Target.Destroyed)
+            return;
+
         bool click = !hold.Dragged && Find(world.Screen.ToUnits(pointer.Position)) == hold.Target;
-        foreach (var receiver in Receivers(hold.Target)) Try(receiver, static r => r.OnPress(false));
-        if (!click || hold.Target.Destroyed) return;
-        foreach (var receiver in Receivers(hold.Target)) Try(receiver, static r => r.OnClick());
+        foreach (var receiver in Receivers(hold.Target))
+            Try(receiver, static r => r.OnPress(false));
+        if (!click || hold.Target.Destroyed)
+            return;
+        foreach (var receiver in Receivers(hold.Target))
+            Try(receiver, static r => r.OnClick());
     }
 
     private void ReleaseAll()
@@ -131,24 +153,31 @@ public sealed class TouchDispatcher(SceneWorld world)
         {
             var target = held[^1].Target;
             held.RemoveAt(held.Count - 1);
-            if (target.Destroyed) continue;
-            foreach (var receiver in Receivers(target)) Try(receiver, static r => r.OnPress(false));
+            if (target.Destroyed)
+                continue;
+            foreach (var receiver in Receivers(target))
+                Try(receiver, static r => r.OnPress(false));
         }
     }
 
     private void Hover(Node? target)
     {
-        if (target == hovered) return;
-        if (hovered is { Destroyed: false }) TellOfHover(hovered, static r => r.OnHover(false));
+        if (target == hovered)
+            return;
+
+        if (hovered is { Destroyed: false })
+            TellOfHover(hovered, static r => r.OnHover(false));
         hovered = target;
-        if (target is not null) TellOfHover(target, static r => r.OnHover(true));
+        if (target is not null)
+            TellOfHover(target, static r => r.OnHover(true));
     }
 
     /// <summary>Things walk by under a resting mouse, so this makes no list of receivers.</summary>
     private static void TellOfHover(Node target, Action<ITouched> step)
     {
         for (int i = 0; i < target.Components.Count; i++)
-            if (target.Components[i] is ITouched receiver and Component { Destroyed: false, Enabled: true }) Try(receiver, step);
+            if (target.Components[i] is ITouched receiver and Component { Destroyed: false, Enabled: true })
+                Try(receiver, step);
     }
 
     private Node? Find(Vector2 point, out Camera? by)
@@ -158,9 +187,12 @@ public sealed class TouchDispatcher(SceneWorld world)
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
             by = cameras[i];
-            if (!by.TakesTouches) continue;
-            if ((by.IsPerspective ? Nearest(by, point) : Front(by, point)) is { } front) return front.Node;
+            if (!by.TakesTouches)
+                continue;
+            if ((by.IsPerspective ? Nearest(by, point) : Front(by, point)) is { } front)
+                return front.Node;
         }
+
         by = null;
         return null;
     }
@@ -171,9 +203,12 @@ public sealed class TouchDispatcher(SceneWorld world)
         var at = camera.ToWorld(point);
         foreach (var area in areas)
         {
-            if (!camera.Sees(area.Node.Layer) || !area.Contains(at) || !ShownAt(area, camera, point)) continue;
-            if (front is null || Compare(area, front) > 0) front = area;
+            if (!camera.Sees(area.Node.Layer) || !area.Contains(at) || !ShownAt(area, camera, point))
+                continue;
+            if (front is null || Compare(area, front) > 0)
+                front = area;
         }
+
         return front;
     }
 
@@ -184,9 +219,12 @@ public sealed class TouchDispatcher(SceneWorld world)
         (TouchArea? Area, float Distance) best = (null, 0);
         foreach (var area in areas)
         {
-            if (area.Node.Layer == Layers.Sky || !camera.Sees(area.Node.Layer) || area.Meets(ray) is not { } distance) continue;
-            if (best.Area is null || IsBefore(area, distance, best.Area, best.Distance)) best = (area, distance);
+            if (area.Node.Layer == Layers.Sky || !camera.Sees(area.Node.Layer) || area.Meets(ray) is not { } distance)
+                continue;
+            if (best.Area is null || IsBefore(area, distance, best.Area, best.Distance))
+                best = (area, distance);
         }
+
         return best.Area;
 
         static bool IsBefore(TouchArea area, float distance, TouchArea other, float otherDistance)
@@ -205,7 +243,9 @@ public sealed class TouchDispatcher(SceneWorld world)
         var (panelA, panelB) = (PanelOf(a), PanelOf(b));
         if (panelA != panelB)
             return panelA is null ? -1 : panelB is null ? 1 : WidgetTree.Compare(panelA, panelB);
-        if (panelA is null) return a.Order - b.Order;
+        if (panelA is null)
+            return a.Order - b.Order;
+
         var (widgetA, widgetB) = (a.Node.GetAbove<Widget>(), b.Node.GetAbove<Widget>());
         int depth = (widgetA?.Depth ?? 0) - (widgetB?.Depth ?? 0);
         return depth != 0 ? depth : (widgetA?.TreeIndex ?? 0) - (widgetB?.TreeIndex ?? 0);
@@ -217,7 +257,9 @@ public sealed class TouchDispatcher(SceneWorld world)
 
     private int IndexOf(int id)
     {
-        for (int i = 0; i < held.Count; i++) if (held[i].Id == id) return i;
+        for (int i = 0; i < held.Count; i++)
+            if (held[i].Id == id)
+                return i;
         return -1;
     }
 
@@ -226,7 +268,8 @@ public sealed class TouchDispatcher(SceneWorld world)
     {
         var receivers = new List<ITouched>();
         foreach (var component in target.Components)
-            if (component is ITouched receiver && component is { Destroyed: false, Enabled: true }) receivers.Add(receiver);
+            if (component is ITouched receiver && component is { Destroyed: false, Enabled: true })
+                receivers.Add(receiver);
         return receivers;
     }
 

@@ -33,9 +33,13 @@ internal sealed class TriggerPairs
         // Listeners may switch volumes, so they are told only when all tests are done.
         foreach (var (pair, entered) in changes)
         {
-            if (!IsOn(pair.Listener) || !IsOn(pair.Other)) continue;
-            if (entered) touching.Add(pair);
-            else touching.Remove(pair);
+            if (!IsOn(pair.Listener) || !IsOn(pair.Other))
+                continue;
+
+            if (entered)
+                touching.Add(pair);
+            else
+                touching.Remove(pair);
             Tell(pair, entered);
         }
     }
@@ -54,11 +58,15 @@ internal sealed class TriggerPairs
         var components = pair.Listener.Node.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ({ Running: true, Destroyed: false } and ITriggered listener)) continue;
+            if (components[i] is not ({ Running: true, Destroyed: false } and ITriggered listener))
+                continue;
+
             try
             {
-                if (entered) listener.OnTriggerEnter(pair.Other.Node);
-                else listener.OnTriggerExit(pair.Other.Node);
+                if (entered)
+                    listener.OnTriggerEnter(pair.Other.Node);
+                else
+                    listener.OnTriggerExit(pair.Other.Node);
             }
             catch (Exception e)
             {

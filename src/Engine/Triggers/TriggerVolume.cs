@@ -39,8 +39,10 @@ public sealed class TriggerVolume : Component
 
     public bool Overlaps(TriggerVolume other)
     {
-        if (IsSphere) return other.DistanceTo(WorldCentre) <= WorldRadius;
-        if (other.IsSphere) return other.Overlaps(this);
+        if (IsSphere)
+            return other.DistanceTo(WorldCentre) <= WorldRadius;
+        if (other.IsSphere)
+            return other.Overlaps(this);
         return !HasFaceBefore(other) && !other.HasFaceBefore(this);
     }
 
@@ -50,7 +52,8 @@ public sealed class TriggerVolume : Component
 
     private float DistanceTo(Vector3 point)
     {
-        if (IsSphere) return Vector3.Distance(point, WorldCentre) - WorldRadius;
+        if (IsSphere)
+            return Vector3.Distance(point, WorldCentre) - WorldRadius;
         var outside = Vector3.Abs(ToOwnAxes(point - WorldCentre)) - HalfSize;
         return Vector3.Max(outside, Vector3.Zero).Length();
     }

@@ -25,7 +25,8 @@ public sealed class Curve(Func<float, float> at)
     public static Curve Through(params ReadOnlySpan<Vector2> given)
     {
         var points = given.ToArray();
-        if (points.Length == 0) return Linear;
+        if (points.Length == 0)
+            return Linear;
         var slopes = Slopes(points);
         return new(t => Interpolate(points, slopes, t));
     }
@@ -47,15 +48,19 @@ public sealed class Curve(Func<float, float> at)
             "backOut" => BackOut,
             _ => null,
         };
-        if (curve is not null || text == "") return curve is not null;
+        if (curve is not null || text == "")
+            return curve is not null;
 
         var points = new List<Vector2>();
         foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (part.Split(',') is not [var x, var y] || !Number(x, out float px) || !Number(y, out float py)) return false;
-            if (points.Count > 0 && px <= points[^1].X) return false;
+            if (part.Split(',') is not [var x, var y] || !Number(x, out float px) || !Number(y, out float py))
+                return false;
+            if (points.Count > 0 && px <= points[^1].X)
+                return false;
             points.Add(new(px, py));
         }
+
         curve = Through([.. points]);
         return true;
     }
@@ -65,12 +70,14 @@ public sealed class Curve(Func<float, float> at)
     private static float[] Slopes(Vector2[] points)
     {
         var slopes = new float[points.Length];
-        if (points.Length == 2) Array.Fill(slopes, Slope(points, 0));
+        if (points.Length == 2)
+            Array.Fill(slopes, Slope(points, 0));
         for (int i = 1; i < points.Length - 1; i++)
         {
             var (before, after) = (Slope(points, i - 1), Slope(points, i));
             slopes[i] = before * after <= 0 ? 0 : 2 * before * after / (before + after);
         }
+
         return slopes;
     }
 
@@ -78,10 +85,14 @@ public sealed class Curve(Func<float, float> at)
 
     private static float Interpolate(Vector2[] points, float[] slopes, float x)
     {
-        if (x <= points[0].X) return points[0].Y;
-        if (x >= points[^1].X) return points[^1].Y;
+        if (x <= points[0].X)
+            return points[0].Y;
+        if (x >= points[^1].X)
+            return points[^1].Y;
+
         int i = 0;
-        while (x > points[i + 1].X) i++;
+        while (x > points[i + 1].X)
+            i++;
         float width = points[i + 1].X - points[i].X;
         float t = (x - points[i].X) / width, t2 = t * t, t3 = t2 * t;
         return points[i].Y * (2 * t3 - 3 * t2 + 1) + slopes[i] * width * (t3 - 2 * t2 + t)

@@ -37,17 +37,21 @@ public abstract class Motion
 
     public void Play()
     {
-        if (!Active || Playing) return;
+        if (!Active || Playing)
+            return;
+
         playing = true;
         begun = Clock.Now - reached;
-        if (!listed) world.Tweens.Add(this);
+        if (!listed)
+            world.Tweens.Add(this);
         listed = true;
     }
 
     /// <summary>Stands still until it is played again. The game doesn't use it yet.</summary>
     public void Pause()
     {
-        if (!Playing) return;
+        if (!Playing)
+            return;
         playing = false;
         reached = Clock.Now - begun;
     }
@@ -55,7 +59,8 @@ public abstract class Motion
     /// <summary>Ends it: where it stands and without any callback, or else at its end with all callbacks that are left.</summary>
     public virtual void Kill(bool complete = false)
     {
-        if (complete) Advance(double.PositiveInfinity);
+        if (complete)
+            Advance(double.PositiveInfinity);
         active = playing = false;
     }
 
@@ -69,13 +74,15 @@ public abstract class Motion
 
     internal void Step()
     {
-        if (Playing) Advance(Clock.Now - begun);
+        if (Playing)
+            Advance(Clock.Now - begun);
     }
 
     /// <summary>Makes it a part of a sequence, which moves it from now on.</summary>
     internal void Join()
     {
-        if (listed) world.Tweens.Remove(this);
+        if (listed)
+            world.Tweens.Remove(this);
         listed = true;
         joined = true;
         playing = false;
@@ -84,27 +91,35 @@ public abstract class Motion
     /// <summary>Puts it where it is this long after its start, and tells what happened on the way.</summary>
     internal void Advance(double time)
     {
-        if (!Active || busy) return;
+        if (!Active || busy)
+            return;
+
         busy = true;
         if (!started)
         {
             started = true;
-            if (joined) Capture();
+            if (joined)
+                Capture();
             Tell(onStart);
         }
+
         bool over = time >= Seconds - Clock.Epsilon;
         try
         {
-            if (Active) Apply(over ? Seconds : time);
+            if (Active)
+                Apply(over ? Seconds : time);
         }
         catch (Exception e)
         {
             active = false;
             Log.Exception(e);
         }
-        if (Active) Tell(onUpdate);
+
+        if (Active)
+            Tell(onUpdate);
         busy = false;
-        if (!over || !Active) return;
+        if (!over || !Active)
+            return;
         active = playing = false;
         Tell(onEnd);
     }

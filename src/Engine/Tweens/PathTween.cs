@@ -29,21 +29,25 @@ internal sealed class PathTween : Tween
     private protected override void Capture()
     {
         points[0] = node.Position;
-        for (int i = 1; i < points.Length; i++) parts[i] = parts[i - 1] + Vector3.Distance(points[i - 1], points[i]);
+        for (int i = 1; i < points.Length; i++)
+            parts[i] = parts[i - 1] + Vector3.Distance(points[i - 1], points[i]);
         float whole = parts[^1];
-        for (int i = 1; i < points.Length; i++) parts[i] = whole > 0 ? parts[i] / whole : 1;
+        for (int i = 1; i < points.Length; i++)
+            parts[i] = whole > 0 ? parts[i] / whole : 1;
     }
 
     private protected override void Show(float part)
     {
         float hair = Seconds > 0 ? (float)(Clock.Epsilon / Seconds) : 0;
         int leg = 1;
-        while (leg < points.Length - 1 && part > parts[leg]) leg++;
+        while (leg < points.Length - 1 && part > parts[leg])
+            leg++;
         if (points.Length > 1)
         {
             float length = parts[leg] - parts[leg - 1];
             node.Position = part >= 1 ? points[^1] : Vector3.Lerp(points[leg - 1], points[leg], length > 0 ? (part - parts[leg - 1]) / length : 1);
         }
+
         while (Active && next + 1 < points.Length && part >= parts[next + 1] - hair)
         {
             int count = ++next;

@@ -38,7 +38,8 @@ public sealed class Sequence : Motion
     public override void Kill(bool complete = false)
     {
         base.Kill(complete);
-        foreach (var part in parts) part.Motion?.Kill();
+        foreach (var part in parts)
+            part.Motion?.Kill();
     }
 
     internal override double NextEvent
@@ -48,10 +49,14 @@ public sealed class Sequence : Motion
             double within = Seconds;
             for (int i = 0; i < parts.Count; i++)
             {
-                if (i >= begun) within = Math.Min(within, parts[i].At);
-                else if (parts[i].Motion is { Active: true } motion) within = Math.Min(within, parts[i].At + motion.NextEvent);
+                if (i >= begun)
+                    within = Math.Min(within, parts[i].At);
+                else if (parts[i].Motion is { Active: true } motion)
+                    within = Math.Min(within, parts[i].At + motion.NextEvent);
             }
-            if (foreseen.Within != within) foreseen = (within, Unbend(within));
+
+            if (foreseen.Within != within)
+                foreseen = (within, Unbend(within));
             return foreseen.Time;
         }
     }
@@ -71,6 +76,7 @@ public sealed class Sequence : Motion
                 begun = i + 1;
                 Tell(part.Call);
             }
+
             part.Motion?.Advance(within - part.At);
         }
     }
@@ -78,7 +84,8 @@ public sealed class Sequence : Motion
     private Sequence Insert(Part part, double end)
     {
         int i = parts.Count;
-        while (i > begun && parts[i - 1].At > part.At) i--;
+        while (i > begun && parts[i - 1].At > part.At)
+            i--;
         parts.Insert(i, part);
         Seconds = Math.Max(Seconds, end);
         return this;
@@ -87,14 +94,19 @@ public sealed class Sequence : Motion
     /// <summary>The time, never too late, at which the curve has come this far.</summary>
     private double Unbend(double within)
     {
-        if (within >= Seconds || Curve == Curve.Linear) return within;
+        if (within >= Seconds || Curve == Curve.Linear)
+            return within;
+
         double low = 0, high = Seconds;
         while (high - low > Clock.Epsilon)
         {
             double middle = (low + high) / 2;
-            if (Curve.At((float)(middle / Seconds)) * Seconds < within - Clock.Epsilon) low = middle;
-            else high = middle;
+            if (Curve.At((float)(middle / Seconds)) * Seconds < within - Clock.Epsilon)
+                low = middle;
+            else
+                high = middle;
         }
+
         return low;
     }
 }

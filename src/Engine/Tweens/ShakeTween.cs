@@ -36,7 +36,9 @@ internal sealed class ShakeTween : Tween
     /// <summary>The farthest point of a swing; the first and the last one are at rest.</summary>
     private Vector3 Turn(int swing)
     {
-        if (swing <= 0 || swing >= swings) return default;
+        if (swing <= 0 || swing >= swings)
+            return default;
+
         float angle = (swing % 2 * 180 + Scatter(swing) * randomness) * (MathF.PI / 180);
         float width = fadeOut ? strength * (1 - (float)swing / swings) : strength;
         return new Vector3(MathF.Cos(angle), MathF.Sin(angle), 0) * width;

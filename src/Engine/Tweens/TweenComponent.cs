@@ -63,14 +63,17 @@ public abstract class TweenComponent : Component
     protected internal override void OnEnable()
     {
         SetOff();
-        if (Now >= since) Show(position);
+        if (Now >= since)
+            Show(position);
     }
 
     protected internal override void OnDisable() => position = Position;
 
     protected internal override void OnFrame()
     {
-        if (Now < since) return;
+        if (Now < since)
+            return;
+
         double at = Position;
         bool over = repeat == Repeat.Once && (backwards ? at <= Clock.Epsilon : at >= duration - Clock.Epsilon);
         if (!over)
@@ -78,6 +81,7 @@ public abstract class TweenComponent : Component
             Show(at);
             return;
         }
+
         Enabled = false;
         Put(backwards ? 0 : duration);
         var once = FinishedOnce;
@@ -94,7 +98,8 @@ public abstract class TweenComponent : Component
 
     private void Play(bool back)
     {
-        if (Running) position = Position;
+        if (Running)
+            position = Position;
         backwards = back;
         SetOff();
         Enabled = true;
@@ -111,8 +116,10 @@ public abstract class TweenComponent : Component
     private void Show(double seconds)
     {
         double part = duration > 0 ? seconds / duration : 1;
-        if (repeat == Repeat.PingPong) part = 1 - Math.Abs(part - 2 * Math.Floor(part / 2) - 1);
-        else if (repeat == Repeat.Loop && part is < 0 or > 1) part -= Math.Floor(part);
+        if (repeat == Repeat.PingPong)
+            part = 1 - Math.Abs(part - 2 * Math.Floor(part / 2) - 1);
+        else if (repeat == Repeat.Loop && part is < 0 or > 1)
+            part -= Math.Floor(part);
         Step(curve.At((float)part));
     }
 
@@ -145,6 +152,7 @@ public abstract class TweenComponent<TSelf, T> : TweenComponent where TSelf : Tw
             tween.JumpToEnd();
             tween.Enabled = false;
         }
+
         return tween;
     }
 

@@ -11,7 +11,8 @@ public sealed class AlphaTween : TweenComponent<AlphaTween, float>
         get => Get<IHasAlpha>()?.Alpha ?? 0;
         set
         {
-            if (Get<IHasAlpha>() is { } drawn) drawn.Alpha = value;
+            if (Get<IHasAlpha>() is { } drawn)
+                drawn.Alpha = value;
         }
     }
 
@@ -26,7 +27,8 @@ public sealed class ColorTween : TweenComponent<ColorTween, Color>
         get => Get<IHasColor>()?.Color ?? Color.Black;
         set
         {
-            if (Get<IHasColor>() is { } drawn) drawn.Color = value;
+            if (Get<IHasColor>() is { } drawn)
+                drawn.Color = value;
         }
     }
 

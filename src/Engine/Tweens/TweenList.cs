@@ -13,14 +13,16 @@ public sealed class TweenList
     public void Kill(int id, bool complete = false)
     {
         for (int i = 0; i < all.Count; i++)
-            if (all[i].Id == id) all[i].Kill(complete);
+            if (all[i].Id == id)
+                all[i].Kill(complete);
     }
 
     /// <summary>Stops all that moves an object, or something below it.</summary>
     public void Kill(Node node)
     {
         for (int i = 0; i < all.Count; i++)
-            if (all[i].Moves(node)) all[i].Kill();
+            if (all[i].Moves(node))
+                all[i].Kill();
     }
 
     internal void Add(Motion motion) => all.Add(motion);
@@ -35,13 +37,16 @@ public sealed class TweenList
             all[i].Step();
             ended |= !all[i].Active;
         }
-        if (ended) all.RemoveAll(static m => !m.Active);
+
+        if (ended)
+            all.RemoveAll(static m => !m.Active);
     }
 
     internal double DueIn()
     {
         double due = double.PositiveInfinity;
-        foreach (var motion in all) due = Math.Min(due, motion.DueIn());
+        foreach (var motion in all)
+            due = Math.Min(due, motion.DueIn());
         return due;
     }
 }

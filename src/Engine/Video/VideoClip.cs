@@ -19,7 +19,9 @@ public sealed record VideoClip(string Name, double Length, int Width, int Height
     /// <summary>The video in an archive of its own; null when there is none.</summary>
     public static VideoClip? Open(string path)
     {
-        if (!System.IO.File.Exists(path)) return null;
+        if (!System.IO.File.Exists(path))
+            return null;
+
         try
         {
             using var archive = Archive.Open(path);

@@ -15,7 +15,8 @@ internal sealed class VideoFrames : IDisposable
     {
         codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("This is no film.");
         frames = codec.FrameInfo;
-        if (frames.Length == 0) throw new InvalidDataException("This is a single picture.");
+        if (frames.Length == 0)
+            throw new InvalidDataException("This is a single picture.");
         picture = new(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         Length = frames.Sum(static frame => frame.Duration) / 1000.0;
     }
@@ -32,7 +33,9 @@ internal sealed class VideoFrames : IDisposable
     public bool Show(double position)
     {
         int wanted = FindFrame(position);
-        if (wanted == shown) return false;
+        if (wanted == shown)
+            return false;
+
         int prior = shown >= 0 && shown >= frames[wanted].RequiredFrame && shown < wanted ? shown : -1;
         codec.GetPixels(picture.Info, picture.GetPixels(), new SKCodecOptions(wanted, prior));
         shown = wanted;
@@ -49,7 +52,8 @@ internal sealed class VideoFrames : IDisposable
     {
         double end = 0;
         for (int i = 0; i < frames.Length; i++)
-            if (position < (end += frames[i].Duration / 1000.0)) return i;
+            if (position < (end += frames[i].Duration / 1000.0))
+                return i;
         return frames.Length - 1;
     }
 }

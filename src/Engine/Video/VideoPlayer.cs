@@ -60,7 +60,9 @@ public sealed class VideoPlayer : Component
     public void Prepare()
     {
         film ??= clip ?? (string.IsNullOrEmpty(address) ? null : Run.Of<VideoFiles>().Open(address));
-        if (film?.File is not { } file || Picture is not null) return;
+        if (film?.File is not { } file || Picture is not null)
+            return;
+
         var opened = frames = new(file);
         frames.Show(Position);
         Picture = new(film.Name, Width, Height, use => use(opened.Pixels)) { IsDynamic = true };
@@ -70,8 +72,11 @@ public sealed class VideoPlayer : Component
     public void Play()
     {
         Prepare();
-        if (!IsPrepared || Playing) return;
-        if (running) from = 0;
+        if (!IsPrepared || Playing)
+            return;
+
+        if (running)
+            from = 0;
         running = true;
         Paused = false;
         since = SceneWorld.Clock.RealNow;
@@ -79,7 +84,8 @@ public sealed class VideoPlayer : Component
 
     public void Pause()
     {
-        if (!Playing) return;
+        if (!Playing)
+            return;
         from = Position;
         (running, Paused) = (false, true);
     }
@@ -97,7 +103,8 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnFrame()
     {
-        if (frames?.Show(Position) == true) Picture!.Touch(0, Height);
+        if (frames?.Show(Position) == true)
+            Picture!.Touch(0, Height);
     }
 
     protected internal override double DueIn => Playing ? 0 : double.PositiveInfinity;

@@ -16,8 +16,10 @@ internal sealed class PathFinder(WalkGrid grid)
     /// <summary>Adds the corners of a path between two walkable points, the last being the goal. It adds nothing when there is no path.</summary>
     public void Find(Vector2 from, Vector2 to, List<Vector2> corners)
     {
-        if (grid.IsClear(from, to)) corners.Add(to);
-        else if (Search(Cell.At(from), Cell.At(to))) Straighten(from, to, corners);
+        if (grid.IsClear(from, to))
+            corners.Add(to);
+        else if (Search(Cell.At(from), Cell.At(to)))
+            Straighten(from, to, corners);
     }
 
     /// <summary>The search runs from the goal to the start, so that its links can be followed in walking order.</summary>
@@ -28,23 +30,31 @@ internal sealed class PathFinder(WalkGrid grid)
         Reach(goal, from: -1, cost: 0, start);
         while (open.TryDequeue(out var entry, out _))
         {
-            if (entry.Cost > costs[entry.Index]) continue;
+            if (entry.Cost > costs[entry.Index])
+                continue;
+
             var cell = grid.CellAt(entry.Index);
-            if (cell == start) return true;
+            if (cell == start)
+                return true;
+
             foreach (var step in steps)
             {
                 var next = new Cell(cell.X + step.X, cell.Z + step.Z);
                 bool cutsCorner = !grid.Contains(cell with { X = next.X }) || !grid.Contains(cell with { Z = next.Z });
-                if (grid.Contains(next) && !cutsCorner) Reach(next, entry.Index, entry.Cost + Vector2.Distance(cell.Centre, next.Centre), start);
+                if (grid.Contains(next) && !cutsCorner)
+                    Reach(next, entry.Index, entry.Cost + Vector2.Distance(cell.Centre, next.Centre), start);
             }
         }
+
         return false;
     }
 
     private void Reach(Cell cell, int from, float cost, Cell start)
     {
         int index = grid.IndexOf(cell);
-        if (cost >= costs[index]) return;
+        if (cost >= costs[index])
+            return;
+
         costs[index] = cost;
         towardsGoal[index] = from;
         open.Enqueue((index, cost), cost + Vector2.Distance(cell.Centre, start.Centre));
@@ -54,7 +64,8 @@ internal sealed class PathFinder(WalkGrid grid)
     private void Straighten(Vector2 from, Vector2 to, List<Vector2> corners)
     {
         var (corner, seen) = (from, from);
-        for (int index = grid.IndexOf(Cell.At(from)); index >= 0; index = towardsGoal[index]) LookAt(grid.CellAt(index).Centre);
+        for (int index = grid.IndexOf(Cell.At(from)); index >= 0; index = towardsGoal[index])
+            LookAt(grid.CellAt(index).Centre);
         LookAt(to);
         corners.Add(to);
 
@@ -65,6 +76,7 @@ internal sealed class PathFinder(WalkGrid grid)
                 corner = seen;
                 corners.Add(corner);
             }
+
             seen = point;
         }
     }

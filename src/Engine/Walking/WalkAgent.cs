@@ -36,7 +36,8 @@ public sealed class WalkAgent : Component
     {
         get
         {
-            if (Stopped || corners.Count == 0) return Vector3.Zero;
+            if (Stopped || corners.Count == 0)
+                return Vector3.Zero;
             var velocity = Direction(corners[0] - Place) * Math.Max(0, Speed) * Math.Min(1, RemainingDistance / BrakingDistance);
             return new(velocity.X, 0, velocity.Y);
         }
@@ -47,7 +48,8 @@ public sealed class WalkAgent : Component
         get
         {
             float distance = 0;
-            for (int i = 0; i < corners.Count; i++) distance += Vector2.Distance(i == 0 ? Place : corners[i - 1], corners[i]);
+            for (int i = 0; i < corners.Count; i++)
+                distance += Vector2.Distance(i == 0 ? Place : corners[i - 1], corners[i]);
             return distance;
         }
     }
@@ -92,6 +94,7 @@ public sealed class WalkAgent : Component
             Node.TurnTowards(float.RadiansToDegrees(MathF.Atan2(velocity.X, velocity.Z)), DegreesPerSecond * seconds);
             Advance(pace * seconds);
         }
+
         GiveWay(WalkMap.Flat(velocity), (pace > 0 ? pace * WalkingPush : StandingPush) * seconds);
     }
 
@@ -99,7 +102,8 @@ public sealed class WalkAgent : Component
 
     private void StepOntoGrid()
     {
-        if (Map.Sample(Node.Position) is { } nearest) Node.Position = nearest;
+        if (Map.Sample(Node.Position) is { } nearest)
+            Node.Position = nearest;
     }
 
     private void Advance(float distance)
@@ -113,10 +117,12 @@ public sealed class WalkAgent : Component
                 place = Vector2.Lerp(place, corners[0], distance / toCorner);
                 break;
             }
+
             place = corners[0];
             corners.RemoveAt(0);
             distance = Math.Max(0, distance - toCorner);
         }
+
         Place = place;
     }
 
@@ -128,10 +134,12 @@ public sealed class WalkAgent : Component
         foreach (var other in Map.Agents)
             if (other != this && other.Node.Shown && other.AvoidancePriority <= AvoidancePriority)
                 push += PushFrom(other, place, velocity);
-        if (push == Vector2.Zero) return;
+        if (push == Vector2.Zero)
+            return;
 
         var pushed = place + Direction(push) * Math.Min(1, push.Length()) * most;
-        if (Map.Grid.IsClear(place, pushed) && (corners.Count == 0 || Map.Grid.IsClear(pushed, corners[0]))) Place = pushed;
+        if (Map.Grid.IsClear(place, pushed) && (corners.Count == 0 || Map.Grid.IsClear(pushed, corners[0])))
+            Place = pushed;
     }
 
     /// <summary>The push grows to its full length of 1 halfway into the other agent. One that lies ahead pushes sideways, which leads around it.</summary>
@@ -139,11 +147,14 @@ public sealed class WalkAgent : Component
     {
         var away = place - other.Place;
         float room = Radius + other.Radius;
-        if (away.LengthSquared() >= room * room) return Vector2.Zero;
+        if (away.LengthSquared() >= room * room)
+            return Vector2.Zero;
 
         float strength = 2 * (1 - away.Length() / room);
-        if (away == Vector2.Zero) away = Id < other.Id ? Vector2.UnitX : -Vector2.UnitX;
-        if (Vector2.Dot(away, velocity) >= 0) return Direction(away) * strength;
+        if (away == Vector2.Zero)
+            away = Id < other.Id ? Vector2.UnitX : -Vector2.UnitX;
+        if (Vector2.Dot(away, velocity) >= 0)
+            return Direction(away) * strength;
         var right = Direction(new(velocity.Y, -velocity.X));
         return (Vector2.Dot(away, right) >= 0 ? right : -right) * strength;
     }

@@ -40,8 +40,10 @@ public sealed class WalkGrid
             width = cells.Max(static cell => cell.X) - first.X + 1;
             depth = cells.Max(static cell => cell.Z) - first.Z + 1;
         }
+
         walkable = new bool[width * depth];
-        foreach (var cell in cells) walkable[IndexOf(cell)] = true;
+        foreach (var cell in cells)
+            walkable[IndexOf(cell)] = true;
     }
 
     /// <summary>The walkable cells, row by row.</summary>
@@ -68,9 +70,12 @@ public sealed class WalkGrid
         var cells = new HashSet<Cell>();
         foreach (string run in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
         {
-            if (run.Split(',').Select(Number).ToArray() is not [{ } x, { } z, { } length] || length <= 0) return false;
-            for (int i = 0; i < length; i++) cells.Add(new(x + i, z));
+            if (run.Split(',').Select(Number).ToArray() is not [{ } x, { } z, { } length] || length <= 0)
+                return false;
+            for (int i = 0; i < length; i++)
+                cells.Add(new(x + i, z));
         }
+
         grid = new(cells);
         return true;
 
@@ -84,18 +89,24 @@ public sealed class WalkGrid
     /// <summary>The nearest walkable point, or null when none is within reach.</summary>
     public Vector2? Nearest(Vector2 point, float reach = float.PositiveInfinity)
     {
-        if (Contains(point)) return point;
+        if (Contains(point))
+            return point;
+
         var half = new Vector2(Cell.Size / 2 - Inset);
         Vector2? nearest = null;
         float least = reach * reach;
         for (int i = 0; i < walkable.Length; i++)
         {
-            if (!walkable[i]) continue;
+            if (!walkable[i])
+                continue;
+
             var centre = CellAt(i).Centre;
             var candidate = Vector2.Clamp(point, centre - half, centre + half);
             float squared = Vector2.DistanceSquared(point, candidate);
-            if (squared <= least) (nearest, least) = (candidate, squared);
+            if (squared <= least)
+                (nearest, least) = (candidate, squared);
         }
+
         return nearest;
     }
 
@@ -107,11 +118,14 @@ public sealed class WalkGrid
         var way = to - from;
         while (Contains(cell))
         {
-            if (cell == last) return true;
+            if (cell == last)
+                return true;
+
             var exit = (cell.Centre + new Vector2(step.X, step.Z) * (Cell.Size / 2) - from) / way;
             bool leavesAlongX = cell.Z == last.Z || (cell.X != last.X && exit.X < exit.Y);
             cell = leavesAlongX ? cell with { X = cell.X + step.X } : cell with { Z = cell.Z + step.Z };
         }
+
         return false;
     }
 
@@ -121,9 +135,11 @@ public sealed class WalkGrid
         foreach (var start in Cells.Where(cell => !Contains(cell with { X = cell.X - 1 })))
         {
             int length = 1;
-            while (Contains(start with { X = start.X + length })) length++;
+            while (Contains(start with { X = start.X + length }))
+                length++;
             runs.Add(FormattableString.Invariant($"{start.X},{start.Z},{length}"));
         }
+
         return string.Join(' ', runs);
     }
 

@@ -23,10 +23,13 @@ public sealed class WalkMap
     /// <summary>The walkable point that is nearest in space, or null when none is within reach.</summary>
     public Vector3? Sample(Vector3 point, float reach = float.PositiveInfinity)
     {
-        if (grounds.Count == 0) return null;
+        if (grounds.Count == 0)
+            return null;
+
         float height = grounds[0].Node.Position.Y;
         float above = Math.Abs(point.Y - height);
-        if (above > reach) return null;
+        if (above > reach)
+            return null;
         return Grid.Nearest(Flat(point), MathF.Sqrt(reach * reach - above * above)) is { } nearest ? new(nearest.X, height, nearest.Y) : null;
     }
 
@@ -34,7 +37,8 @@ public sealed class WalkMap
     public void FindPath(Vector3 from, Vector3 to, WalkPath path)
     {
         path.Corners.Clear();
-        if (Grid.Nearest(Flat(from)) is { } start && Grid.Nearest(Flat(to)) is { } goal) Finder.Find(start, goal, path.Corners);
+        if (Grid.Nearest(Flat(from)) is { } start && Grid.Nearest(Flat(to)) is { } goal)
+            Finder.Find(start, goal, path.Corners);
     }
 
     internal static Vector2 Flat(Vector3 point) => new(point.X, point.Z);

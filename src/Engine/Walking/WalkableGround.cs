@@ -11,7 +11,8 @@ public sealed class WalkableGround : Component
         set
         {
             field = value;
-            if (Running) SceneWorld.Walking.GroundsChanged();
+            if (Running)
+                SceneWorld.Walking.GroundsChanged();
         }
     } = WalkGrid.Empty;
 

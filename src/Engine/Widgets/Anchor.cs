@@ -37,6 +37,7 @@ public class Anchor : Component
             middle = corners.Centre;
             size = new(corners.TopRight.X - corners.BottomLeft.X, corners.TopRight.Y - corners.BottomLeft.Y);
         }
+
         var at = Side.FromMiddle() * size + (Offset ?? (authored ??= AsAuthored()));
         Node.Position = new(middle.X + at.X, middle.Y + at.Y, Node.Position.Z);
     }
@@ -47,7 +48,8 @@ public class Anchor : Component
 
     protected internal override void OnFrame()
     {
-        if (!RunsOnlyOnce || SceneWorld.Screen.Resized) Place();
+        if (!RunsOnlyOnce || SceneWorld.Screen.Resized)
+            Place();
     }
 
     private Vector2 AsAuthored()

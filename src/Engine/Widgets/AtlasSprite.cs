@@ -18,7 +18,9 @@ public class AtlasSprite : PictureWidget
         get => atlas;
         set
         {
-            if (atlas == value) return;
+            if (atlas == value)
+                return;
+
             atlas = value;
             looked = false;
             MarkChanged();
@@ -30,7 +32,9 @@ public class AtlasSprite : PictureWidget
         get => name;
         set
         {
-            if (name == value) return;
+            if (name == value)
+                return;
+
             name = value ?? "";
             looked = false;
             MarkChanged();
@@ -41,7 +45,8 @@ public class AtlasSprite : PictureWidget
     {
         get
         {
-            if (looked) return found;
+            if (looked)
+                return found;
             looked = true;
             return found = Find(name);
         }

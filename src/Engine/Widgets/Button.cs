@@ -37,7 +37,8 @@ public class Button : Component, ITouched
     public void SetColor(ButtonState state, Color color)
     {
         colors[(int)state] = color;
-        if (state == State) Show();
+        if (state == State)
+            Show();
     }
 
     public void SetSprite(ButtonState state, string? name)
@@ -48,20 +49,25 @@ public class Button : Component, ITouched
 
     public void SetState(ButtonState state)
     {
-        if (State == state) return;
-        if (sprites[0] is null && Shown is AtlasSprite sprite) sprites[0] = sprite.SpriteName;
+        if (State == state)
+            return;
+
+        if (sprites[0] is null && Shown is AtlasSprite sprite)
+            sprites[0] = sprite.SpriteName;
         State = state;
         Show();
     }
 
     void ITouched.OnPress(bool pressed)
     {
-        if (State != ButtonState.Disabled) SetState(pressed ? ButtonState.Pressed : ButtonState.Normal);
+        if (State != ButtonState.Disabled)
+            SetState(pressed ? ButtonState.Pressed : ButtonState.Normal);
     }
 
     void ITouched.OnHover(bool over)
     {
-        if (State != ButtonState.Disabled) SetState(over ? ButtonState.Hover : ButtonState.Normal);
+        if (State != ButtonState.Disabled)
+            SetState(over ? ButtonState.Hover : ButtonState.Normal);
     }
 
     void ITouched.OnClick() => OnClick();
@@ -70,7 +76,9 @@ public class Button : Component, ITouched
     public virtual void OnClick()
     {
         var touches = SceneWorld.Touches;
-        if (touches.CurrentButton is not null || !IsEnabled) return;
+        if (touches.CurrentButton is not null || !IsEnabled)
+            return;
+
         touches.CurrentButton = this;
         try
         {
@@ -84,13 +92,17 @@ public class Button : Component, ITouched
 
     protected internal override void OnDisable()
     {
-        if (State != ButtonState.Disabled) SetState(ButtonState.Normal);
+        if (State != ButtonState.Disabled)
+            SetState(ButtonState.Normal);
     }
 
     private void Show()
     {
-        if (Shown is not { } widget) return;
+        if (Shown is not { } widget)
+            return;
+
         widget.Color = colors[(int)State].WithAlpha(widget.Alpha);
-        if (widget is AtlasSprite picture && (sprites[(int)State] ?? sprites[0]) is { } name) picture.SpriteName = name;
+        if (widget is AtlasSprite picture && (sprites[(int)State] ?? sprites[0]) is { } name)
+            picture.SpriteName = name;
     }
 }

@@ -16,24 +16,31 @@ public class CentreOnChild : Component
 
     protected internal override void OnFirstFrame()
     {
-        if (View is { } view) view.CentreOnChild = this;
+        if (View is { } view)
+            view.CentreOnChild = this;
         Recenter();
     }
 
     /// <summary>Turns to the shown child that lies nearest to where the momentum would lead.</summary>
     public virtual void Recenter()
     {
-        if (View?.Panel is not { } panel) return;
-        if (Nearest(PickingPoint(panel, View)) is { } child) CentreOn(child);
+        if (View?.Panel is not { } panel)
+            return;
+        if (Nearest(PickingPoint(panel, View)) is { } child)
+            CentreOn(child);
     }
 
     public void CentreOn(Node child)
     {
-        if (View is not { Panel: { } panel } view) return;
+        if (View is not { Panel: { } panel } view)
+            return;
+
         Centred = child;
         var way = view.Node.ToLocal(panel.WorldCorners.Centre) - view.Node.ToLocal(child.Position);
-        if (view.Movement == Movement.Vertical) way.X = 0;
-        if (view.Movement == Movement.Horizontal) way.Y = 0;
+        if (view.Movement == Movement.Vertical)
+            way.X = 0;
+        if (view.Movement == Movement.Horizontal)
+            way.Y = 0;
         view.Momentum = default;
         PanelSpring.Begin(view.Node, view.Node.LocalPosition + way with { Z = 0 }, Strength).Finished = Finished;
         Centring.Raise(child);
@@ -50,9 +57,11 @@ public class CentreOnChild : Component
         foreach (var child in Node.Children)
         {
             float distance = Vector3.DistanceSquared(child.Position, point);
-            if (!child.Shown || distance >= least) continue;
+            if (!child.Shown || distance >= least)
+                continue;
             (nearest, least) = (child, distance);
         }
+
         return nearest;
     }
 }

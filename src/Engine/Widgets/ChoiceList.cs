@@ -28,7 +28,8 @@ public sealed class ChoiceList : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             ValueLabel.Text = field = value;
             Changed.Raise(this);
         }
@@ -45,7 +46,8 @@ public sealed class ChoiceList : Component
         Fold();
         float length = (entries.Count + 0.5f) * Row.Height * Node.WorldScale.Y;
         int firstPlace = Node.Position.Y - length < -SceneWorld.Screen.Visible.Y / 2 ? -entries.Count : 1;
-        for (int i = 0; i < entries.Count; i++) AddRow(i, firstPlace + i);
+        for (int i = 0; i < entries.Count; i++)
+            AddRow(i, firstPlace + i);
         Unfolded.Active = true;
     }
 
@@ -53,7 +55,8 @@ public sealed class ChoiceList : Component
     public void Fold()
     {
         Unfolded.Active = false;
-        foreach (var row in rows) row.Destroy();
+        foreach (var row in rows)
+            row.Destroy();
         rows.Clear();
     }
 

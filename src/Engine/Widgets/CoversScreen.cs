@@ -15,12 +15,14 @@ public sealed class CoversScreen : Component
 
     protected internal override void OnFrame()
     {
-        if (SceneWorld.Screen.Resized) Fit();
+        if (SceneWorld.Screen.Resized)
+            Fit();
     }
 
     private void Fit()
     {
-        if (Get<Widget>() is not { } widget) return;
+        if (Get<Widget>() is not { } widget)
+            return;
         var needed = (SceneWorld.Screen.Visible + new Vector2(Margin)) / widget.Size;
         Node.LocalScale = new(Math.Max(1, Math.Max(needed.X, needed.Y)));
     }

@@ -30,8 +30,10 @@ public sealed class DrawCall(Panel panel) : IDrawn
         for (int i = first; i < End; i++)
         {
             var widget = Panel.Widgets[i];
-            if (widget.Running && widget.FinalAlpha > 0) widget.Draw(canvas, widget.Color.WithAlpha(widget.FinalAlpha).Packed);
+            if (widget.Running && widget.FinalAlpha > 0)
+                widget.Draw(canvas, widget.Color.WithAlpha(widget.FinalAlpha).Packed);
         }
+
         canvas.Clip = ClipRegion.None;
     }
 }

@@ -18,20 +18,25 @@ public class EffectWidget : Widget
     {
         base.OnEnable();
         renderer = Get<Renderer>();
-        if (renderer is not null) renderer.BeforeDrawing += takePlace;
+        if (renderer is not null)
+            renderer.BeforeDrawing += takePlace;
     }
 
     protected internal override void OnDisable()
     {
-        if (renderer is not null) renderer.BeforeDrawing -= takePlace;
+        if (renderer is not null)
+            renderer.BeforeDrawing -= takePlace;
         base.OnDisable();
     }
 
     private void TakePlace(Renderer shown)
     {
         shown.AlphaAbove = Panel is null ? 1 : FinalAlpha;
-        if (DrawCall is not { Order: var order }) return;
+        if (DrawCall is not { Order: var order })
+            return;
+
         (shown.SortingLayer, shown.SortingOrder) = (order.Layer, order.Order);
-        if (shown.SharedMaterial.RenderQueue != order.Queue) shown.Material.RenderQueue = order.Queue;
+        if (shown.SharedMaterial.RenderQueue != order.Queue)
+            shown.Material.RenderQueue = order.Queue;
     }
 }

@@ -24,15 +24,19 @@ public class GridLayout : Component
         RepositionSoon = false;
         int count = 0;
         foreach (var child in Node.Children)
-            if (child.Active) count++;
-        if (count == 0) return;
+            if (child.Active)
+                count++;
+        if (count == 0)
+            return;
 
         int columns = Columns > 0 ? Math.Min(Columns, count) : count;
         var origin = new Vector2(columns - 1, (count - 1) / columns) * Align;
         int i = 0;
         foreach (var child in Node.Children)
         {
-            if (!child.Active) continue;
+            if (!child.Active)
+                continue;
+
             var place = (new Vector2(i % columns, i / columns) - origin) * Cell;
             child.LocalPosition = new(place.X, -place.Y, child.LocalPosition.Z);
             i++;
@@ -43,6 +47,7 @@ public class GridLayout : Component
 
     protected internal override void OnFrame()
     {
-        if (RepositionSoon) Reposition();
+        if (RepositionSoon)
+            Reposition();
     }
 }

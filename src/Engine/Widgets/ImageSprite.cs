@@ -25,8 +25,11 @@ public class ImageSprite : PictureWidget
 
     protected internal override void OnFrame()
     {
-        if (NextSprite is not { } next) return;
-        if (next != picture) Sprite = next;
+        if (NextSprite is not { } next)
+            return;
+
+        if (next != picture)
+            Sprite = next;
         NextSprite = null;
     }
 }

@@ -15,39 +15,63 @@ public class Label : Widget
     public string Text
     {
         get => layout.Text;
-        set { layout.Text = value; Fit(); }
+        set
+        {
+            layout.Text = value;
+            Fit();
+        }
     }
 
     public Font? Font
     {
         get => layout.Font;
-        set { layout.Font = value; Fit(); }
+        set
+        {
+            layout.Font = value;
+            Fit();
+        }
     }
 
     public float FontSize
     {
         get => layout.FontSize;
-        set { layout.FontSize = value; Fit(); }
+        set
+        {
+            layout.FontSize = value;
+            Fit();
+        }
     }
 
     public Overflow Overflow
     {
         get => layout.Overflow;
-        set { layout.Overflow = value; Fit(); }
+        set
+        {
+            layout.Overflow = value;
+            Fit();
+        }
     }
 
     /// <summary>0 for any number; with 1 the text is never wrapped.</summary>
     public int MaxLines
     {
         get => layout.MaxLines;
-        set { layout.MaxLines = value; Fit(); }
+        set
+        {
+            layout.MaxLines = value;
+            Fit();
+        }
     }
 
     /// <summary>Added between characters and between lines.</summary>
     public Vector2 Spacing
     {
         get => layout.Spacing;
-        set { layout.Spacing = value; Fit(); }
+        set
+        {
+            layout.Spacing = value;
+            Fit();
+        }
     }
 
     /// <summary>Where the lines stand in the widget: (0, 0) is bottom left, (1, 1) top right.</summary>
@@ -79,14 +103,22 @@ public class Label : Widget
     public bool Markup
     {
         get => layout.Markup;
-        set { layout.Markup = value; Fit(); }
+        set
+        {
+            layout.Markup = value;
+            Fit();
+        }
     }
 
     /// <summary>Whether <c>[url=address]text[/url]</c> is a link.</summary>
     public bool Links
     {
         get => layout.Links;
-        set { layout.Links = value; Fit(); }
+        set
+        {
+            layout.Links = value;
+            Fit();
+        }
     }
 
     /// <summary>Only so many characters are drawn; all keep their places.</summary>
@@ -138,11 +170,15 @@ public class Label : Widget
     /// <summary>The text keeps to the widget's size, or the widget takes that of the text.</summary>
     private void Fit()
     {
-        if (fitting) return;
+        if (fitting)
+            return;
+
         fitting = true;
         bool free = Overflow == Overflow.ResizeFreely;
-        if (!free) layout.Box = Size;
-        if (free || Overflow == Overflow.ResizeHeight) Size = layout.Size;
+        if (!free)
+            layout.Box = Size;
+        if (free || Overflow == Overflow.ResizeHeight)
+            Size = layout.Size;
         fitting = false;
     }
 }

@@ -36,20 +36,29 @@ public static class Layout
     private static float Constrain(float c0, float c1, float a0, float a1)
     {
         float excess = c1 - c0 - (a1 - a0);
-        if (excess > 0) (a0, a1) = (a0 - excess, a1 + excess);
-        if (c0 < a0) return a0 - c0;
+        if (excess > 0)
+            (a0, a1) = (a0 - excess, a1 + excess);
+        if (c0 < a0)
+            return a0 - c0;
         return c1 > a1 ? a1 - c1 : 0;
     }
 
     private static void Include(Node node, in Matrix4x4 toSpace, bool hiddenToo, ref Bounds2 bounds)
     {
-        if (node.Destroyed || (!hiddenToo && !node.Shown)) return;
+        if (node.Destroyed || (!hiddenToo && !node.Shown))
+            return;
+
         foreach (var component in node.Components)
         {
-            if (component is not Widget { Destroyed: false } widget || (!hiddenToo && !widget.Enabled)) continue;
+            if (component is not Widget { Destroyed: false } widget || (!hiddenToo && !widget.Enabled))
+                continue;
+
             var corners = Corners.Of(widget.DrawingBox, node.ToWorld * toSpace);
-            for (int i = 0; i < 4; i++) bounds.Include(new(corners[i].X, corners[i].Y));
+            for (int i = 0; i < 4; i++)
+                bounds.Include(new(corners[i].X, corners[i].Y));
         }
-        foreach (var child in node.Children) Include(child, toSpace, hiddenToo, ref bounds);
+
+        foreach (var child in node.Children)
+            Include(child, toSpace, hiddenToo, ref bounds);
     }
 }

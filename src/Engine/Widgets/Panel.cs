@@ -69,7 +69,8 @@ public sealed class Panel : Component, IHasAlpha
         get => clip;
         set
         {
-            if (clip == value) return;
+            if (clip == value)
+                return;
             clip = value;
             ClipMoved.Raise(this);
         }
@@ -81,7 +82,8 @@ public sealed class Panel : Component, IHasAlpha
         get => clipOffset;
         set
         {
-            if (clipOffset == value) return;
+            if (clipOffset == value)
+                return;
             clipOffset = value;
             ClipMoved.Raise(this);
         }
@@ -102,7 +104,8 @@ public sealed class Panel : Component, IHasAlpha
     {
         get
         {
-            if (Clipping != Clipping.None) return Corners.Of(Box(FinalClip), Node.ToWorld);
+            if (Clipping != Clipping.None)
+                return Corners.Of(Box(FinalClip), Node.ToWorld);
             var half = SceneWorld.Screen.Visible / 2;
             return Corners.Of(new(-half.X, -half.Y, half.X, half.Y), Matrix4x4.Identity);
         }
@@ -123,7 +126,9 @@ public sealed class Panel : Component, IHasAlpha
     internal ClipRegion ScreenClip(Camera camera)
     {
         var outer = Above?.ScreenClip(camera) ?? ClipRegion.None;
-        if (Clipping == Clipping.None) return outer;
+        if (Clipping == Clipping.None)
+            return outer;
+
         var corners = Corners.Of(Box(FinalClip), Node.ToWorld);
         var (a, b) = (camera.ToScreenPoint(corners.BottomLeft), camera.ToScreenPoint(corners.TopRight));
         var soft = Clipping == Clipping.Soft ? Softness : default;
@@ -144,17 +149,21 @@ public sealed class Panel : Component, IHasAlpha
                 widget.DrawCall = null;
                 continue;
             }
+
             if (call is null || call.Texture != texture || call.Look != widget.Look || call.Alone || widget.DrawsAlone)
             {
-                if (calls.Count == madeCalls.Count) madeCalls.Add(new(this));
+                if (calls.Count == madeCalls.Count)
+                    madeCalls.Add(new(this));
                 call = madeCalls[calls.Count];
                 calls.Add(call);
                 call.Begin(i, texture, widget.Look, widget.DrawsAlone, new(SortingLayer, SortingOrder, queue++));
                 painter.Add(call, Node.Layer, call.Order);
             }
+
             call.End = i + 1;
             widget.DrawCall = call;
         }
+
         return queue;
     }
 
@@ -163,8 +172,11 @@ public sealed class Panel : Component, IHasAlpha
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
         field = value;
-        if (Owner is not null) SceneWorld.TreeChanged();
+        if (Owner is not null)
+            SceneWorld.TreeChanged();
     }
 }

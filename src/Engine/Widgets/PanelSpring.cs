@@ -27,7 +27,8 @@ public class PanelSpring : Component
 
     public static void Stop(Node node)
     {
-        if (node.Get<PanelSpring>() is { } spring) spring.Enabled = false;
+        if (node.Get<PanelSpring>() is { } spring)
+            spring.Enabled = false;
     }
 
     /// <summary>Returns the next position. One long step leads as far as many short ones.</summary>
@@ -40,7 +41,8 @@ public class PanelSpring : Component
         var next = Step(from, Target, Strength, SceneWorld.Clock.RealDelta);
         bool arrived = Vector3.DistanceSquared(next, Target) < 0.25f;
         Move(arrived ? Target : next);
-        if (arrived) Finish();
+        if (arrived)
+            Finish();
     }
 
     /// <summary>Moves the panel and shifts its clip region back, so that the view stands still over the content.</summary>
@@ -48,7 +50,8 @@ public class PanelSpring : Component
     {
         var moved = to - Node.LocalPosition;
         Node.LocalPosition = to;
-        if (Node.Get<Panel>() is { } panel) panel.ClipOffset -= new Vector2(moved.X, moved.Y);
+        if (Node.Get<Panel>() is { } panel)
+            panel.ClipOffset -= new Vector2(moved.X, moved.Y);
         Node.Get<ScrollView>()?.UpdateScrollBars();
     }
 

@@ -11,8 +11,10 @@ internal static class PictureQuads
         var box = widget.DrawingBox;
         var uv = sprite.Uv;
         var flip = widget.Flip;
-        if ((flip & Flip.Horizontally) != 0) (uv.X, uv.Z) = (uv.Z, uv.X);
-        if ((flip & Flip.Vertically) != 0) (uv.Y, uv.W) = (uv.W, uv.Y);
+        if ((flip & Flip.Horizontally) != 0)
+            (uv.X, uv.Z) = (uv.Z, uv.X);
+        if ((flip & Flip.Vertically) != 0)
+            (uv.Y, uv.W) = (uv.W, uv.Y);
         var pen = new Pen(canvas, widget, sprite.Texture, box, color);
         switch (widget.Type)
         {
@@ -37,8 +39,10 @@ internal static class PictureQuads
     private static void Slice(in Pen pen, Sprite sprite, Vector4 box, Vector4 uv, bool centre, Flip flip)
     {
         var border = sprite.Border;
-        if ((flip & Flip.Horizontally) != 0) border = border with { Left = border.Right, Right = border.Left };
-        if ((flip & Flip.Vertically) != 0) border = border with { Top = border.Bottom, Bottom = border.Top };
+        if ((flip & Flip.Horizontally) != 0)
+            border = border with { Left = border.Right, Right = border.Left };
+        if ((flip & Flip.Vertically) != 0)
+            border = border with { Top = border.Bottom, Bottom = border.Top };
         float unit = sprite.PixelSize;
         // A widget smaller than its borders squeezes them.
         float squeezeX = Math.Min(1, (box.Z - box.X) / Math.Max(1, (border.Left + border.Right) * unit));
@@ -51,7 +55,8 @@ internal static class PictureQuads
         for (int y = 0; y < 3; y++)
             for (int x = 0; x < 3; x++)
             {
-                if (x == 1 && y == 1 && !centre) continue;
+                if (x == 1 && y == 1 && !centre)
+                    continue;
                 if (xs[x + 1] - xs[x] > 0.001f && ys[y + 1] - ys[y] > 0.001f)
                     pen.Quad(new(xs[x], ys[y], xs[x + 1], ys[y + 1]), new(us[x], vs[y + 1], us[x + 1], vs[y]));
             }
@@ -60,7 +65,9 @@ internal static class PictureQuads
     private static void Tile(in Pen pen, Sprite sprite, Vector4 box, Vector4 uv)
     {
         float stepX = sprite.Width * sprite.PixelSize, stepY = sprite.Height * sprite.PixelSize;
-        if (stepX < 1 || stepY < 1) return;
+        if (stepX < 1 || stepY < 1)
+            return;
+
         for (float y = box.Y; y < box.W - 0.01f; y += stepY)
             for (float x = box.X; x < box.Z - 0.01f; x += stepX)
             {
@@ -74,26 +81,35 @@ internal static class PictureQuads
     private static void Fill(in Pen pen, Vector4 box, Vector4 uv, PictureWidget widget)
     {
         float amount = widget.FillAmount, hidden = 1 - amount;
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
+
         if (widget.FillWay == FillWay.Horizontal)
         {
             float cut = (box.Z - box.X) * hidden, cutUv = (uv.Z - uv.X) * hidden;
-            if (widget.FillInverted) (box.X, uv.X) = (box.X + cut, uv.X + cutUv);
-            else (box.Z, uv.Z) = (box.Z - cut, uv.Z - cutUv);
+            if (widget.FillInverted)
+                (box.X, uv.X) = (box.X + cut, uv.X + cutUv);
+            else
+                (box.Z, uv.Z) = (box.Z - cut, uv.Z - cutUv);
         }
         else
         {
             float cut = (box.W - box.Y) * hidden, cutUv = (uv.W - uv.Y) * hidden;
-            if (widget.FillInverted) (box.Y, uv.W) = (box.Y + cut, uv.W - cutUv);
-            else (box.W, uv.Y) = (box.W - cut, uv.Y + cutUv);
+            if (widget.FillInverted)
+                (box.Y, uv.W) = (box.Y + cut, uv.W - cutUv);
+            else
+                (box.W, uv.Y) = (box.W - cut, uv.Y + cutUv);
         }
+
         pen.Quad(box, uv);
     }
 
     /// <summary>A pie that begins at the top and runs with the clock.</summary>
     private static void Fan(in Pen pen, Vector4 box, Vector4 uv, float amount, bool inverted)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
+
         if (amount >= 1)
         {
             pen.Quad(box, uv);
@@ -104,7 +120,8 @@ internal static class PictureQuads
         for (float from = 0; from < amount;)
         {
             float to = Math.Min(amount, MathF.Floor((from + 0.125f) * 4 + 1) / 4 - 0.125f);
-            if (to <= from) to = amount;
+            if (to <= from)
+                to = amount;
             var next = OnEdge(to, inverted);
             pen.Triangle(box, uv, new(0.5f, 0.5f), last, next);
             last = next;
@@ -132,6 +149,7 @@ internal static class PictureQuads
                 canvas.Quad(texture, toWorld, box, uv, color, widget.Look);
                 return;
             }
+
             var vertices = canvas.Quads(texture, 1);
             SetVertex(ref vertices[0], new(box.X, box.Y), new(uv.X, uv.W));
             SetVertex(ref vertices[1], new(box.X, box.W), new(uv.X, uv.Y));
@@ -162,6 +180,7 @@ internal static class PictureQuads
                 float height = (at.Y - whole.Y) / Math.Max(0.001f, whole.W - whole.Y);
                 tint = (Color.Lerp(bottom, top, height) * widget.Color.WithAlpha(widget.FinalAlpha)).Packed;
             }
+
             canvas.SetVertex(ref vertex, toWorld, at, uv, tint, widget.Look);
         }
     }

@@ -36,7 +36,8 @@ public abstract class PictureWidget : Widget
         get => fixedAspect;
         set
         {
-            if (fixedAspect == value) return;
+            if (fixedAspect == value)
+                return;
             fixedAspect = value;
             region = new(0, 0, 1, 1);
         }
@@ -65,7 +66,8 @@ public abstract class PictureWidget : Widget
 
     private float MinSize(Func<Sprite, int> border, Func<Sprite, int> padding)
     {
-        if (!IsSliced || Picture is not { } sprite) return 2;
+        if (!IsSliced || Picture is not { } sprite)
+            return 2;
         float size = MathF.Round(border(sprite) * sprite.PixelSize) + MathF.Round(padding(sprite) * sprite.PixelSize);
         return Math.Max(2, size % 2 != 0 ? size + 1 : size);
     }
@@ -75,7 +77,9 @@ public abstract class PictureWidget : Widget
         get
         {
             var box = Box;
-            if (Picture is not { } sprite) return box;
+            if (Picture is not { } sprite)
+                return box;
+
             var p = Padding(sprite);
             float scaleX = 1, scaleY = 1;
             if (Type is Filling.Simple or Filling.Filled)
@@ -83,23 +87,31 @@ public abstract class PictureWidget : Widget
                 float wide = p.Left + p.Right + sprite.Width, high = p.Top + p.Bottom + sprite.Height;
                 if (wide > 0 && high > 0)
                 {
-                    if (wide % 2 != 0) p = p with { Right = p.Right + 1 };
-                    if (high % 2 != 0) p = p with { Top = p.Top + 1 };
+                    if (wide % 2 != 0)
+                        p = p with { Right = p.Right + 1 };
+                    if (high % 2 != 0)
+                        p = p with { Top = p.Top + 1 };
                     (scaleX, scaleY) = (Width / wide, Height / high);
                 }
             }
-            if ((Flip & Flip.Horizontally) != 0) p = p with { Left = p.Right, Right = p.Left };
-            if ((Flip & Flip.Vertically) != 0) p = p with { Top = p.Bottom, Bottom = p.Top };
+
+            if ((Flip & Flip.Horizontally) != 0)
+                p = p with { Left = p.Right, Right = p.Left };
+            if ((Flip & Flip.Vertically) != 0)
+                p = p with { Top = p.Bottom, Bottom = p.Top };
             box += new Vector4(scaleX * p.Left, scaleY * p.Bottom, -scaleX * p.Right, -scaleY * p.Top);
 
             var part = DrawRegion;
-            if (part == new Vector4(0, 0, 1, 1)) return box;
+            if (part == new Vector4(0, 0, 1, 1))
+                return box;
+
             float borderX = 0, borderY = 0;
             if (!fixedAspect)
             {
                 borderX = (sprite.Border.Left + sprite.Border.Right) * sprite.PixelSize;
                 borderY = (sprite.Border.Top + sprite.Border.Bottom) * sprite.PixelSize;
             }
+
             return new(
                 Lerp(box.X, box.Z - borderX, part.X), Lerp(box.Y, box.W - borderY, part.Y),
                 Lerp(box.X + borderX, box.Z, part.Z), Lerp(box.Y + borderY, box.W, part.W));
@@ -108,7 +120,9 @@ public abstract class PictureWidget : Widget
 
     public override void MakePixelPerfect()
     {
-        if (Picture is not { } sprite || Type == Filling.Tiled || (IsSliced && !sprite.Border.IsEmpty)) return;
+        if (Picture is not { } sprite || Type == Filling.Tiled || (IsSliced && !sprite.Border.IsEmpty))
+            return;
+
         Size = new(
             Even(sprite.PixelSize * (sprite.Width + sprite.Padding.Left + sprite.Padding.Right)),
             Even(sprite.PixelSize * (sprite.Height + sprite.Padding.Top + sprite.Padding.Bottom)));
@@ -116,14 +130,18 @@ public abstract class PictureWidget : Widget
 
     protected internal override void Draw(Canvas canvas, uint color)
     {
-        if (Picture is { } sprite) PictureQuads.Draw(this, sprite, canvas, color);
+        if (Picture is { } sprite)
+            PictureQuads.Draw(this, sprite, canvas, color);
     }
 
     private Sides Padding(Sprite sprite)
     {
-        if (Type == Filling.Tiled) return default;
+        if (Type == Filling.Tiled)
+            return default;
+
         var p = sprite.Padding;
-        if (Type == Filling.Simple || sprite.PixelSize == 1) return p;
+        if (Type == Filling.Simple || sprite.PixelSize == 1)
+            return p;
         return new(Scaled(p.Left), Scaled(p.Right), Scaled(p.Top), Scaled(p.Bottom));
 
         int Scaled(int side) => (int)MathF.Round(side * sprite.PixelSize);
@@ -131,13 +149,16 @@ public abstract class PictureWidget : Widget
 
     private Vector4 AspectRegion()
     {
-        if (Picture is not { } sprite) return new(0, 0, 1, 1);
+        if (Picture is not { } sprite)
+            return new(0, 0, 1, 1);
+
         float picture = (float)(sprite.Padding.Left + sprite.Padding.Right + sprite.Width) / (sprite.Padding.Top + sprite.Padding.Bottom + sprite.Height);
         if (picture < Width / Height)
         {
             float side = (Width - picture * Height) / Width / 2;
             return new(side, 0, 1 - side, 1);
         }
+
         float edge = (Height - Width / picture) / Height / 2;
         return new(0, edge, 1, 1 - edge);
     }

@@ -20,7 +20,9 @@ public sealed class ScrollBar : Slider
 
     protected override void Show()
     {
-        if (Fill.Alive() is not { } bar || Node.Get<Widget>() is not { } track) return;
+        if (Fill.Alive() is not { } bar || Node.Get<Widget>() is not { } track)
+            return;
+
         float length = Vertical ? track.Height : track.Width, free = length * (1 - barSize);
         if (Vertical)
         {

@@ -42,7 +42,8 @@ public class ScrollView : Component
     {
         get
         {
-            if (!boundsKnown) bounds = Layout.BoundsOf(Content, Node);
+            if (!boundsKnown)
+                bounds = Layout.BoundsOf(Content, Node);
             boundsKnown = true;
             return bounds;
         }
@@ -65,7 +66,9 @@ public class ScrollView : Component
     /// <summary>Shows a part of the content: 0 its start, 1 its end.</summary>
     public void SetDragAmount(float x, float y)
     {
-        if (Panel is not { } panel || !Bounds.Any) return;
+        if (Panel is not { } panel || !Bounds.Any)
+            return;
+
         var (content, clip) = (Bounds, panel.FinalClip);
         float left = content.Min.X + (content.Max.X - clip.Z - content.Min.X) * x;
         float top = content.Max.Y + (content.Min.Y + clip.W - content.Max.Y) * y;
@@ -77,37 +80,48 @@ public class ScrollView : Component
     /// <summary>Moves the content, in this object's own units.</summary>
     public void MoveContent(Vector2 by)
     {
-        if (by == default) return;
+        if (by == default)
+            return;
+
         Node.LocalPosition += new Vector3(by, 0);
-        if (Panel is { } panel) panel.ClipOffset -= by;
+        if (Panel is { } panel)
+            panel.ClipOffset -= by;
     }
 
     /// <summary>Brings content that was pulled too far back into view. True when it had to move.</summary>
     public bool RestrictWithinBounds(bool atOnce, bool horizontally = true, bool vertically = true)
     {
-        if (Panel is not { } panel || !Bounds.Any) return false;
+        if (Panel is not { } panel || !Bounds.Any)
+            return false;
+
         var offset = panel.ConstrainOffset(Bounds.Min, Bounds.Max);
         offset = new(horizontally ? offset.X : 0, vertically ? offset.Y : 0);
-        if (offset.LengthSquared() < 0.01f) return false;
+        if (offset.LengthSquared() < 0.01f)
+            return false;
+
         if (atOnce)
         {
             MoveContent(offset);
             Momentum = default;
         }
-        else PanelSpring.Begin(Node, Node.LocalPosition + new Vector3(offset, 0), BounceStrength);
+        else
+            PanelSpring.Begin(Node, Node.LocalPosition + new Vector3(offset, 0), BounceStrength);
         return true;
     }
 
     public virtual void UpdateScrollBars()
     {
-        if (Panel is not { } panel || !Bounds.Any) return;
+        if (Panel is not { } panel || !Bounds.Any)
+            return;
+
         var (content, clip) = (Bounds, panel.FinalClip);
         Update(HorizontalBar, clip.X - clip.Z / 2 - content.Min.X, clip.Z, content.Size.X);
         Update(VerticalBar, content.Max.Y - clip.Y - clip.W / 2, clip.W, content.Size.Y);
 
         static void Update(ScrollBar? bar, float before, float view, float length)
         {
-            if (bar.Gone()) return;
+            if (bar.Gone())
+                return;
             bar.BarSize = length <= 0 ? 1 : view / length;
             bar.Value = length <= view ? 0 : before / (length - view);
         }
@@ -115,7 +129,9 @@ public class ScrollView : Component
 
     public virtual void Press(bool down)
     {
-        if (!Running || pressed == down) return;
+        if (!Running || pressed == down)
+            return;
+
         pressed = down;
         if (down)
         {
@@ -124,20 +140,26 @@ public class ScrollView : Component
             InvalidateBounds();
             return;
         }
+
         moving = true;
         DragEnded.Raise(this);
-        if (CentreOnChild.Alive() is { } centre) centre.Recenter();
-        else RestrictWithinBounds(atOnce: false, MovesX, MovesY);
+        if (CentreOnChild.Alive() is { } centre)
+            centre.Recenter();
+        else
+            RestrictWithinBounds(atOnce: false, MovesX, MovesY);
     }
 
     /// <summary>Units on the screen, y up.</summary>
     public virtual void Drag(Vector2 delta)
     {
-        if (!Running) return;
+        if (!Running)
+            return;
+
         var scale = Node.Parent?.WorldScale ?? Vector3.One;
         var by = new Vector2(MovesX ? delta.X / scale.X : 0, MovesY ? delta.Y / scale.Y : 0);
         // Outside of its bounds the content follows only half way.
-        if (Panel is { } panel && Bounds.Any && panel.ConstrainOffset(Bounds.Min, Bounds.Max).LengthSquared() > 1) by *= 0.5f;
+        if (Panel is { } panel && Bounds.Any && panel.ConstrainOffset(Bounds.Min, Bounds.Max).LengthSquared() > 1)
+            by *= 0.5f;
         float frames = Math.Max(0.2f, SceneWorld.Clock.RealDelta * 60);
         Momentum = Vector2.Lerp(Momentum, by / frames, 0.6f);
         MoveContent(by);
@@ -146,7 +168,8 @@ public class ScrollView : Component
 
     public virtual void Scroll(float steps)
     {
-        if (!Running) return;
+        if (!Running)
+            return;
         Momentum += new Vector2(MovesX && !MovesY ? steps : 0, MovesY ? -steps : 0) * (WheelStep / 8);
         moving = true;
     }
@@ -165,17 +188,23 @@ public class ScrollView : Component
             Momentum *= MathF.Exp(-Damping * seconds); // a finger that rests gives no push
             return;
         }
-        if (!moving) return;
+
+        if (!moving)
+            return;
+
         if (Momentum.LengthSquared() > 0.01f && Node.Get<PanelSpring>() is not { Running: true })
         {
             MoveContent(new Vector2(MovesX ? Momentum.X : 0, MovesY ? Momentum.Y : 0) * (seconds * 60));
             Momentum *= MathF.Exp(-4 * seconds);
-            if (RestrictWithinBounds(atOnce: false, MovesX, MovesY)) Momentum = default;
+            if (RestrictWithinBounds(atOnce: false, MovesX, MovesY))
+                Momentum = default;
             UpdateScrollBars();
             return;
         }
+
         Momentum = default;
-        if (Node.Get<PanelSpring>() is { Running: true }) return;
+        if (Node.Get<PanelSpring>() is { Running: true })
+            return;
         moving = false;
         StoppedMoving.Raise(this);
     }

@@ -28,7 +28,9 @@ public class Slider : Component, ITouched
         set
         {
             float wanted = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            if (this.value == wanted) return;
+            if (this.value == wanted)
+                return;
+
             this.value = wanted;
             Show();
             Changed.Raise(this);
@@ -41,16 +43,21 @@ public class Slider : Component, ITouched
     {
         if (Fill.Alive() is { } fill)
         {
-            if (fullSize == 0) fullSize = Vertical ? fill.Height : fill.Width;
-            if (fill is PictureWidget { Type: Filling.Filled } picture) picture.FillAmount = value;
+            if (fullSize == 0)
+                fullSize = Vertical ? fill.Height : fill.Width;
+            if (fill is PictureWidget { Type: Filling.Filled } picture)
+                picture.FillAmount = value;
             else
             {
                 // Below the sprite's own least size it would not shrink any further, so it goes.
                 fill.Enabled = value > 0;
-                if (Vertical) fill.Height = fullSize * value;
-                else fill.Width = fullSize * value;
+                if (Vertical)
+                    fill.Height = fullSize * value;
+                else
+                    fill.Width = fullSize * value;
             }
         }
+
         if (Thumb.Alive() is { } thumb && Track() is var (box, space))
         {
             var at = Vertical
@@ -62,20 +69,26 @@ public class Slider : Component, ITouched
 
     void ITouched.OnPress(bool pressed)
     {
-        if (!Enabled) return;
-        if (pressed) Follow();
-        else DragEnded.Raise(this);
+        if (!Enabled)
+            return;
+
+        if (pressed)
+            Follow();
+        else
+            DragEnded.Raise(this);
     }
 
     void ITouched.OnDrag(Vector2 delta)
     {
-        if (Enabled) Follow();
+        if (Enabled)
+            Follow();
     }
 
     /// <summary>Takes the value under the finger.</summary>
     private void Follow()
     {
-        if (SceneWorld.Touches.CurrentCamera is not { } camera || Track() is not var (box, space)) return;
+        if (SceneWorld.Touches.CurrentCamera is not { } camera || Track() is not var (box, space))
+            return;
         var at = space.ToLocal(camera.ToWorld(SceneWorld.Screen.ToUnits(SceneWorld.Input.Position)));
         Value = Vertical ? (at.Y - box.Y) / (box.W - box.Y) : (at.X - box.X) / (box.Z - box.X);
     }

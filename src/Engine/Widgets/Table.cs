@@ -41,7 +41,8 @@ public class Table : Component
 
     protected internal override void OnFrame()
     {
-        if (RepositionSoon) Reposition();
+        if (RepositionSoon)
+            Reposition();
     }
 
     public void Reposition()
@@ -55,14 +56,18 @@ public class Table : Component
         {
             var (child, bounds) = cells[i];
             int column = i % columns, row = i / columns;
-            if (column == 0) x = left;
-            if (column == 0 && row > 0) y -= rowHeights[row - 1] + Padding.Y;
+            if (column == 0)
+                x = left;
+            if (column == 0 && row > 0)
+                y -= rowHeights[row - 1] + Padding.Y;
             float room = columnWidths[column] - bounds.Size.X, spare = rowHeights[row] - bounds.Size.Y;
             var corner = new Vector2(x + room * CellAlign.X, y - spare * CellAlign.Y); // top left of the child
-            if (Upwards) corner.Y = 2 * top - height - corner.Y + bounds.Size.Y;
+            if (Upwards)
+                corner.Y = 2 * top - height - corner.Y + bounds.Size.Y;
             child.LocalPosition += new Vector3(corner.X - bounds.Min.X, corner.Y - bounds.Max.Y, 0);
             x += columnWidths[column] + Padding.X;
         }
+
         Repositioned.Raise(this);
     }
 
@@ -73,18 +78,25 @@ public class Table : Component
         rowHeights.Clear();
         foreach (var child in Node.Children)
         {
-            if (!child.Active) continue;
+            if (!child.Active)
+                continue;
+
             var bounds = Layout.BoundsOf(child, Node, hiddenToo: !Node.Shown);
-            if (bounds.Any) cells.Add((child, bounds));
+            if (bounds.Any)
+                cells.Add((child, bounds));
         }
-        if (Order == TableOrder.Name) cells.Sort(static (a, b) => string.CompareOrdinal(a.Child.Name, b.Child.Name));
+
+        if (Order == TableOrder.Name)
+            cells.Sort(static (a, b) => string.CompareOrdinal(a.Child.Name, b.Child.Name));
         int columns = Columns > 0 ? Math.Min(Columns, cells.Count) : cells.Count;
         for (int i = 0; i < cells.Count; i++)
         {
             var size = cells[i].Bounds.Size;
             int column = i % columns, row = i / columns;
-            if (row == 0) columnWidths.Add(0);
-            if (column == 0) rowHeights.Add(0);
+            if (row == 0)
+                columnWidths.Add(0);
+            if (column == 0)
+                rowHeights.Add(0);
             columnWidths[column] = Math.Max(columnWidths[column], size.X);
             rowHeights[row] = Math.Max(rowHeights[row], size.Y);
         }
@@ -93,7 +105,8 @@ public class Table : Component
     private static float Sum(List<float> sizes, float padding)
     {
         float sum = Math.Max(0, sizes.Count - 1) * padding;
-        foreach (float size in sizes) sum += size;
+        foreach (float size in sizes)
+            sum += size;
         return sum;
     }
 }

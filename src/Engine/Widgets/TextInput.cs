@@ -49,8 +49,10 @@ public class TextInput : Component, ITouched
         set
         {
             isNewlyFocused = value;
-            if (value) SceneWorld.Input.Focus = this;
-            else if (HasFocus) SceneWorld.Input.Focus = null;
+            if (value)
+                SceneWorld.Input.Focus = this;
+            else if (HasFocus)
+                SceneWorld.Input.Focus = null;
             MoveCaret(caret);
         }
     }
@@ -66,14 +68,18 @@ public class TextInput : Component, ITouched
 
     void ITouched.OnPress(bool pressed)
     {
-        if (!pressed) return;
+        if (!pressed)
+            return;
+
         HasFocus = true;
-        if (ValueLabel is { } label) MoveCaret(label.IndexAt(label.PointerPosition));
+        if (ValueLabel is { } label)
+            MoveCaret(label.IndexAt(label.PointerPosition));
     }
 
     protected internal override void OnCreate()
     {
-        if (ValueLabel is { } label) (label.Markup, label.MaxLines) = (false, Multiline ? 0 : 1);
+        if (ValueLabel is { } label)
+            (label.Markup, label.MaxLines) = (false, Multiline ? 0 : 1);
         Show();
     }
 
@@ -83,11 +89,14 @@ public class TextInput : Component, ITouched
     {
         var input = SceneWorld.Input;
         foreach (ref readonly var pointer in input.Pointers)
-            if (pointer.WentDown && !isNewlyFocused) HasFocus = false;
+            if (pointer.WentDown && !isNewlyFocused)
+                HasFocus = false;
         isNewlyFocused = false;
         foreach (var stroke in input.Strokes)
-            if (HasFocus && !SceneWorld.Touches.Locked) Take(stroke);
-        if (Caret is { } mark) mark.Alpha = HasFocus && (SceneWorld.Clock.RealNow - caretMovedAt) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
+            if (HasFocus && !SceneWorld.Touches.Locked)
+                Take(stroke);
+        if (Caret is { } mark)
+            mark.Alpha = HasFocus && (SceneWorld.Clock.RealNow - caretMovedAt) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
     }
 
     private void Take(Stroke stroke)
@@ -115,12 +124,17 @@ public class TextInput : Component, ITouched
 
     private void Change(string text, int caretAt)
     {
-        if (text == value) return;
+        if (text == value)
+            return;
+
         // A listener that only changes the case of the letters leaves the caret where the player has it.
-        if (!isTelling || text.Length != value.Length) caret = Math.Min(caretAt, text.Length);
+        if (!isTelling || text.Length != value.Length)
+            caret = Math.Min(caretAt, text.Length);
         value = text;
         Show();
-        if (isTelling) return;
+        if (isTelling)
+            return;
+
         isTelling = true;
         Changed.Raise(this);
         isTelling = false;
@@ -130,14 +144,16 @@ public class TextInput : Component, ITouched
     {
         ValueLabel?.Text = value;
         Placeholder?.Node.Active = value.Length == 0;
-        if (Owner is not null) MoveCaret(caret);
+        if (Owner is not null)
+            MoveCaret(caret);
     }
 
     private void MoveCaret(int index)
     {
         caret = Math.Clamp(index, 0, value.Length);
         caretMovedAt = SceneWorld.Clock.RealNow;
-        if (Caret is not { } mark || ValueLabel is not { } label) return;
+        if (Caret is not { } mark || ValueLabel is not { } label)
+            return;
         mark.Node.LocalPosition = label.Node.LocalPosition + new Vector3(label.PlaceOf(caret), 0);
         mark.Alpha = HasFocus ? 1 : 0;
     }

@@ -15,11 +15,13 @@ public class TextureView : Widget
 
     public override void MakePixelPerfect()
     {
-        if (Texture is { } texture) Size = new(texture.Width, texture.Height);
+        if (Texture is { } texture)
+            Size = new(texture.Width, texture.Height);
     }
 
     protected internal override void Draw(Canvas canvas, uint color)
     {
-        if (MainTexture is { } texture) canvas.Quad(texture, Node.ToWorld, Box, Uv, color, Look);
+        if (MainTexture is { } texture)
+            canvas.Quad(texture, Node.ToWorld, Box, Uv, color, Look);
     }
 }

@@ -31,11 +31,15 @@ public class Toggle : Component, ITouched
     /// <summary>Turns it on or off. A toggle of its group that this turns off raises its event first.</summary>
     public void Set(bool on, bool notify = true)
     {
-        if (value == on) return;
-        if (on) ActiveOfGroup?.Set(on: false, notify);
+        if (value == on)
+            return;
+
+        if (on)
+            ActiveOfGroup?.Set(on: false, notify);
         value = on;
         ShowMark();
-        if (notify) Tell();
+        if (notify)
+            Tell();
     }
 
     /// <summary>Turns its whole group off and tells nobody.</summary>
@@ -45,17 +49,21 @@ public class Toggle : Component, ITouched
 
     protected virtual void OnClick()
     {
-        if (Enabled) Set(Group != 0 || !value);
+        if (Enabled)
+            Set(Group != 0 || !value);
     }
 
     protected internal override void OnCreate() => ShowMark();
 
     private List<Toggle> GroupMembers()
     {
-        if (Group == 0) return [];
+        if (Group == 0)
+            return [];
+
         var window = Node.Root;
         for (var above = Node; above is not null; above = above.Parent)
-            if (above.Get<Panel>() is not null) window = above;
+            if (above.Get<Panel>() is not null)
+                window = above;
         return window.GetAllBelow<Toggle>(hiddenToo: true).FindAll(other => other.Group == Group);
     }
 
@@ -70,6 +78,7 @@ public class Toggle : Component, ITouched
 
     private void ShowMark()
     {
-        if (Mark.Alive() is { } mark) mark.Alpha = value ? 1 : 0;
+        if (Mark.Alive() is { } mark)
+            mark.Alpha = value ? 1 : 0;
     }
 }

@@ -31,7 +31,9 @@ public sealed class Typewriter : Component
     /// <summary>Shows the whole text and tells the listeners; does nothing unless it is typing.</summary>
     public void Finish()
     {
-        if (!IsTyping) return;
+        if (!IsTyping)
+            return;
+
         IsTyping = false;
         Get<Label>()?.ShownLetters = int.MaxValue;
         var once = FinishedOnce;
@@ -42,9 +44,13 @@ public sealed class Typewriter : Component
 
     protected internal override void OnFrame()
     {
-        if (!IsTyping) return;
+        if (!IsTyping)
+            return;
+
         typed += SceneWorld.Clock.RealDelta * LettersPerSecond;
-        if (Get<Label>() is { } label && typed < label.LetterCount) label.ShownLetters = (int)typed;
-        else Finish();
+        if (Get<Label>() is { } label && typed < label.LetterCount)
+            label.ShownLetters = (int)typed;
+        else
+            Finish();
     }
 }

@@ -19,7 +19,8 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
         set
         {
             value = Math.Max(value, MinWidth);
-            if (width == value) return;
+            if (width == value)
+                return;
             width = value;
             MarkChanged();
         }
@@ -31,7 +32,8 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
         set
         {
             value = Math.Max(value, MinHeight);
-            if (height == value) return;
+            if (height == value)
+                return;
             height = value;
             MarkChanged();
         }
@@ -62,9 +64,12 @@ public abstract class Widget : Component, IHasAlpha, IHasColor
         get => depth;
         set
         {
-            if (depth == value) return;
+            if (depth == value)
+                return;
+
             depth = value;
-            if (Owner is not null) SceneWorld.TreeChanged();
+            if (Owner is not null)
+                SceneWorld.TreeChanged();
         }
     }
 

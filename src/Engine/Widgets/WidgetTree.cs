@@ -44,7 +44,8 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
         int queue = DrawOrder.FirstQueue;
         for (int i = 0; i < ordered.Count; i++)
         {
-            if (i > 0 && !SamePlace(ordered[i - 1], ordered[i])) queue = DrawOrder.FirstQueue;
+            if (i > 0 && !SamePlace(ordered[i - 1], ordered[i]))
+                queue = DrawOrder.FirstQueue;
             queue = ordered[i].Collect(painter, queue);
         }
     }
@@ -52,24 +53,33 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
     /// <summary>Sorts anew after objects came, went, were shown or hidden.</summary>
     internal void Update()
     {
-        if (version == world.TreeVersion) return;
+        if (version == world.TreeVersion)
+            return;
+
         version = world.TreeVersion;
-        foreach (var widget in widgets) widget.Panel = null;
+        foreach (var widget in widgets)
+            widget.Panel = null;
         widgets.Clear();
         ordered.Clear();
         int index = 0;
-        foreach (var root in world.Roots) Walk(root, panel: null, above: null, ref index);
+        foreach (var root in world.Roots)
+            Walk(root, panel: null, above: null, ref index);
         Sort(ordered, static (a, b) => Compare(a, b));
-        foreach (var panel in ordered) Sort(panel.Widgets, static (a, b) => a.Depth - b.Depth);
+        foreach (var panel in ordered)
+            Sort(panel.Widgets, static (a, b) => a.Depth - b.Depth);
     }
 
     private void Walk(Node node, Panel? panel, Widget? above, ref int index)
     {
-        if (!node.Shown) return;
+        if (!node.Shown)
+            return;
+
         index++;
         foreach (var component in node.Components)
         {
-            if (component.Destroyed) continue;
+            if (component.Destroyed)
+                continue;
+
             if (component is Panel { Running: true } own)
             {
                 own.Above = panel;
@@ -81,6 +91,7 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
                 above = null;
             }
         }
+
         if (panel is not null)
             foreach (var component in node.Components)
                 if (component is Widget { Destroyed: false } widget)
@@ -92,13 +103,17 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
                     widgets.Add(widget);
                     above = widget;
                 }
-        foreach (var child in node.Children) Walk(child, panel, above, ref index);
+
+        foreach (var child in node.Children)
+            Walk(child, panel, above, ref index);
     }
 
     internal static int Compare(Panel a, Panel b)
     {
-        if (a.SortingLayer != b.SortingLayer) return a.SortingLayer - b.SortingLayer;
-        if (a.SortingOrder != b.SortingOrder) return a.SortingOrder < b.SortingOrder ? -1 : 1;
+        if (a.SortingLayer != b.SortingLayer)
+            return a.SortingLayer - b.SortingLayer;
+        if (a.SortingOrder != b.SortingOrder)
+            return a.SortingOrder < b.SortingOrder ? -1 : 1;
         return a.Depth != b.Depth ? a.Depth - b.Depth : a.TreeIndex - b.TreeIndex;
     }
 
@@ -111,7 +126,8 @@ public sealed class WidgetTree(SceneWorld world) : IDrawSource
         {
             var item = list[i];
             int at = i;
-            for (; at > 0 && compare(list[at - 1], item) > 0; at--) list[at] = list[at - 1];
+            for (; at > 0 && compare(list[at - 1], item) > 0; at--)
+                list[at] = list[at - 1];
             list[at] = item;
         }
     }

@@ -24,8 +24,10 @@ public class WrapContent : Component
     {
         int count = 0;
         foreach (var child in Node.Children)
-            if (child.Active) count++;
-        if (count == 0 || ItemSize <= 0 || Node.GetAbove<Panel>() is not { } panel) return;
+            if (child.Active)
+                count++;
+        if (count == 0 || ItemSize <= 0 || Node.GetAbove<Panel>() is not { } panel)
+            return;
 
         var direction = Horizontal ? Vector3.UnitX : -Vector3.UnitY;
         float middle = Vector3.Dot(Node.ToLocal(panel.Node.ToWorldPoint(new(panel.FinalClip.X, panel.FinalClip.Y, 0))), direction);
@@ -33,7 +35,9 @@ public class WrapContent : Component
         int index = 0;
         foreach (var child in Node.Children)
         {
-            if (!child.Active) continue;
+            if (!child.Active)
+                continue;
+
             float home = index * ItemSize;
             var place = direction * (home + MathF.Round((middle - home) / length) * length);
             if (place != child.LocalPosition)
@@ -42,6 +46,7 @@ public class WrapContent : Component
                 panel.Get<ScrollView>()?.InvalidateBounds();
                 Wrapped.Raise((child, index));
             }
+
             index++;
         }
     }

@@ -57,12 +57,14 @@ public static class AccountRequests
 
         public bool RequestAccountFind(Action<RSCallBackData>? callback, List<AccountFindReqData> queries)
         {
-            foreach (var query in queries.Where(static query => query.loginType == (short)LoginType.DeviceID)) query.uid = SystemManager.DeviceID;
+            foreach (var query in queries.Where(static query => query.loginType == (short)LoginType.DeviceID))
+                query.uid = SystemManager.DeviceID;
             if (queries.Count == 0 || queries.Exists(static query => query.uid.Length == 0))
             {
                 callback?.Invoke(new(success: false, NothingToFind));
                 return true;
             }
+
             var find = new RQFindLoginPacket { udid = SystemManager.DeviceID, version = AppInfo.Instance.Version, finds = queries };
             return web.SendBarePacket<RQFindLoginPacket, RSFindLoginPacketBody>("api/account/find", find, callback, WithBody);
         }
@@ -91,7 +93,8 @@ public static class AccountRequests
 
     private static RSCallBackData OnResponseLogin(RQLoginPacket request, RSPacket<RSLoginPacketBody> reply)
     {
-        if (reply.body is { } login && !(Calendar.IsTime(login.time) && Calendar.IsZoneGap(login.timeGap))) return RSCallBackData.GetCallBackData();
+        if (reply.body is { } login && !(Calendar.IsTime(login.time) && Calendar.IsZoneGap(login.timeGap)))
+            return RSCallBackData.GetCallBackData();
 
         bool isRelogin = reply.body is { relogin: 1 };
         if (isRelogin && reply.code == 0 && CachingManager.Instance.IsAsyncTable(reply.GetSyncId()))
@@ -113,6 +116,7 @@ public static class AccountRequests
             LoginType.AppleLogin => "IosLogin",
             _ => null,
         };
-        if (name is not null) LogManager.Send("Account", new() { [name] = new(TypeCode.String, success ? "Success" : "False") });
+        if (name is not null)
+            LogManager.Send("Account", new() { [name] = new(TypeCode.String, success ? "Success" : "False") });
     }
 }

@@ -31,7 +31,8 @@ public sealed class AccountTerms
     /// <summary>Asks for the consent where it is needed and missing. The popup closes in no other way than by agreeing.</summary>
     public void OnTermsOfService()
     {
-        if (HasAgreedTerms() || !MustAgreedTerms()) return;
+        if (HasAgreedTerms() || !MustAgreedTerms())
+            return;
         UIManager.Instance.OpenModalWindow<UITermsOfServicePopup>()?.SetCloseCallBack(() => SetAgreedTerms(true));
     }
 }

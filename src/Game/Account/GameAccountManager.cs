@@ -105,11 +105,15 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
             callback?.Invoke(AuthErrorCode.NOT_SIGNED);
             return;
         }
-        if (mLoggedIn) OnLogout(signOut: false, stopRetry: true, callback: null);
+
+        if (mLoggedIn)
+            OnLogout(signOut: false, stopRetry: true, callback: null);
         RequestAccountLogin(code =>
         {
-            if (code == AuthErrorCode.SUCCESS && LoginResponseData is not { body: RSLoginPacketBody, syncId: not 0 }) code = AuthErrorCode.REQUEST_FAILED;
-            if (code == AuthErrorCode.SUCCESS) mLoggedIn = true;
+            if (code == AuthErrorCode.SUCCESS && LoginResponseData is not { body: RSLoginPacketBody, syncId: not 0 })
+                code = AuthErrorCode.REQUEST_FAILED;
+            if (code == AuthErrorCode.SUCCESS)
+                mLoggedIn = true;
             callback?.Invoke(code);
         }, retry: false);
     }
@@ -118,31 +122,40 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     /// <param name="stopRetry">Gives up a login that is being tried again.</param>
     public void OnLogout(bool signOut, bool stopRetry, Action? callback)
     {
-        if (stopRetry) StopRetryLogging();
+        if (stopRetry)
+            StopRetryLogging();
         if (!mLoggedIn)
         {
             callback?.Invoke();
             return;
         }
+
         mLoggedIn = false;
         EndSession();
-        if (signOut) OnSignOutAuth(_ => callback?.Invoke());
-        else callback?.Invoke();
+        if (signOut)
+            OnSignOutAuth(_ => callback?.Invoke());
+        else
+            callback?.Invoke();
         UIEvent.Invoke<EventLocalMode>();
     }
 
     /// <summary>Signs in with a platform. The identity in use stays.</summary>
     public void OnSignInAuth(LoginType loginType, bool authenticated, Action<AuthUserInfo?, AuthErrorCode> callback)
     {
-        if (CurrentAuthPlatform?.IsAuthSupportType(loginType) != true) callback(null, AuthErrorCode.FAILED_SIGNED);
-        else if (!WebManager.IsConnectServer()) callback(null, AuthErrorCode.NETWORK_ERROR);
-        else CurrentAuthPlatform.RequestSignIn(loginType, authenticated, callback);
+        if (CurrentAuthPlatform?.IsAuthSupportType(loginType) != true)
+            callback(null, AuthErrorCode.FAILED_SIGNED);
+        else if (!WebManager.IsConnectServer())
+            callback(null, AuthErrorCode.NETWORK_ERROR);
+        else
+            CurrentAuthPlatform.RequestSignIn(loginType, authenticated, callback);
     }
 
     public void OnSignOutAuth(Action<AuthErrorCode>? callback)
     {
-        if (IsSignedInAuth()) CurrentAuthPlatform!.RequestSignOut(callback);
-        else callback?.Invoke(AuthErrorCode.FAILED_SIGNED);
+        if (IsSignedInAuth())
+            CurrentAuthPlatform!.RequestSignOut(callback);
+        else
+            callback?.Invoke(AuthErrorCode.FAILED_SIGNED);
     }
 
     /// <summary>Brings back a session that was lost. The callback isn't called when the socket closes meanwhile.</summary>
@@ -154,11 +167,14 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
             callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
             return;
         }
+
         bool wasConnected = WebManager.IsConnectServer();
         Web.RequestConnect(SessionConnectTime, indicator, connected =>
         {
-            if (wasConnected || (connected && mLoggedIn)) relogin.OnRetryAccountLogin(callback);
-            else callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
+            if (wasConnected || (connected && mLoggedIn))
+                relogin.OnRetryAccountLogin(callback);
+            else
+                callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
         });
     }
 
@@ -173,7 +189,8 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     /// <summary>Closes the session's connection; false when that one is gone. The game doesn't use it yet.</summary>
     public bool CloseToSocket()
     {
-        if (!Web.Connection.CloseToSocketID(mLoginSessionID)) return false;
+        if (!Web.Connection.CloseToSocketID(mLoginSessionID))
+            return false;
         mLoginSessionID = "";
         return true;
     }
@@ -185,23 +202,30 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         if (!mLoginSession && Store.IsOfflineCaching() && offlineFor >= GameTableManager.Instance.ContentsConf?.returnLoginPage)
             UIWindowDialogCommon.SystemMessageOpen(
                 $"{GameTableManager.GetText(TextId.OfflineReminder)}[{TextId.OfflineReminder}]", _ => callback?.Invoke(true));
-        else callback?.Invoke(false);
+        else
+            callback?.Invoke(false);
     }
 
     /// <summary>Opens a session with the identity in use, unless there is one. By itself it doesn't make the player logged in.</summary>
     public void RequestAccountLogin(Action<AuthErrorCode> callback, bool retry) => Web.RequestServerInfo(result =>
     {
-        if (result != ResponseError.NONE) callback(ToAuthError(result));
-        else if (CurrentAuthUser() is not { } user) callback(AuthErrorCode.FAILED_SIGNED);
-        else if (mLoginSession) callback(AuthErrorCode.SUCCESS);
-        else Web.RequestLogin(user, linkAuth: null, retry, reply => OnLoginReply(reply, callback));
+        if (result != ResponseError.NONE)
+            callback(ToAuthError(result));
+        else if (CurrentAuthUser() is not { } user)
+            callback(AuthErrorCode.FAILED_SIGNED);
+        else if (mLoginSession)
+            callback(AuthErrorCode.SUCCESS);
+        else
+            Web.RequestLogin(user, linkAuth: null, retry, reply => OnLoginReply(reply, callback));
     }, caching: true);
 
     /// <summary>Changes to the account of another identity.</summary>
     public void RequestAccountLoginWithLink(AuthUserInfo? identity, AuthUserInfo? linkIdentity, Action<bool>? callback)
     {
-        if (identity is null) callback?.Invoke(false);
-        else Web.RequestLogin(identity, linkIdentity, isRetry: false, reply => OnLoginReply(reply, code => callback?.Invoke(code == AuthErrorCode.SUCCESS)));
+        if (identity is null)
+            callback?.Invoke(false);
+        else
+            Web.RequestLogin(identity, linkIdentity, isRetry: false, reply => OnLoginReply(reply, code => callback?.Invoke(code == AuthErrorCode.SUCCESS)));
     }
 
     private static AuthErrorCode ToAuthError(ResponseError serverInfoResult) => serverInfoResult switch
@@ -235,6 +259,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
             callback(false);
             return;
         }
+
         mLoginSession = true;
         mLoginSessionID = Web.Connection.mWebSocketID;
         LoginAccount.Set(login);
@@ -245,17 +270,21 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         Store.Sync.RequestSyncCaching(reply, (synced, _) =>
         {
             // A download replaces the state, so the reply's own data go into it afterwards.
-            if (synced) Store.Player.SetUserCaching(login);
-            else OnDisconnect();
+            if (synced)
+                Store.Player.SetUserCaching(login);
+            else
+                OnDisconnect();
             callback(synced);
-            if (!synced) RequestLoginSession(indicator: false, callback: null);
+            if (!synced)
+                RequestLoginSession(indicator: false, callback: null);
         });
     }
 
     /// <summary>Drops to local mode.</summary>
     private void OnDisconnect()
     {
-        if (!mLoginSession) return;
+        if (!mLoginSession)
+            return;
         EndSession();
         UIEvent.Invoke<EventLocalMode>();
     }
@@ -269,7 +298,8 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     private void OnConnectSocket()
     {
-        if (mLoggedIn) RequestLoginSession(indicator: false, callback: null);
+        if (mLoggedIn)
+            RequestLoginSession(indicator: false, callback: null);
     }
 
     private void OnClosedSocket()

@@ -55,7 +55,8 @@ public sealed class PushManager : MonoSingleton<PushManager>
         get => LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_NIGHT, defaultValue: true);
         set
         {
-            if (value) User.npushAgreed = TimeManager.Instance.GetCurrentServerTimeLong;
+            if (value)
+                User.npushAgreed = TimeManager.Instance.GetCurrentServerTimeLong;
             LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_SETTING_PUSH_NIGHT, value);
         }
     }
@@ -91,8 +92,10 @@ public sealed class PushManager : MonoSingleton<PushManager>
     /// <summary>The game doesn't use it yet.</summary>
     public void UpdatePushNight()
     {
-        if (IsNight) Device.Topics.Add(TOPIC_NIGHT);
-        else Device.Topics.Remove(TOPIC_NIGHT);
+        if (IsNight)
+            Device.Topics.Add(TOPIC_NIGHT);
+        else
+            Device.Topics.Remove(TOPIC_NIGHT);
     }
 
     /// <summary>The game doesn't use it yet.</summary>
@@ -105,14 +108,18 @@ public sealed class PushManager : MonoSingleton<PushManager>
 
     public void OnFocusOut()
     {
-        if (IsHeartFull) RegisterHeart();
-        if (IsManage) RegisterDormant();
+        if (IsHeartFull)
+            RegisterHeart();
+        if (IsManage)
+            RegisterDormant();
     }
 
     protected override void OnPause(bool paused)
     {
-        if (paused) OnFocusOut();
-        else CancelNotices();
+        if (paused)
+            OnFocusOut();
+        else
+            CancelNotices();
     }
 
     protected override void OnQuit() => OnFocusOut();
@@ -125,11 +132,14 @@ public sealed class PushManager : MonoSingleton<PushManager>
 
     private void Subscribe()
     {
-        if (!IsManage) return;
+        if (!IsManage)
+            return;
+
         var domain = GameConfiguration.DomainType_Static;
         string language = LocailManager.Instance.LanguageTypeToCountryCode();
         Device.Topics.Add(Topic(domain, language));
-        if (language is not ("kr" or "jp")) Device.Topics.Add(Topic(domain, AnyLanguage));
+        if (language is not ("kr" or "jp"))
+            Device.Topics.Add(Topic(domain, AnyLanguage));
         Device.Topics.Add(TOPIC_AOS);
     }
 
@@ -146,10 +156,13 @@ public sealed class PushManager : MonoSingleton<PushManager>
 
     private void RegisterHeart()
     {
-        if (GameTableManager.Instance.ContentsConf is null) return;
+        if (GameTableManager.Instance.ContentsConf is null)
+            return;
+
         var fullAt = DeviceClock.LocalNow.AddSeconds(CachingManager.Instance.Hearts.GetHeartFullTime());
         bool mayWake = IsNight && !AccountTerms.MustAgreedPush();
-        if (mayWake || fullAt.Hour is >= Morning and <= Evening) Plan(HeartNotice, fullAt, HeartsFullText);
+        if (mayWake || fullAt.Hour is >= Morning and <= Evening)
+            Plan(HeartNotice, fullAt, HeartsFullText);
     }
 
     private void RegisterDormant()
@@ -164,12 +177,14 @@ public sealed class PushManager : MonoSingleton<PushManager>
     private static void Plan(int id, DateTime time, int text)
     {
         var delay = time - DeviceClock.LocalNow;
-        if (delay > TimeSpan.Zero) Device.Planned[id] = new(delay, ProductName, GameTableManager.GetText(text), mMsgColor, "notify_icon_big", "default");
+        if (delay > TimeSpan.Zero)
+            Device.Planned[id] = new(delay, ProductName, GameTableManager.GetText(text), mMsgColor, "notify_icon_big", "default");
     }
 
     private static void CancelNotices()
     {
         Device.Planned.Remove(HeartNotice);
-        for (int i = 0; i < Gifts.Count; i++) Device.Planned.Remove(FirstGiftNotice + i);
+        for (int i = 0; i < Gifts.Count; i++)
+            Device.Planned.Remove(FirstGiftNotice + i);
     }
 }

@@ -26,11 +26,16 @@ internal sealed class Relogin(GameAccountManager account)
 
     public void OnRetryAccountLogin(Action<AuthErrorCode>? callback)
     {
-        if (!WebManager.IsConnectServer()) callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
-        else if (GameAccountManager.IsLogout()) callback?.Invoke(AuthErrorCode.NOT_SIGNED);
-        else if (GameAccountManager.IsLogging()) callback?.Invoke(AuthErrorCode.SUCCESS);
-        else if (IsRunning) callback?.Invoke(AuthErrorCode.ALREADY_REQUEST);
-        else mRetryLoggingRoutine = account.Start(RetryAccountLogging(callback));
+        if (!WebManager.IsConnectServer())
+            callback?.Invoke(AuthErrorCode.NETWORK_ERROR);
+        else if (GameAccountManager.IsLogout())
+            callback?.Invoke(AuthErrorCode.NOT_SIGNED);
+        else if (GameAccountManager.IsLogging())
+            callback?.Invoke(AuthErrorCode.SUCCESS);
+        else if (IsRunning)
+            callback?.Invoke(AuthErrorCode.ALREADY_REQUEST);
+        else
+            mRetryLoggingRoutine = account.Start(RetryAccountLogging(callback));
     }
 
     private IEnumerator<Wait> RetryAccountLogging(Action<AuthErrorCode>? callback)
@@ -39,28 +44,37 @@ internal sealed class Relogin(GameAccountManager account)
         AuthErrorCode? outcome = null;
         for (int attempt = 0; attempt < Attempts && outcome is null; attempt++)
         {
-            if (attempt > 0) yield return AttemptGap;
+            if (attempt > 0)
+                yield return AttemptGap;
             AuthErrorCode? answer = null;
-            if (GameAccountManager.IsLogout()) answer = AuthErrorCode.NOT_SIGNED;
-            else account.RequestAccountLogin(code => answer = code, retry: true);
+            if (GameAccountManager.IsLogout())
+                answer = AuthErrorCode.NOT_SIGNED;
+            else
+                account.RequestAccountLogin(code => answer = code, retry: true);
             yield return Wait.Until(() => answer is not null || !WebManager.IsConnectServer());
             outcome = Judge(answer ?? AuthErrorCode.UNKNOWN);
         }
+
         mRetryLoggingRoutine = null;
         callback?.Invoke(outcome ?? AuthErrorCode.TIME_OUT);
-        if (outcome == AuthErrorCode.SUCCESS) UIEvent.Invoke<EventLocalMode>();
+        if (outcome == AuthErrorCode.SUCCESS)
+            UIEvent.Invoke<EventLocalMode>();
     }
 
     /// <summary>Null when another attempt may do better.</summary>
     private AuthErrorCode? Judge(AuthErrorCode code)
     {
-        if (GameAccountManager.IsLogout()) return AuthErrorCode.NOT_SIGNED;
-        if (code == AuthErrorCode.SUCCESS) return code;
+        if (GameAccountManager.IsLogout())
+            return AuthErrorCode.NOT_SIGNED;
+        if (code == AuthErrorCode.SUCCESS)
+            return code;
+
         if (code is AuthErrorCode.SYSTEM_MAINTENANCE or AuthErrorCode.VERSION_WRONG or AuthErrorCode.CACHE_DATA_WRONG)
         {
             account.OnLogout(signOut: false, stopRetry: false, callback: null);
             return code;
         }
+
         return WebManager.IsConnectServer() ? null : AuthErrorCode.NETWORK_ERROR;
     }
 }

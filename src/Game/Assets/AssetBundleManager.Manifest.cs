@@ -38,7 +38,8 @@ public sealed partial class AssetBundleManager
     private IEnumerator<Wait> LoadAssetsManifest()
     {
         mBuiltAssetsManifest = LoadManifestFromFile(ResourceUtils.BUILT_ASSETS_DIR);
-        if (mBuiltAssetsManifest is { } built) UseVersion(built);
+        if (mBuiltAssetsManifest is { } built)
+            UseVersion(built);
         var cached = LoadAssetManifestFromCache();
         BundleManifest? server = null;
         yield return Wait.For(DownloadAssetsManifest(Configuration?.GetPatchVersionUrl(), manifest => server = manifest));
@@ -46,10 +47,12 @@ public sealed partial class AssetBundleManager
         if (server is not null && CacheFolder(server.mBundleVersion) is not null)
         {
             CachedDownloadUrl = Configuration!.GetPatchPlatformUrl();
-            foreach (var entry in server.mBuildHash) (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
+            foreach (var entry in server.mBuildHash)
+                (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
             WriteAssetCachedManifest(CachedAssets, CachedDownloadUrl, server);
             UseVersion(server);
-            if (cached?.mBundleVersion == server.mBundleVersion) cached.ChangeCacheHash(mAssetBundleHashs);
+            if (cached?.mBundleVersion == server.mBundleVersion)
+                cached.ChangeCacheHash(mAssetBundleHashs);
         }
         else if (cached is not null)
         {
@@ -66,8 +69,11 @@ public sealed partial class AssetBundleManager
         BundleManifest? server = null;
         string? address = Configuration?.GetVideoUrl(mBuiltVideoManifest?.mBundleVersion ?? "");
         yield return Wait.For(DownloadAssetsManifest(address, manifest => server = manifest));
-        if (server is null) yield break;
-        foreach (var entry in server.mBuildHash) (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
+        if (server is null)
+            yield break;
+
+        foreach (var entry in server.mBuildHash)
+            (entry.cache, entry.loaded) = (AssetCacheType.CDN, false);
         WriteAssetCachedManifest(CachedVideos, Configuration!.GetResourcePatchUrl(ResourceUtils.VIDEO_DIR), server);
         server.ChecksumVersion(mVideoBundleHashs);
     }
@@ -91,7 +97,9 @@ public sealed partial class AssetBundleManager
     private BundleManifest? LoadAssetManifestFromCache()
     {
         string file = ResourceUtils.ToCacheAssetsPath(CachedAssets);
-        if (ReadManifest(file) is not { } manifest) return null;
+        if (ReadManifest(file) is not { } manifest)
+            return null;
+
         if (manifest.IsExpiration(CachedAssetsVerCode))
         {
             ClearAssetCache(manifest.mBundleVersion);
@@ -99,21 +107,27 @@ public sealed partial class AssetBundleManager
             AddAssetCache(CachedAssetsVersion);
             return null;
         }
+
         AddAssetCache(manifest.mBundleVersion);
-        foreach (var entry in manifest.mBuildHash) SetCached(entry, mArchiveCache.Has(entry.name, entry.hashCode));
+        foreach (var entry in manifest.mBuildHash)
+            SetCached(entry, mArchiveCache.Has(entry.name, entry.hashCode));
         return manifest;
     }
 
     private static BundleManifest? LoadVideoManifestFromCache(ulong versionCode)
     {
         string file = ResourceUtils.ToCacheAssetsPath(CachedVideos);
-        if (ReadManifest(file) is not { } manifest) return null;
+        if (ReadManifest(file) is not { } manifest)
+            return null;
+
         if (manifest.IsExpiration(versionCode))
         {
             TryOnDisk(() => DeleteVideoCache(file));
             return null;
         }
-        foreach (var entry in manifest.mBuildHash) SetCached(entry, HasClip(entry));
+
+        foreach (var entry in manifest.mBuildHash)
+            SetCached(entry, HasClip(entry));
         return manifest;
     }
 
@@ -142,7 +156,8 @@ public sealed partial class AssetBundleManager
     /// <summary>Keeps the archives of a version in a folder of their own, where downloads go from now on.</summary>
     private void AddAssetCache(string version)
     {
-        if (CacheFolder(version) is { } folder) TryOnDisk(() => mArchiveCache.Use(folder));
+        if (CacheFolder(version) is { } folder)
+            TryOnDisk(() => mArchiveCache.Use(folder));
     }
 
     /// <summary>Deletes the archives of a version. Returns false when there are none, or one is open.</summary>
@@ -151,7 +166,8 @@ public sealed partial class AssetBundleManager
     /// <summary>Returns the folder for a version's archives, or null for a version that would lead to another folder.</summary>
     private static string? CacheFolder(string version)
     {
-        if (FileRoots.IsPlainName(version)) return ResourceUtils.ToCacheAssetsPath($"{CACHE_FOLDER}/{version}");
+        if (FileRoots.IsPlainName(version))
+            return ResourceUtils.ToCacheAssetsPath($"{CACHE_FOLDER}/{version}");
         Log.Warning($"There can't be a content version \"{version}\".");
         return null;
     }
@@ -159,7 +175,8 @@ public sealed partial class AssetBundleManager
     /// <summary>Keeps a downloaded clip. Returns false when it can't be written.</summary>
     private static bool AddVideoCache(BundleHash entry, byte[] data)
     {
-        if (!TryOnDisk(() => AtomicFile.WriteBytes(VideoPath(entry.name), data))) return false;
+        if (!TryOnDisk(() => AtomicFile.WriteBytes(VideoPath(entry.name), data)))
+            return false;
         SetCached(entry, isThere: true);
         return true;
     }
@@ -169,8 +186,10 @@ public sealed partial class AssetBundleManager
     {
         File.Delete(manifestFile);
         string folder = ResourceUtils.ToCacheAssetsPath(ResourceUtils.VIDEO_DIR);
-        if (!Directory.Exists(folder)) return;
-        foreach (string file in Directory.EnumerateFiles(folder)) File.Delete(file);
+        if (!Directory.Exists(folder))
+            return;
+        foreach (string file in Directory.EnumerateFiles(folder))
+            File.Delete(file);
     }
 
     /// <summary>A patch goes on without what a full or protected disk refuses.</summary>

@@ -41,7 +41,8 @@ public sealed partial class AssetBundleManager
         yield return Wait.For(LoadAssetsManifest());
         yield return Wait.For(LoadVideoManifest());
         mBundleCount = mAssetBundleHashs.Count + mVideoBundleHashs.Count;
-        foreach (var entry in Missing(mAssetBundleHashs).Concat(Missing(mVideoBundleHashs))) AddDownloadData(entry);
+        foreach (var entry in Missing(mAssetBundleHashs).Concat(Missing(mVideoBundleHashs)))
+            AddDownloadData(entry);
     }
 
     private void AddDownloadData(BundleHash entry)
@@ -53,8 +54,11 @@ public sealed partial class AssetBundleManager
     /// <summary>Step 2: brings the missing archives into the cache. A retry begins at step 1, for other content may have gone out meanwhile.</summary>
     public IEnumerator<Wait> PatchAssetDownloadProcess(Action<int>? onFallback)
     {
-        if (mAssetBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
-        if (mAssetBundleHashs.Count == 0 || !IsOnlineMode()) yield break;
+        if (mAssetBundleHashs.Count == 0)
+            onFallback?.Invoke(PatchFailed);
+        if (mAssetBundleHashs.Count == 0 || !IsOnlineMode())
+            yield break;
+
         AddAssetCache(CachedAssetsVersion);
         foreach (var entry in Missing(mAssetBundleHashs))
         {
@@ -68,16 +72,19 @@ public sealed partial class AssetBundleManager
                 yield return Wait.For(RetryFromChecksum(onFallback));
                 yield break;
             }
+
             UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
             yield return Wait.Frame;
         }
+
         yield return Wait.Frame;
     }
 
     /// <summary>Step 3: the missing clips, with the same retry. One that stays missing is replaced by the package's of the same name.</summary>
     public IEnumerator<Wait> PatchVideoDownloadProcess(Action<int>? onFallback)
     {
-        if (mVideoBundleHashs.Count == 0) onFallback?.Invoke(PatchFailed);
+        if (mVideoBundleHashs.Count == 0)
+            onFallback?.Invoke(PatchFailed);
         string address = mBuiltVideoManifest is null ? ""
             : Configuration?.GetResourcePatchUrl($"{ResourceUtils.VIDEO_DIR}/{mBuiltVideoManifest.mBundleVersion}") ?? "";
         foreach (var entry in Missing(mVideoBundleHashs))
@@ -89,7 +96,8 @@ public sealed partial class AssetBundleManager
                 yield return Wait.For(DownloadAssetFromCDN(AddressOf(address, entry), data =>
                 {
                     hasArrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
-                    if (hasArrived) AddVideoCache(entry, data);
+                    if (hasArrived)
+                        AddVideoCache(entry, data);
                 }, part => LoadingProgressCallBack(entry, part)));
                 if (!hasArrived)
                 {
@@ -98,15 +106,18 @@ public sealed partial class AssetBundleManager
                     yield break;
                 }
             }
+
             if (!entry.loaded)
             {
                 mBuiltVideoManifest?.CopyBundleHashFromName(entry);
                 onFallback?.Invoke(PatchFailed);
             }
+
             UIWindowLoading.SetDownloadProgress(++mPatchCount, mDownloadList.Count, 1);
             yield return Wait.Frame;
             yield return Wait.Frame;
         }
+
         yield return Wait.Frame;
     }
 
@@ -131,22 +142,30 @@ public sealed partial class AssetBundleManager
             mAssetBundleHashs.Clear();
             mBuiltAssetsManifest?.ChecksumHash(mAssetBundleHashs);
         }
+
         foreach (var entry in mAssetBundleHashs.Values)
         {
             bool wasOpen = IsOpen(entry.name);
-            if (!wasOpen) yield return Wait.For(Follow(OpenBundle(entry), Register, UIWindowLoading.SetSyncProgress));
-            if (!IsOpen(entry.name)) break;
+            if (!wasOpen)
+                yield return Wait.For(Follow(OpenBundle(entry), Register, UIWindowLoading.SetSyncProgress));
+            if (!IsOpen(entry.name))
+                break;
+
             mPatchCount++;
-            if (wasOpen) continue;
+            if (wasOpen)
+                continue;
+
             UIWindowLoading.SetDownloadProgress(mPatchCount, mAssetBundleHashs.Count, 1);
             yield return Wait.Frame;
             yield return Wait.Frame;
         }
+
         if (mPatchCount > 0 && mPatchCount == mAssetBundleHashs.Count)
         {
             onComplete?.Invoke(mPatchCount, mBundleCount);
             yield break;
         }
+
         CloseBundles(); // the next attempt may take others, and they must fit together
         onFallback?.Invoke(PatchFailed);
     }
@@ -176,10 +195,13 @@ public sealed partial class AssetBundleManager
         while (IsOnlineMode())
         {
             yield return Wait.For(DownloadAssetFromCDN(url ?? "", data => manifest = BundleManifest.Read(data)));
-            if (manifest is not null) break;
+            if (manifest is not null)
+                break;
             yield return Wait.For(WaitDownloadRetryPopup());
         }
-        if (manifest is not null) onCompleted(manifest);
+
+        if (manifest is not null)
+            onCompleted(manifest);
     }
 
     private static IEnumerator<Wait> DownloadAssetFromCDN(string uri, Action<byte[]> onCompleted, Action<float>? onProgress = null) =>
@@ -202,8 +224,11 @@ public sealed partial class AssetBundleManager
                 onProgress?.Invoke(work.Progress);
                 yield return Wait.Frame;
             }
-            if (work.Result is { } result) onCompleted(result);
-            else Log.Warning(work.Error?.Message ?? "");
+
+            if (work.Result is { } result)
+                onCompleted(result);
+            else
+                Log.Warning(work.Error?.Message ?? "");
         }
     }
 
@@ -211,7 +236,8 @@ public sealed partial class AssetBundleManager
     private static IEnumerator<Wait> WaitDownloadRetryPopup()
     {
         var popup = UINetworkErrorPopup.Open(TextId.ConnectionTrouble, RetryMessage, TextId.TryAgain, callBack: null, errNum: -1);
-        if (popup is null) yield return Wait.Real(1);
+        if (popup is null)
+            yield return Wait.Real(1);
         yield return Wait.Until(() => popup.Gone() || !popup.Node.Active);
         yield return Wait.Frame;
     }
@@ -219,7 +245,8 @@ public sealed partial class AssetBundleManager
     /// <summary>Shows how far a download has come, to the player and to the developer.</summary>
     private void LoadingProgressCallBack(BundleHash entry, float persent)
     {
-        if (entry.size == 0) return;
+        if (entry.size == 0)
+            return;
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"================== [{entry.name}][{persent}]"));
         UIWindowLoading.SetDownloadProgress2(mPatchCount, mDownloadList.Count, persent);
     }

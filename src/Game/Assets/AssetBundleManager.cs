@@ -26,10 +26,15 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     public T? DataResourceLoad<T>(string path) where T : class
     {
         path = Root + path;
-        if (FindBundle(path) is not { } bundle) return null;
-        if (mAssetCaches.Find<T>(path) is { } known) return known;
-        if (bundle.LoadAsset(path, typeof(T)) is not T asset) return null;
-        if (bundle.Assetbundle.Name is not ("tables" or "stagetemplate")) mAssetCaches.Add(path, asset);
+        if (FindBundle(path) is not { } bundle)
+            return null;
+        if (mAssetCaches.Find<T>(path) is { } known)
+            return known;
+        if (bundle.LoadAsset(path, typeof(T)) is not T asset)
+            return null;
+
+        if (bundle.Assetbundle.Name is not ("tables" or "stagetemplate"))
+            mAssetCaches.Add(path, asset);
         return asset;
     }
 
@@ -42,7 +47,8 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     /// <summary>Releases an asset, given by its whole path. An archive of which nothing is used any more is closed.</summary>
     public void UnLoadAsset(string path)
     {
-        if (FindBundle(path) is not { } bundle || bundle.UnloadAsset()) return;
+        if (FindBundle(path) is not { } bundle || bundle.UnloadAsset())
+            return;
         bundle.Unload();
         mAssetBundles.Remove(bundle);
     }
@@ -52,7 +58,8 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     /// <summary>Opens an archive that came with the game; nothing happens when there is none.</summary>
     public void LoadFileAssetBundle(string bundleName)
     {
-        if (!IsOpen(bundleName) && LoadBundleFromFile(bundleName) is { } archive) Register(archive);
+        if (!IsOpen(bundleName) && LoadBundleFromFile(bundleName) is { } archive)
+            Register(archive);
     }
 
     private static Archive? LoadBundleFromFile(string bundleName)
@@ -88,7 +95,8 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     public void Release(bool unload)
     {
         ClearPatch();
-        if (unload) CloseBundles();
+        if (unload)
+            CloseBundles();
     }
 
     /// <summary>Closes all archives but the fonts, which labels go on using.</summary>
@@ -96,7 +104,8 @@ public sealed partial class AssetBundleManager : MonoSingleton<AssetBundleManage
     {
         ClearAssetCache();
         foreach (var bundle in mAssetBundles)
-            if (bundle.Assetbundle.Name != Fonts) bundle.Unload();
+            if (bundle.Assetbundle.Name != Fonts)
+                bundle.Unload();
         mAssetBundles.RemoveAll(static bundle => bundle.Assetbundle.Name != Fonts);
     }
 }

@@ -15,10 +15,13 @@ internal sealed class AssetFromBundle(Archive archive)
     /// <summary>Loads an asset. One that is in use is returned again, whatever type is asked for.</summary>
     public object? LoadAsset(string assetName, Type type)
     {
-        if (mAssetMap.TryGetValue(assetName, out var used) && used.TryGetTarget(out object? asset) && !IsDestroyed(asset)) return asset;
+        if (mAssetMap.TryGetValue(assetName, out var used) && used.TryGetTarget(out object? asset) && !IsDestroyed(asset))
+            return asset;
+
         asset = SceneWorld.Current.Loader.Load(archive, assetName, type);
         mReferenceCount++;
-        if (asset is not null) mAssetMap[assetName] = new(asset);
+        if (asset is not null)
+            mAssetMap[assetName] = new(asset);
         return asset;
     }
 
@@ -26,7 +29,8 @@ internal sealed class AssetFromBundle(Archive archive)
     public void Unload()
     {
         foreach (var used in mAssetMap.Values)
-            if (used.TryGetTarget(out object? asset)) TextureOf(asset)?.Destroy();
+            if (used.TryGetTarget(out object? asset))
+                TextureOf(asset)?.Destroy();
         mAssetMap.Clear();
         SceneWorld.Current.Assets.Close(archive);
         archive.Dispose();

@@ -52,10 +52,13 @@ public sealed class BundleManifest
     {
         try
         {
-            if (JsonSerializer.Deserialize(json, ManifestJson.Default.BundleManifest) is not { } manifest) return null;
+            if (JsonSerializer.Deserialize(json, ManifestJson.Default.BundleManifest) is not { } manifest)
+                return null;
+
             int refused = manifest.mBuildHash.RemoveAll(static entry =>
                 entry is null || !FileRoots.IsPlainName(entry.name) || !ContentHash.IsHash(entry.hashCode));
-            if (refused > 0) Log.Warning($"The manifest of {manifest.mBundleVersion} names {refused} files that can't be.");
+            if (refused > 0)
+                Log.Warning($"The manifest of {manifest.mBundleVersion} names {refused} files that can't be.");
             return manifest;
         }
         catch (JsonException e)
@@ -71,7 +74,8 @@ public sealed class BundleManifest
     public ulong ToVersionCode()
     {
         string[] parts = mBundleVersion.Split('.');
-        if (parts.Length < 3) return 0;
+        if (parts.Length < 3)
+            return 0;
         uint fourth = parts.Length > 3 ? parts[3].ToUint() : 0;
         return $"{parts[0].ToUint():D3}{parts[1].ToUint():D3}{parts[2].ToUint():D3}{fourth:D3}".ToULong();
     }
@@ -82,27 +86,32 @@ public sealed class BundleManifest
     public void ChecksumHash(IDictionary<string, BundleHash> table)
     {
         foreach (var entry in mBuildHash)
-            if (!table.TryGetValue(entry.name, out var present) || present.hashCode != entry.hashCode) table[entry.name] = entry;
+            if (!table.TryGetValue(entry.name, out var present) || present.hashCode != entry.hashCode)
+                table[entry.name] = entry;
     }
 
     /// <summary>Puts downloaded entries in the place of equal ones in the table.</summary>
     public void ChangeCacheHash(IDictionary<string, BundleHash> table)
     {
         foreach (var entry in mBuildHash)
-            if (entry.loaded && table.TryGetValue(entry.name, out var present) && present.hashCode == entry.hashCode) table[entry.name] = entry;
+            if (entry.loaded && table.TryGetValue(entry.name, out var present) && present.hashCode == entry.hashCode)
+                table[entry.name] = entry;
     }
 
     /// <summary>Puts new entries and those of a higher version into the table.</summary>
     public void ChecksumVersion(IDictionary<string, BundleHash> table)
     {
         foreach (var entry in mBuildHash)
-            if (!table.TryGetValue(entry.name, out var present) || present.version < entry.version) table[entry.name] = entry;
+            if (!table.TryGetValue(entry.name, out var present) || present.version < entry.version)
+                table[entry.name] = entry;
     }
 
     /// <summary>Makes an entry refer to this manifest's file of the same name. Returns false when there is none.</summary>
     public bool CopyBundleHashFromName(BundleHash target)
     {
-        if (mBuildHash.Find(entry => entry.name == target.name) is not { } found) return false;
+        if (mBuildHash.Find(entry => entry.name == target.name) is not { } found)
+            return false;
+
         target.cache = found.cache;
         target.version = found.version;
         target.size = found.size;

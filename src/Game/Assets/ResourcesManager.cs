@@ -37,19 +37,23 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     public static T? LoadResource<T>(string filePath, bool cache) where T : class
     {
         string extension = Path.GetExtension(filePath);
-        if (extension.Length > 0) filePath = filePath.Replace(extension, "");
+        if (extension.Length > 0)
+            filePath = filePath.Replace(extension, "");
         return cache && IsInstance() ? Instance.GetCache<T>(filePath) : LoadBuiltIn<T>(filePath);
     }
 
     /// <summary>Returns a built-in asset from the cache, by its path without extension. One that is missing there is loaded.</summary>
     public T? GetCache<T>(string filePath) where T : class
     {
-        if (mAssetCaches.Find<T>(filePath) is { } known) return known;
+        if (mAssetCaches.Find<T>(filePath) is { } known)
+            return known;
+
         if (LoadBuiltIn<T>(filePath) is { } asset)
         {
             mAssetCaches.Add(filePath, asset);
             return asset;
         }
+
         Log.Error($"ResourcesManager.GetAsset() : [{filePath}] 리소스 로딩 에러!");
         return null;
     }
@@ -61,10 +65,13 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Lets go of all cached assets, so that those that nothing else uses make room.</summary>
     public static IEnumerator<Wait> UnloadUnusedAssets(bool GCCollect)
     {
-        if (IsInstance()) Instance.ClearAssetCache();
-        if (AssetBundleManager.IsInstance()) AssetBundleManager.Instance.ClearAssetCache();
+        if (IsInstance())
+            Instance.ClearAssetCache();
+        if (AssetBundleManager.IsInstance())
+            AssetBundleManager.Instance.ClearAssetCache();
         yield return Wait.Frame;
-        if (!GCCollect) yield break;
+        if (!GCCollect)
+            yield break;
         GC.Collect();
         yield return Wait.Frame;
     }
@@ -80,7 +87,8 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     public bool LoadBlockSpriteAtlas()
     {
         if (mBlockSpriteAtlas.Count == 0 && LoadBuiltIn<Atlas>(BlockSprites) is { } atlas)
-            foreach (var sprite in atlas.Sprites) mBlockSpriteAtlas[sprite.Name] = sprite;
+            foreach (var sprite in atlas.Sprites)
+                mBlockSpriteAtlas[sprite.Name] = sprite;
         return mBlockSpriteAtlas.Count > 0;
     }
 
@@ -93,7 +101,8 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
 
     private static T? LoadBuiltIn<T>(string path) where T : class
     {
-        if (typeof(T) == typeof(Shader)) return Shader.Find(path) as T;
+        if (typeof(T) == typeof(Shader))
+            return Shader.Find(path) as T;
         return Run.Get<SceneWorld>() is { Assets.BuiltIn: { } resources } world ? world.Loader.Load(resources, path, typeof(T)) as T : null;
     }
 }

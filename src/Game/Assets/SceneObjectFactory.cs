@@ -26,7 +26,8 @@ public static class SceneObjectFactory
 
     public static Node? CreateObejct(Template? template, Vector3 position, Quaternion rotation)
     {
-        if (CreateObejct(template) is not { } node) return null;
+        if (CreateObejct(template) is not { } node)
+            return null;
         (node.Position, node.Rotation) = (position, rotation);
         return node;
     }
@@ -34,7 +35,9 @@ public static class SceneObjectFactory
     /// <summary>Builds a template at its parent's origin, without rotation or scale of its own.</summary>
     public static Node? CreateObejct(Template? template, Node parentObject)
     {
-        if (template is null) return null;
+        if (template is null)
+            return null;
+
         var node = SceneWorld.Current.Builder.Build(template, parentObject);
         node.ResetPlace();
         return node;
@@ -46,9 +49,14 @@ public static class SceneObjectFactory
     /// <summary>Destroys an object after so many seconds of game time, at once when there are none.</summary>
     public static void DestroyObejct(Node? gameObejct, double seconds, bool hide)
     {
-        if (gameObejct.Gone()) return;
-        if (hide) gameObejct.Active = false;
-        if (seconds > 0) gameObejct.SceneWorld.Calls.After(gameObejct.Add<Countdown>(), seconds, gameObejct.Destroy);
-        else gameObejct.DestroyNow();
+        if (gameObejct.Gone())
+            return;
+
+        if (hide)
+            gameObejct.Active = false;
+        if (seconds > 0)
+            gameObejct.SceneWorld.Calls.After(gameObejct.Add<Countdown>(), seconds, gameObejct.Destroy);
+        else
+            gameObejct.DestroyNow();
     }
 }

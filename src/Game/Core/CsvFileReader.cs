@@ -21,17 +21,21 @@ public sealed class CsvFileReader : StreamReader
     public bool ReadRow(CsvRow row)
     {
         row.LineText = ReadLine();
-        if (row.LineText is not { Length: > 0 } line) return false;
+        if (row.LineText is not { Length: > 0 } line)
+            return false;
 
         int count = 0;
         for (int at = 0; at < line.Length; at++)
         {
             string field = line[at] == '"' ? ReadQuoted(line, ref at) : line[at..EndOfField(line, at)];
-            if (count < row.Count) row[count] = field;
-            else row.Add(field);
+            if (count < row.Count)
+                row[count] = field;
+            else
+                row.Add(field);
             count++;
             at = EndOfField(line, at);
         }
+
         row.RemoveRange(count, row.Count - count);
         return true;
     }
@@ -41,10 +45,13 @@ public sealed class CsvFileReader : StreamReader
         int start = ++at;
         for (; at < line.Length; at++)
         {
-            if (line[at] != '"') continue;
-            if (at + 1 == line.Length || line[at + 1] != '"') break;
+            if (line[at] != '"')
+                continue;
+            if (at + 1 == line.Length || line[at + 1] != '"')
+                break;
             at++;
         }
+
         return line[start..at].Replace("\"\"", "\"");
     }
 

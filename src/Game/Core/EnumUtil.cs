@@ -20,7 +20,8 @@ public static class EnumUtil
     public static bool Contains<T>(int value, out T member) where T : struct, Enum
     {
         member = (T)Enum.ToObject(typeof(T), value);
-        if (Enum.IsDefined(member) && Convert.ToInt64(member) == value) return true;
+        if (Enum.IsDefined(member) && Convert.ToInt64(member) == value)
+            return true;
         member = default;
         return false;
     }

@@ -21,7 +21,8 @@ public static class FileUtils
     {
         try
         {
-            if (!bundle) return new StreamReader(filePath, encoding);
+            if (!bundle)
+                return new StreamReader(filePath, encoding);
             return Run.Of<TextAssets>().FromArchives(filePath) is { } bytes ? new StreamReader(new MemoryStream(bytes), encoding) : null;
         }
         catch (Exception)
@@ -41,7 +42,8 @@ public static class FileUtils
     /// <inheritdoc cref="LoadJsonFile"/>
     public static T? LoadJsonResource<T>(string path, JsonRecords records) where T : class
     {
-        if (Run.Of<TextAssets>().BuiltIn(path) is not { } bytes) return null;
+        if (Run.Of<TextAssets>().BuiltIn(path) is not { } bytes)
+            return null;
         using var reader = new StreamReader(new MemoryStream(bytes));
         return records.Read<T>(reader.ReadToEnd());
     }

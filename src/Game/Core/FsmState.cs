@@ -14,14 +14,16 @@ public abstract class FsmState
     /// <summary>Returns false when the state was entered already.</summary>
     public virtual bool OnEnter()
     {
-        if (isEnter) return false;
+        if (isEnter)
+            return false;
         return isEnter = true;
     }
 
     /// <summary>Returns false when the state was not entered.</summary>
     public virtual bool OnExit()
     {
-        if (!isEnter) return false;
+        if (!isEnter)
+            return false;
         isEnter = false;
         return true;
     }

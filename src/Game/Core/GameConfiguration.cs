@@ -124,7 +124,9 @@ public sealed class GameConfiguration
     {
         mDomainInfo = info;
         string ours = AppInfo.Instance.Version.Trim();
-        if (info?.versions.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found) return false;
+        if (info?.versions.FirstOrDefault(row => !row.version.IsNullOrEmpty() && row.version.Trim() == ours) is not { } found)
+            return false;
+
         mAppReview = found.isReview == 1;
         mResource = found.resource;
         return true;
@@ -146,7 +148,8 @@ public sealed class GameConfiguration
     /// <summary>Returns the address of a folder of downloads. Images come from one address for every environment.</summary>
     public string GetResourcePatchUrl(string path)
     {
-        if (mDomainInfo is null || mResource.IsNullOrEmpty()) return "";
+        if (mDomainInfo is null || mResource.IsNullOrEmpty())
+            return "";
         return path == "img" ? mProductionURL + "/repo_production/img/" : Join(mDomainInfo.resource, path + "/");
     }
 

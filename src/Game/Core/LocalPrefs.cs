@@ -34,7 +34,8 @@ public static class LocalPrefs
 
     public static int GetIntFromKey(string key, int defaultValue)
     {
-        if (!Store.Has(key)) Store.Set(key, defaultValue);
+        if (!Store.Has(key))
+            Store.Set(key, defaultValue);
         return Store.GetInt(key);
     }
 
@@ -42,7 +43,8 @@ public static class LocalPrefs
 
     public static float GetFloatFromKey(string key, float defaultValue)
     {
-        if (!Store.Has(key)) Store.Set(key, defaultValue);
+        if (!Store.Has(key))
+            Store.Set(key, defaultValue);
         return Store.GetFloat(key);
     }
 
@@ -50,7 +52,8 @@ public static class LocalPrefs
 
     public static string GetStringFromKey(string key)
     {
-        if (!Store.Has(key)) Store.Set(key, "");
+        if (!Store.Has(key))
+            Store.Set(key, "");
         return Store.GetText(key);
     }
 
@@ -63,8 +66,10 @@ public static class LocalPrefs
     /// <summary>A text that is no number is emptied, and reads as 0 from then on.</summary>
     public static long GetLongFromKey(string key, long defaultValue)
     {
-        if (!Store.Has(key)) return defaultValue;
-        if (long.TryParse(Store.GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value)) return value;
+        if (!Store.Has(key))
+            return defaultValue;
+        if (long.TryParse(Store.GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value))
+            return value;
         Store.Set(key, "");
         return 0;
     }

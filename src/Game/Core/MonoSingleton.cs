@@ -33,7 +33,8 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
     /// <summary>Runs the action when the wait is over.</summary>
     public void DelayAction(Wait wait, Action? action)
     {
-        if (action is not null) Start(CallAfter(wait, action));
+        if (action is not null)
+            Start(CallAfter(wait, action));
     }
 
     /// <summary>Runs the action after so many seconds of real time, however fast the game runs.</summary>
@@ -44,8 +45,10 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 
     private void After(double delay, Wait wait, Action? action)
     {
-        if (Math.Abs(delay) < 1e-6) action?.Invoke();
-        else DelayAction(wait, action);
+        if (Math.Abs(delay) < 1e-6)
+            action?.Invoke();
+        else
+            DelayAction(wait, action);
     }
 
     private static IEnumerator<Wait> CallAfter(Wait wait, Action action)
@@ -58,7 +61,8 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
     {
         var world = SceneWorld.Current;
         var found = world.Find<T>() ?? world.AddRoot("_" + typeof(T).Name).Add<T>();
-        if (!found.IsDestroy()) found.Node.Root.SurvivesSceneLoad = true;
+        if (!found.IsDestroy())
+            found.Node.Root.SurvivesSceneLoad = true;
         return found;
     }
 }

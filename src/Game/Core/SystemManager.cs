@@ -45,8 +45,10 @@ public sealed class SystemManager : Singleton<SystemManager>
 
     public void ShareText(string title, string message)
     {
-        if (IsFacebookInstalled()) Apps.ShareText(Facebook, title, message);
-        else OpenFacebookFeedShare(message);
+        if (IsFacebookInstalled())
+            Apps.ShareText(Facebook, title, message);
+        else
+            OpenFacebookFeedShare(message);
     }
 
     public void OpenFacebookFeedShare(string url) => Apps.ShareLink(url);

@@ -22,7 +22,9 @@ public static class Text
     /// <summary>Fills the values into the format. Without values, or with a format that is invalid, it returns the format as it is.</summary>
     public static string Format(string format, params object?[] values)
     {
-        if (values.Length == 0) return format;
+        if (values.Length == 0)
+            return format;
+
         try
         {
             return string.Format(format, values);
@@ -42,12 +44,16 @@ public static class Text
 
     private static T[]? Numbers<T>(string? text, NumberStyles style, params char[] separators) where T : struct, INumberBase<T>
     {
-        if (text.IsNullOrEmpty()) return null;
+        if (text.IsNullOrEmpty())
+            return null;
+
         var found = new List<T>();
         foreach (string piece in text.Split(separators))
         {
-            if (T.TryParse(piece, style, CultureInfo.InvariantCulture, out var number) && T.IsFinite(number)) found.Add(number);
+            if (T.TryParse(piece, style, CultureInfo.InvariantCulture, out var number) && T.IsFinite(number))
+                found.Add(number);
         }
+
         return [.. found];
     }
 }

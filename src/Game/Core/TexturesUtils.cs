@@ -10,7 +10,9 @@ public static class TexturesUtils
     /// <summary>Returns a texture with another one blended over it. Positions count from the top left. The game doesn't use it yet.</summary>
     public static Texture? MergeTextures(Texture? src, Texture? dest, int startX, int startY)
     {
-        if (src is null or { Destroyed: true } || dest is null or { Destroyed: true }) return null;
+        if (src is null or { Destroyed: true } || dest is null or { Destroyed: true })
+            return null;
+
         return new Texture(src.Name, src.Width, src.Height, use =>
         {
             byte[] merged = Pixels(src), above = Pixels(dest);
@@ -23,6 +25,7 @@ public static class TexturesUtils
                     Store(Vector4.Lerp(Straight(under), over, over.W), under);
                 }
             }
+
             use(merged);
         });
     }
@@ -44,6 +47,7 @@ public static class TexturesUtils
     private static void Store(Vector4 straight, Span<byte> pixel)
     {
         var colour = straight * new Vector4(straight.W, straight.W, straight.W, 1);
-        for (int i = 0; i < PixelSize; i++) pixel[i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
+        for (int i = 0; i < PixelSize; i++)
+            pixel[i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
     }
 }

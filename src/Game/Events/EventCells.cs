@@ -11,7 +11,8 @@ public static class EventCells
         foreach (var (i, slot) in slots.Index())
         {
             slot.Active = i < rows.Count;
-            if (i < rows.Count && (slot.GetBelow<TCell>(hiddenToo: true) ?? Copy<TCell>(model, slot)) is { } cell) show(cell, rows[i]);
+            if (i < rows.Count && (slot.GetBelow<TCell>(hiddenToo: true) ?? Copy<TCell>(model, slot)) is { } cell)
+                show(cell, rows[i]);
         }
     }
 

@@ -18,7 +18,8 @@ public static class EventDataExtensions
 
     public static void SetEventDataValue(this EventApiData? record, int list, int position, long value)
     {
-        if (record.ListAt(list) is { } values && position >= 0 && position < values.Count) values[position] = value;
+        if (record.ListAt(list) is { } values && position >= 0 && position < values.Count)
+            values[position] = value;
     }
 
     public static void Raise(this EventApiData? record, int list, int position, long by) =>
@@ -27,13 +28,15 @@ public static class EventDataExtensions
     /// <summary>Sets every position of a list.</summary>
     public static void SetEventFirstArryValueList(this EventApiData? record, int list, long value)
     {
-        for (int i = 0; i < record.GetEventFirstArrayCount(list); i++) record.SetEventDataValue(list, i, value);
+        for (int i = 0; i < record.GetEventFirstArrayCount(list); i++)
+            record.SetEventDataValue(list, i, value);
     }
 
     /// <summary>Replaces a list, unless the record has none at all.</summary>
     public static void SetEventFirstArryValueList(this EventApiData? record, int list, List<long> values)
     {
-        if (record is not { data.Count: > 0 }) return;
+        if (record is not { data.Count: > 0 })
+            return;
         record.SetEventDetailedData(list + 1);
         record.data[list] = values;
     }
@@ -45,7 +48,8 @@ public static class EventDataExtensions
     /// <summary>Appends empty lists until there are this many.</summary>
     public static void SetEventDetailedData(this EventApiData record, int count)
     {
-        while (record.data.Count < count) record.data.Add([]);
+        while (record.data.Count < count)
+            record.data.Add([]);
     }
 
     private static List<long>? ListAt(this EventApiData? record, int list) => record?.data.ElementAtOrDefault(list);

@@ -34,7 +34,8 @@ public sealed class EventProgress(CachingManager store)
     public EventMasterData? GetEventMasterData(LimitedEvent kind)
     {
         foreach (var row in Events.eventMasterDatas)
-            if (Runs(row) && row.name.Equals(kind.ToString(), StringComparison.OrdinalIgnoreCase)) return row;
+            if (Runs(row) && row.name.Equals(kind.ToString(), StringComparison.OrdinalIgnoreCase))
+                return row;
         return null;
     }
 
@@ -90,7 +91,8 @@ public sealed class EventProgress(CachingManager store)
     {
         store.Items.AddItem(item, count);
         store.Logs.AddCommonItemLogCache(LogSubType.EVENT_REWARD, item, (int)count, val1: eventId);
-        if (analytics) LogManager.RewardItemLogSend(new() { itemId = item, quantity = (int)count }, "Event");
+        if (analytics)
+            LogManager.RewardItemLogSend(new() { itemId = item, quantity = (int)count }, "Event");
     }
 
     /// <summary>Ends a handler: the record and what was paid for it are written together.</summary>
@@ -104,7 +106,9 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>Stamps a changed record and runs its daily reset. One whose id is not stored is ignored.</summary>
     public void SetEventData(EventApiData? record)
     {
-        if (record is null || !Events.events.ContainsKey(record.eventId)) return;
+        if (record is null || !Events.events.ContainsKey(record.eventId))
+            return;
+
         record.time = Now;
         Events.events[record.eventId] = record;
         CheckDailyEventExpire(record);
@@ -113,9 +117,12 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>Replaces all records, unless there are no new ones. The first of an id wins. The game doesn't use it yet.</summary>
     public void SetEventAllData(IReadOnlyList<EventApiData?> records)
     {
-        if (records.Count == 0) return;
+        if (records.Count == 0)
+            return;
+
         Events.events.Clear();
-        foreach (var record in records.OfType<EventApiData>()) Events.events.TryAdd(record.eventId, record);
+        foreach (var record in records.OfType<EventApiData>())
+            Events.events.TryAdd(record.eventId, record);
         CheckSoon();
     }
 
@@ -127,7 +134,9 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>Runs every frame, after the clock has looked at the day.</summary>
     public void CheckWhenDue()
     {
-        if (Clock.GetRealServerTimeLong == 0 || (Now < nextCheck && checkedSection == Events)) return;
+        if (Clock.GetRealServerTimeLong == 0 || (Now < nextCheck && checkedSection == Events))
+            return;
+
         store.Days.ExprieServerTimeDataRefresh();
         UIEvent.Invoke<AllEventWidgetBadge>();
         UIEvent.Invoke<EventLimitedBtn>();
@@ -136,9 +145,12 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>Makes, fills up and resets the records of the events that run. It may run any number of times.</summary>
     public void CheckEventData()
     {
-        if (Clock.GetRealServerTimeLong == 0) return;
+        if (Clock.GetRealServerTimeLong == 0)
+            return;
+
         foreach (var row in Events.eventMasterDatas)
-            if (row.widget != 0 && Runs(row)) CheckEventData(row);
+            if (row.widget != 0 && Runs(row))
+                CheckEventData(row);
 
         long now = Now;
         checkedSection = Events;
@@ -152,9 +164,11 @@ public sealed class EventProgress(CachingManager store)
         if (record.data.Count == 0 && LiveEvent.Of(row.name) is { } rules)
         {
             rules.FillUp(record);
-            if (rules.Daily) record.SetEventDataValue(0, 0, Clock.ServerTimeDayExpireLong);
+            if (rules.Daily)
+                record.SetEventDataValue(0, 0, Clock.ServerTimeDayExpireLong);
             rules.Begin(record, row);
         }
+
         CheckDailyEventExpire(record);
         return record;
     }
@@ -162,7 +176,9 @@ public sealed class EventProgress(CachingManager store)
     /// <summary>Fills up the record of a running event, and resets it when its day is over.</summary>
     public void CheckDailyEventExpire(EventApiData? record)
     {
-        if (record is null || GetEventMasterData(record.eventId) is not { widget: not 0 } row || LiveEvent.Of(row.name) is not { } rules) return;
+        if (record is null || GetEventMasterData(record.eventId) is not { widget: not 0 } row || LiveEvent.Of(row.name) is not { } rules)
+            return;
+
         rules.FillUp(record);
         if (rules.Daily && Clock.IsDayExpireOverServerTime(record.GetEventValue(0, 0)))
         {
@@ -170,6 +186,7 @@ public sealed class EventProgress(CachingManager store)
             record.SetEventDataValue(0, 0, Clock.ServerTimeDayExpireLong);
             rules.NewDay(record, row);
         }
+
         rules.Mend(record);
     }
 
@@ -177,7 +194,8 @@ public sealed class EventProgress(CachingManager store)
     public void UpdateStageEnd(bool isSuccess)
     {
         foreach (var rules in LiveEvent.All)
-            if (RunningRecord(rules.Kind) is { } record) rules.StageEnd(record, isSuccess);
+            if (RunningRecord(rules.Kind) is { } record)
+                rules.StageEnd(record, isSuccess);
     }
 
     private static bool Runs(EventMasterData row) => row.begin < Now && Now < row.end;
@@ -186,7 +204,8 @@ public sealed class EventProgress(CachingManager store)
     private EventApiData AddEventData(EventApiData record)
     {
         foreach (var (id, old) in Events.events)
-            if (old.name == record.name && GetEventMasterData(id) is null) RemoveEventData(id);
+            if (old.name == record.name && GetEventMasterData(id) is null)
+                RemoveEventData(id);
         return Events.events[record.eventId] = record;
     }
 }

@@ -41,7 +41,8 @@ public class EventStepWidget : EventPrize
     [Operation]
     public void OnClick()
     {
-        if (mState == RewardStage.RECIVE) mRewardCallBack?.Invoke();
+        if (mState == RewardStage.RECIVE)
+            mRewardCallBack?.Invoke();
     }
 
     private void SetState(RewardStage state)

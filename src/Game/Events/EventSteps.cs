@@ -14,7 +14,8 @@ public static class EventSteps
     /// <param name="key">What stands for a step among the claimed ones.</param>
     public static RewardStage StateOf<T>(T row, long value, List<long> claimed, Func<T, long> key) where T : IEventStep
     {
-        if (claimed.Contains(key(row))) return RewardStage.COMPLETE;
+        if (claimed.Contains(key(row)))
+            return RewardStage.COMPLETE;
         return value >= row.Step.RequireCount ? RewardStage.RECIVE : RewardStage.NONE;
     }
 

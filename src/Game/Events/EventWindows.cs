@@ -13,9 +13,13 @@ public static class EventWindows
     /// <param name="record">Shown in place of the stored one.</param>
     public static void CreateEventUI<T>(LimitedEvent limitedEvent, EventApiData? record = null) where T : UIEventBasePopup
     {
-        if (!UIUtils.IsNoticeLobbyOpen()) return;
+        if (!UIUtils.IsNoticeLobbyOpen())
+            return;
+
         var events = CachingManager.Instance.Events;
-        if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master) UIWindowToast.Show(TextId.EventNotRunning);
-        else UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, record ?? events.GetEventData(master.id));
+        if (events.IsOpenedEvent(limitedEvent) <= 0 || events.GetEventMasterData(limitedEvent) is not { } master)
+            UIWindowToast.Show(TextId.EventNotRunning);
+        else
+            UIManager.Instance.OpenModalWindow<T>()?.SetEventData(master, record ?? events.GetEventData(master.id));
     }
 }

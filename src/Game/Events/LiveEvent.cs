@@ -55,7 +55,8 @@ public abstract class LiveEvent(LimitedEvent kind, params int[] lists)
     {
         record.SetEventDetailedData(lists.Length);
         foreach (var (values, length) in record.data.Zip(lists))
-            while (values.Count < length) values.Add(0);
+            while (values.Count < length)
+                values.Add(0);
     }
 
     /// <summary>Sets what is not 0 in a new record.</summary>

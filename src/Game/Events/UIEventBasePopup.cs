@@ -52,7 +52,8 @@ public abstract class UIEventBasePopup : UIWindowCache
     [Operation]
     public virtual void OnClose()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         UIEvent.Invoke<AllEventWidgetBadge>();
         Close();
     }
@@ -61,7 +62,8 @@ public abstract class UIEventBasePopup : UIWindowCache
 
     public override bool OnKeyEscapeExcute()
     {
-        if (!IsBusy) OnClose();
+        if (!IsBusy)
+            OnClose();
         return true;
     }
 
@@ -75,10 +77,14 @@ public abstract class UIEventBasePopup : UIWindowCache
     protected bool Outdated(bool withDialog = false)
     {
         bool wasReset = LiveEvent.Of(mMasterData.name) is { Daily: true } && shownDayEnd != TimeManager.Instance.ServerTimeDayExpireLong;
-        if (!wasReset && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData) return false;
+        if (!wasReset && !HasEnded && CachingManager.Instance.Events.Record(EventId) == mEventData)
+            return false;
+
         Reload();
-        if (withDialog && (wasReset || HasEnded)) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
-        else if (HasEnded) UIWindowToast.Show(TextId.EventNotRunning);
+        if (withDialog && (wasReset || HasEnded))
+            UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
+        else if (HasEnded)
+            UIWindowToast.Show(TextId.EventNotRunning);
         return true;
     }
 
@@ -86,13 +92,15 @@ public abstract class UIEventBasePopup : UIWindowCache
     protected void ReloadOrTellEnd()
     {
         Reload();
-        if (CachingManager.Instance.Events.RunningRecord(EventId) is null) UIWindowToast.Show(TextId.EventNotRunning);
+        if (CachingManager.Instance.Events.RunningRecord(EventId) is null)
+            UIWindowToast.Show(TextId.EventNotRunning);
     }
 
     /// <summary>True when the event is over; a dialog then says so, and its button closes the popup.</summary>
     protected bool CloseWhenEnded()
     {
-        if (HasEnded) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, _ => OnClose());
+        if (HasEnded)
+            UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, _ => OnClose());
         return HasEnded;
     }
 
@@ -101,7 +109,8 @@ public abstract class UIEventBasePopup : UIWindowCache
 
     protected override void OnFrame()
     {
-        if (SecondsLeft != shownSecondsLeft) ShowTime();
+        if (SecondsLeft != shownSecondsLeft)
+            ShowTime();
     }
 
     protected override void OnDisable() => Unlock();
@@ -112,8 +121,10 @@ public abstract class UIEventBasePopup : UIWindowCache
         mEventData = record ?? new();
         shownDayEnd = TimeManager.Instance.ServerTimeDayExpireLong;
         ShowTime();
-        if (mEventData.data.Count < NeededLists) OnClose();
-        else Refresh();
+        if (mEventData.data.Count < NeededLists)
+            OnClose();
+        else
+            Refresh();
     }
 
     private void ShowTime()
@@ -128,7 +139,8 @@ public abstract class UIEventBasePopup : UIWindowCache
         UIUtils.SetClickLock(isLock: true);
         try
         {
-            while (routine.MoveNext()) yield return routine.Current;
+            while (routine.MoveNext())
+                yield return routine.Current;
         }
         finally
         {
@@ -138,7 +150,8 @@ public abstract class UIEventBasePopup : UIWindowCache
 
     private void Unlock()
     {
-        if (isDirecting) UIUtils.SetClickLock(isLock: false);
+        if (isDirecting)
+            UIUtils.SetClickLock(isLock: false);
         isDirecting = false;
     }
 }

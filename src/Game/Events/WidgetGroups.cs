@@ -7,11 +7,13 @@ internal static class WidgetGroups
 {
     public static void SetTexts(this Label[] labels, string text)
     {
-        foreach (var label in labels) label.SetText(text);
+        foreach (var label in labels)
+            label.SetText(text);
     }
 
     public static void SetShares(this Slider[] sliders, int reached, int goal)
     {
-        foreach (var slider in sliders) slider.SetValue(reached >= goal ? 1 : (float)reached / goal);
+        foreach (var slider in sliders)
+            slider.SetValue(reached >= goal ? 1 : (float)reached / goal);
     }
 }

@@ -37,7 +37,8 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         PlayState = PlayStateType.Idle;
         StageData = stageData;
         yield return Wait.For(LoadSceneBegin());
-        if (!IsEnter) yield break; // a logout doesn't wait for scenes to load
+        if (!IsEnter)
+            yield break; // a logout doesn't wait for scenes to load
         yield return Wait.For(LoadSceneComplete());
         yield return Wait.For(Preload());
     }
@@ -83,7 +84,8 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
 
     public override bool Update()
     {
-        if (Manager.SceneWorld.Input.Back) UIEvent.Invoke<EventEscape>();
+        if (Manager.SceneWorld.Input.Back)
+            UIEvent.Invoke<EventEscape>();
         return true;
     }
 
@@ -93,19 +95,22 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
 
     public void StopRoutine(Routine? routine)
     {
-        if (GameSceneManager.IsInstance()) Manager.Stop(routine);
+        if (GameSceneManager.IsInstance())
+            Manager.Stop(routine);
     }
 
     /// <summary>Uncovers the screen if whoever led here covered it.</summary>
     protected static void Uncover()
     {
-        if (UIFade.IsFadeStateEnd(Fade.Out)) UIFade.FadeIn(duration: 0.1f, delayStart: 0, delayTillEnd: 0);
+        if (UIFade.IsFadeStateEnd(Fade.Out))
+            UIFade.FadeIn(duration: 0.1f, delayStart: 0, delayTillEnd: 0);
     }
 
     /// <summary>Puts the engine scene that this one was entered with in the place of the present one.</summary>
     protected IEnumerator<Wait> LoadScene()
     {
-        if (StageData is null) yield break;
+        if (StageData is null)
+            yield break;
         yield return Wait.For(LoadScene(StageData.sceneName));
         yield return Wait.Frame;
     }
@@ -116,21 +121,26 @@ public abstract class GameScene(GameSceneType sceneType) : FsmState
         if (!sceneName.Equals("none", StringComparison.OrdinalIgnoreCase))
         {
             var load = Manager.SceneWorld.Scenes.Load(sceneName);
-            while (!load.IsDone) yield return Wait.Frame;
+            while (!load.IsDone)
+                yield return Wait.Frame;
         }
+
         yield return Wait.Frame;
     }
 
     /// <summary>Plays a load that does one frame's work with each step.</summary>
     protected static IEnumerator<Wait> EachFrame(IEnumerable steps)
     {
-        foreach (object? _ in steps) yield return Wait.Frame;
+        foreach (object? _ in steps)
+            yield return Wait.Frame;
     }
 
     private IEnumerator<Wait> Preload()
     {
         // The player may have left while the last steps of loading still went on.
-        if (!IsEnter || PlatformServices.Instance.Device.IsLowSpecification || GetPreloadTables() is not { Count: > 0 } list) yield break;
+        if (!IsEnter || PlatformServices.Instance.Device.IsLowSpecification || GetPreloadTables() is not { Count: > 0 } list)
+            yield break;
+
         StopRoutine(Manager.Preloading);
         Manager.Preloading = StartRoutine(CorPreload(list));
         yield return Wait.For(Manager.Preloading);

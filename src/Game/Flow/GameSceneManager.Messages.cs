@@ -36,7 +36,9 @@ public sealed partial class GameSceneManager
     /// <summary>Offers the message to the scene, then to its handler. False when nobody took it or the handler refused.</summary>
     public bool OnMessage(IMessage? msg)
     {
-        if (mCurScene?.OnMessage(msg) == true) return true;
+        if (mCurScene?.OnMessage(msg) == true)
+            return true;
+
         switch (msg)
         {
             case ChangeSceneMsg m: ChangeTargetScene(m.sceneType, callback: null); return true;
@@ -100,6 +102,7 @@ public sealed partial class GameSceneManager
     /// <summary>A scene whose play has ended stays so until it is entered again.</summary>
     private void ChangePlayState(PlayStateType state)
     {
-        if (mCurScene is { PlayState: not PlayStateType.End } scene) scene.PlayState = state;
+        if (mCurScene is { PlayState: not PlayStateType.End } scene)
+            scene.PlayState = state;
     }
 }

@@ -55,8 +55,10 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     /// <summary>Leaves the present scene and enters another. The exit has begun when this returns.</summary>
     public void ChangeScene(GameSceneType sceneType, StageData? stageData, bool force)
     {
-        if (!mSceneMap.TryGetValue(sceneType, out var scene)) return;
-        if (sceneType != GetCurSceneType() || force) Start(ChangeSceneRoutine(scene, stageData));
+        if (!mSceneMap.TryGetValue(sceneType, out var scene))
+            return;
+        if (sceneType != GetCurSceneType() || force)
+            Start(ChangeSceneRoutine(scene, stageData));
     }
 
     /// <summary>Changes the scene behind a covered screen; a stage that is being played ends first.</summary>
@@ -69,6 +71,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
             stage.ExitGame();
             return;
         }
+
         UIFade.FadeOut(FadeState.ALPHA, () =>
         {
             callback?.Invoke();
@@ -81,13 +84,16 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     /// <summary>Back to the lobby from a stage. A stage that was opened directly has none behind it: the game ends.</summary>
     public void GamePlayEnd()
     {
-        if (mCurScene is StageScene stage) stage.ExitGame();
-        else if (PuzzleKickStart.IsInstance()) QuitGame();
+        if (mCurScene is StageScene stage)
+            stage.ExitGame();
+        else if (PuzzleKickStart.IsInstance())
+            QuitGame();
     }
 
     public static void QuitGame()
     {
-        if (IsInstance()) Instance.mIsUserQuit = true;
+        if (IsInstance())
+            Instance.mIsUserQuit = true;
         HostSettings.Instance.Quits = true;
     }
 
@@ -101,6 +107,7 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
             Node.Active = false;
             return;
         }
+
         Configuration = GameConfiguration.Load();
         Configuration?.Initialize();
         InitializeManager();
@@ -109,28 +116,36 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
             mFpsLogger = new(Configuration);
             SceneWorld.Overlay.Pass.Add(overlay => mFpsLogger.Draw(overlay, SceneWorld.Screen));
         }
-        foreach (var scene in (GameScene[])[new StartScene(), new LoginScene(), new PatchScene(), new LobbyScene(), new StageScene()]) AddScene(scene);
+
+        foreach (var scene in (GameScene[])[new StartScene(), new LoginScene(), new PatchScene(), new LobbyScene(), new StageScene()])
+            AddScene(scene);
         ChangeScene(GameSceneType.StartScene, stageData: null, force: false);
     }
 
     protected override void OnFrame()
     {
         mFpsLogger?.Update(SceneWorld.Clock.Delta);
-        if (mCurScene is not { IsLoading: false } scene) return;
-        while (mMessageQue.TryDequeue(out var msg)) OnMessage(msg);
+        if (mCurScene is not { IsLoading: false } scene)
+            return;
+
+        while (mMessageQue.TryDequeue(out var msg))
+            OnMessage(msg);
         scene.Update();
     }
 
     protected override void OnPause(bool paused)
     {
         mIsPause = paused;
-        if (paused) mCurScene?.PauseGame();
+        if (paused)
+            mCurScene?.PauseGame();
     }
 
     /// <summary>An end that nobody asked for is reported as a crash.</summary>
     protected override void OnQuit()
     {
-        if (mIsPause || mIsUserQuit) return;
+        if (mIsPause || mIsUserQuit)
+            return;
+
         var scene = GetCurSceneType();
         bool starting = scene is GameSceneType.StartScene or GameSceneType.LoginScene or GameSceneType.PatchScene;
         LogManager.Send(starting ? "C02_startcrash_report" : "C01_crash_report", new() { ["Scene"] = new LogData(TypeCode.String, scene.ToString()) });
@@ -160,11 +175,14 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     private IEnumerator<Wait> ChangeSceneRoutine(GameScene next, StageData? stageData)
     {
         mNextScene = next;
-        if (mCurScene is not null) yield return Wait.For(mCurScene.ExitScene());
-        if (mNextScene != next) yield break; // somebody asked for another one meanwhile
+        if (mCurScene is not null)
+            yield return Wait.For(mCurScene.ExitScene());
+        if (mNextScene != next)
+            yield break; // somebody asked for another one meanwhile
         mCurScene = next;
         TimeManager.Instance.FollowsServerDays = next is LobbyScene or StageScene;
-        if (next is LobbyScene) CachingManager.Instance.Events.CheckSoon();
+        if (next is LobbyScene)
+            CachingManager.Instance.Events.CheckSoon();
         yield return Wait.For(next.EnterScene(stageData));
     }
 }

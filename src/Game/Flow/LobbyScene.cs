@@ -41,11 +41,14 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     {
         yield return Wait.For(base.LoadSceneComplete());
         yield return Wait.Frame;
-        if (!IsEnter) yield break;
+        if (!IsEnter)
+            yield break;
+
         GameTableManager.Instance.ShopAllBadgeRefrsh();
         yield return Wait.For(LobbyUIShow());
         yield return Wait.For(WebManager.IsConnectServer() && GameAccountManager.IsLogging() ? Upload() : SaveHere());
-        if (IsEnter && AdManager.Instance.CheckShowInterstitial(isLobby: true, callback: null, placementsName: null)) yield return AdTime;
+        if (IsEnter && AdManager.Instance.CheckShowInterstitial(isLobby: true, callback: null, placementsName: null))
+            yield return AdTime;
     }
 
     public override IEnumerator<Wait> ExitScene()
@@ -72,7 +75,9 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         UIManager.Instance.OpenModalWindow<UIWindowLobby>()?.SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
         yield return Wait.Until(static () => !UIFade.IsBusy);
-        if (!IsEnter) yield break;
+        if (!IsEnter)
+            yield break;
+
         SoundManager.Instance.PlaySound(Music);
         if (UIWindowLoading.IsEnded())
         {
@@ -80,10 +85,12 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
             LobbyEntry.Instance.LobbyEnterShowUI();
             yield break;
         }
+
         UIFade.FadeInOut(FadeState.ALPHA, () =>
         {
             UIWindowLoading.End();
-            if (IsEnter) LobbyEntry.Instance.LobbyEnterShowUI();
+            if (IsEnter)
+                LobbyEntry.Instance.LobbyEnterShowUI();
             StartRoutine(UnloadUnusedAssets());
         }, duration: 0.3f, startDelay: 0, delayTillEnd: 0);
     }
@@ -91,15 +98,19 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
     /// <summary>Reads the levels of the next stage once, so that they are at hand when it begins.</summary>
     private static void PreLoadingLastSelectStageData()
     {
-        if (GameTableManager.Instance.GetStageTable(StageModeType.Normal, Store.Stages.GetBestStageNormal()) is not { } stage) return;
-        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels) return;
-        foreach (int level in levels) LevelFile.Load(level);
+        if (GameTableManager.Instance.GetStageTable(StageModeType.Normal, Store.Stages.GetBestStageNormal()) is not { } stage)
+            return;
+        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels)
+            return;
+        foreach (int level in levels)
+            LevelFile.Load(level);
     }
 
     private static IEnumerator<Wait> Upload()
     {
         yield return Wait.For(Store.Sync.RequestWriteCacheWithUpload());
-        if (!Store.Player.IsEqualServerTimeZone()) WebManager.Instance.RequestUserTimeZone(Store.Player.GetTimeZone(), callback: null);
+        if (!Store.Player.IsEqualServerTimeZone())
+            WebManager.Instance.RequestUserTimeZone(Store.Player.GetTimeZone(), callback: null);
         SocialNews.Fetch();
         yield return Wait.Frame;
     }
@@ -115,12 +126,16 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
             Store.Sync.RequestUploadLogs(callback: null);
             yield return Wait.Frame;
         }
+
         GameAccountManager.Instance.RequestLoginSession(indicator: false, _ =>
         {
-            if (!GameAccountManager.IsLogout()) return;
+            if (!GameAccountManager.IsLogout())
+                return;
+
             GameAccountManager.Instance.RequestOfflineOut(static leaves =>
             {
-                if (leaves) UIOptionPopup.SendLoginScene();
+                if (leaves)
+                    UIOptionPopup.SendLoginScene();
             });
         });
         yield return Wait.Frame;

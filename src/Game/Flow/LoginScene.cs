@@ -40,7 +40,8 @@ public sealed class LoginScene() : GameScene(GameSceneType.LoginScene)
         Uncover();
         LogManager.SendOnce("A39_LoadingScene0");
         yield return Wait.For(base.LoadSceneComplete());
-        if (!IsEnter) yield break;
+        if (!IsEnter)
+            yield break;
         UIWindowLoading.End(); // still there after a logout on the way to the lobby
         ShowLogin();
     }

@@ -32,11 +32,13 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
     protected override IEnumerator<Wait> LoadSceneComplete()
     {
         bool goesOn = mIsPatching;
-        if (!goesOn) Bundles.Release(unload: true);
+        if (!goesOn)
+            Bundles.Release(unload: true);
         UIEvent.Invoke<EventLangueChange>();
         yield return Wait.For(base.LoadSceneComplete());
         SoundManager.Instance.PlaySound(LoginScene.Music);
-        if (!goesOn) StartRoutine(PatchChecksumProcess());
+        if (!goesOn)
+            StartRoutine(PatchChecksumProcess());
     }
 
     public override IEnumerator<Wait> ExitScene()
@@ -61,7 +63,8 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         Bundles.LoadingProgressGroupShow(isDownloading: true);
         bool hasArchives = true;
         yield return Wait.For(Bundles.PatchAssetDownloadProcess(_ => hasArchives = false));
-        if (hasArchives) yield return Wait.For(Bundles.PatchVideoDownloadProcess(onFallback: null));
+        if (hasArchives)
+            yield return Wait.For(Bundles.PatchVideoDownloadProcess(onFallback: null));
         StartRoutine(PatchPreloadProcess());
     }
 
@@ -77,6 +80,7 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
             PatchDownloadError(error.Value, () => StartRoutine(PatchChecksumProcess()));
             yield break;
         }
+
         StartRoutine(PatchCompleteRoutine());
         LogManager.SendOnce("A53_LoadingEnd");
     }
@@ -93,7 +97,8 @@ public sealed class PatchScene() : GameScene(GameSceneType.PatchScene)
         CachingManager.Instance.Actors.ActorWrappingData();
         AdManager.Instance.SetMaxCount();
         mIsPatching = false;
-        if (IsEnter) ChangeLobbyScene();
+        if (IsEnter)
+            ChangeLobbyScene();
     }
 
     private static void ChangeLobbyScene() =>

@@ -35,7 +35,8 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
         yield return Wait.For(EffectManager.Instance.PreLoadingEffectInStage());
         yield return Wait.For(LoadScene());
         // A fade that is asked for while another one plays is dropped, and the stage would never begin.
-        if (UIFade.FeadIsPlaying()) yield return FadeRest;
+        if (UIFade.FeadIsPlaying())
+            yield return FadeRest;
     }
 
     protected override IEnumerator<Wait> LoadSceneComplete()
@@ -51,7 +52,8 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
 
     public override IEnumerator<Wait> ExitScene()
     {
-        if (UIManager.Instance.FindUIWindow<UIWindowSceneLoading>(active: true) is not null) UIWindowSceneLoading.End(destoryAction: null);
+        if (UIManager.Instance.FindUIWindow<UIWindowSceneLoading>(active: true) is not null)
+            UIWindowSceneLoading.End(destoryAction: null);
         UIManager.Instance.RemoveUISubTopLayer();
         PuzzleStageManager.Instance.OnExitScene();
         return base.ExitScene();

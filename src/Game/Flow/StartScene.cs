@@ -16,7 +16,8 @@ public sealed class StartScene : GameScene
 {
     public StartScene() : base(GameSceneType.StartScene)
     {
-        if (!GamePlayFile.IsExistCache()) LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_NEW_USER, true);
+        if (!GamePlayFile.IsExistCache())
+            LocalPrefs.SetBoolFromKey(LocalPrefs.PREFS_NEW_USER, true);
         LogManager.SendOnce("A00_Start");
         LogManager.SendOnce(WebManager.IsConnectInternet() ? "A10_CheckOnline" : "A11_CheckOffline");
         PushManager.Instance.Initialize();

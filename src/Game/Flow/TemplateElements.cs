@@ -39,22 +39,28 @@ public static class TemplateElements
             b.Report($"There is no window class \"{name}\".");
             return;
         }
+
         var window = (UIBaseWindow)b.Node.Add((Component)Activator.CreateInstance(type)!);
         b.Main = window;
         window.mPanel = panel;
         window.mAwakeOrder = b.Take<LayerInOrderType>("band") ?? LayerInOrderType.Default;
         window.mCloseDestory = b.Flag("destroy");
         string? animated = b.Take("animated");
-        if (b.Take("animator") is { } animator) b.WhenComplete(() => Animate(b, window, animator, animated));
+        if (b.Take("animator") is { } animator)
+            b.WhenComplete(() => Animate(b, window, animator, animated));
     }
 
     private static void Animate(ElementBuild b, UIBaseWindow window, string animator, string? animated)
     {
         var node = animated is null ? b.Node : b.Node.Find(animated);
         var asset = b.SceneWorld.Animators.Find(animator);
-        if (node is null) b.Report($"There is no object \"{animated}\" to animate.");
-        if (asset is null) b.Report($"There is no animator \"{animator}\".");
-        if (node is null || asset is null) return;
+        if (node is null)
+            b.Report($"There is no object \"{animated}\" to animate.");
+        if (asset is null)
+            b.Report($"There is no animator \"{animator}\".");
+        if (node is null || asset is null)
+            return;
+
         window.mEnableAni = node.GetOrAdd<Animator>();
         window.mEnableAni.Asset = asset;
         node.GetOrAdd<UIAbleAni>().mParentBaseWindow = window;
@@ -82,7 +88,8 @@ public static class TemplateElements
     private static void Button(ElementBuild b)
     {
         Elements.Button<UICustomButton>(b);
-        if (b.Take<int>("sound") is { } sound) b.Node.Get<UICustomButton>()!.mSoundIndex = sound;
+        if (b.Take<int>("sound") is { } sound)
+            b.Node.Get<UICustomButton>()!.mSoundIndex = sound;
     }
 
     /// <summary>A text is an id of the text tables, or stands behind "=" as it is.</summary>
@@ -93,12 +100,15 @@ public static class TemplateElements
             Elements.WorldLabel(b);
             return;
         }
+
         int? id = int.TryParse(b.Element["text"], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
         if (id is null && b.Element["text"] is { } text && !text.StartsWith('='))
             b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".");
         var label = id is null ? Elements.Label<UILocailLabel>(b) : Elements.Label<UICustomLabel>(b);
-        if (label is UICustomLabel custom && id is not null) custom.StringKey = id.Value;
-        if (b.Take<FontRole>("font") is { } role) label.mFontType = (UILocailLabel.FontType)(role + 1);
+        if (label is UICustomLabel custom && id is not null)
+            custom.StringKey = id.Value;
+        if (b.Take<FontRole>("font") is { } role)
+            label.mFontType = (UILocailLabel.FontType)(role + 1);
     }
 
     /// <summary>Sets how an object adapts to a screen that is wider or higher than the design.</summary>

@@ -11,7 +11,8 @@ internal sealed class GoodsCounter(Label? label, int? sound = null)
 
     public void Show(long amount)
     {
-        if (amount == shown) return;
+        if (amount == shown)
+            return;
         shown = amount;
         label.SetText(UIUtils.GetCountComma(amount));
     }
@@ -22,7 +23,8 @@ internal sealed class GoodsCounter(Label? label, int? sound = null)
         long start = shown ?? 0, difference = end - start;
         if (difference != 0 && label is { Node.Shown: true })
         {
-            if (sound is { } id) SoundManager.Instance.PlaySound(id);
+            if (sound is { } id)
+                SoundManager.Instance.PlaySound(id);
             var clock = label.SceneWorld.Clock;
             double begun = clock.RealNow, duration = Duration(difference);
             for (double time = 0; time < duration - Clock.Epsilon; time = clock.RealNow - begun)
@@ -31,6 +33,7 @@ internal sealed class GoodsCounter(Label? label, int? sound = null)
                 yield return Wait.Frame;
             }
         }
+
         Show(end);
     }
 

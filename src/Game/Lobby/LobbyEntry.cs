@@ -60,10 +60,12 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
                 return;
             }
         }
+
         var lobby = Lobby;
         UIUtils.DelayUnScaledTime(PauseAfterTutorial, () =>
         {
-            if (!lobby.Gone()) LobbyEnterCanShowAttendanceUI();
+            if (!lobby.Gone())
+                LobbyEnterCanShowAttendanceUI();
         });
     }
 
@@ -71,8 +73,10 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private void LobbyEnterCanShowAttendanceUI()
     {
         LogManager.SendOnce("A592_AttendanceChk");
-        if (LobbyGate.IsAttendanceDue) After(Windows.OpenModalWindow<UIWindowAttendance>(), LobbyEnterCanShowBoardUI);
-        else LobbyChallengeModeGuidePopup();
+        if (LobbyGate.IsAttendanceDue)
+            After(Windows.OpenModalWindow<UIWindowAttendance>(), LobbyEnterCanShowBoardUI);
+        else
+            LobbyChallengeModeGuidePopup();
     }
 
     private void LobbyEnterCanShowBoardUI()
@@ -90,10 +94,12 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
             LobbyShortageMemoryNoticePopup();
             return;
         }
+
         LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, ChallengeExplained);
         UIWindowDialogCommon.BaseOpen(ChallengeOpen, ChallengeRules, answer =>
         {
-            if (answer == DialogButtonClickType.Confirm) LobbyShortageMemoryNoticePopup();
+            if (answer == DialogButtonClickType.Confirm)
+                LobbyShortageMemoryNoticePopup();
         });
     }
 
@@ -102,8 +108,10 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
         LogManager.SendOnce("A597_DiskChk");
         bool warns = mFirstCheckShortageDisk && SystemManager.Instance.GetFreeSpace() < GameTableManager.Instance.ContentsConf?.checkDisk;
         mFirstCheckShortageDisk = false;
-        if (warns) UIWindowDialogCommon.BaseOpen(TextId.LowStorage, _ => LobbyGetPresentHeart());
-        else LobbyGetPresentHeart();
+        if (warns)
+            UIWindowDialogCommon.BaseOpen(TextId.LowStorage, _ => LobbyGetPresentHeart());
+        else
+            LobbyGetPresentHeart();
     }
 
     private static void LobbyGetPresentHeart()
@@ -116,13 +124,17 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
             LobbyCrashGameContinuePopup();
             return;
         }
-        if (Store.Mails.GetMailFindIndex(present.id).id == 0) Store.Mails.AddMail(present);
+
+        if (Store.Mails.GetMailFindIndex(present.id).id == 0)
+            Store.Mails.AddMail(present);
         var lobby = Lobby;
         bool isSent = WebManager.Instance.RequestMailOpen([present], reply =>
         {
-            if (!lobby.Gone()) ShowPresent(reply);
+            if (!lobby.Gone())
+                ShowPresent(reply);
         });
-        if (!isSent) LobbyCrashGameContinuePopup();
+        if (!isSent)
+            LobbyCrashGameContinuePopup();
     }
 
     private static void ShowPresent(RSCallBackData reply)
@@ -136,13 +148,16 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private static void LobbyCrashGameContinuePopup()
     {
         LogManager.SendOnce("A599_ContinueChk");
-        if (CrashPuzzleDataManager.Instance.LoadJsonCrashStageManager()) Lobby?.ShowCrashStageContinePopup();
+        if (CrashPuzzleDataManager.Instance.LoadJsonCrashStageManager())
+            Lobby?.ShowCrashStageContinePopup();
     }
 
     /// <summary>Goes on when the window is hidden, or at once without one.</summary>
     private static void After(UIBaseWindow? window, Action next)
     {
-        if (window is null) next();
-        else window.SetInActiveCallBack(next);
+        if (window is null)
+            next();
+        else
+            window.SetInActiveCallBack(next);
     }
 }

@@ -18,7 +18,8 @@ internal static class LobbyGate
     /// <summary>Whether the player is past the first stages. One who is not is told so.</summary>
     public static bool Pass()
     {
-        if (UIUtils.IsNoticeLobbyOpen()) return true;
+        if (UIUtils.IsNoticeLobbyOpen())
+            return true;
         UIWindowToast.Open(GameTableManager.GetText(NotOpenYet), ToastSeconds);
         return false;
     }

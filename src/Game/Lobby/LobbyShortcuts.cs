@@ -25,7 +25,8 @@ public static class LobbyShortcuts
     /// <summary>Takes an exact name or a decimal number; any other text leads nowhere.</summary>
     public static void ShortcutsUI(string? shortcutsName)
     {
-        if (EnumUtil.TryParse(shortcutsName, ignoreCase: false, out Shortcuts shortcut)) ShortcutsUI(shortcut);
+        if (EnumUtil.TryParse(shortcutsName, ignoreCase: false, out Shortcuts shortcut))
+            ShortcutsUI(shortcut);
     }
 
     public static void ShortcutsUI(Shortcuts shortcuts)
@@ -59,8 +60,10 @@ public static class LobbyShortcuts
 
     public static void CreateFriendUI()
     {
-        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else RequestFriendAllData();
+        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else
+            RequestFriendAllData();
     }
 
     public static void CreateGuildUI() => GuildEntry.Open();
@@ -68,19 +71,24 @@ public static class LobbyShortcuts
     /// <summary>Asks a player who is logged out whether to go to the login.</summary>
     public static void IsLoginSceenMove() => UIWindowDialogCommon.SystemMessageOpen(AskToLogIn, static answer =>
     {
-        if (answer == DialogButtonClickType.Confirm) UIOptionPopup.SendLoginScene();
+        if (answer == DialogButtonClickType.Confirm)
+            UIOptionPopup.SendLoginScene();
     });
 
     private static void RequestFriendAllData()
     {
-        if (FriendManager.Instance.mIsRecvFirstInfo) CreateFriendUIFinally();
-        else WebManager.Instance.RequestFriendAll(OnFriendLists);
+        if (FriendManager.Instance.mIsRecvFirstInfo)
+            CreateFriendUIFinally();
+        else
+            WebManager.Instance.RequestFriendAll(OnFriendLists);
     }
 
     private static void OnFriendLists(RSCallBackData result)
     {
-        if (GameAccountManager.IsLogging()) CreateFriendUIFinally();
-        else UINetworkErrorPopup.OpenNoConnection();
+        if (GameAccountManager.IsLogging())
+            CreateFriendUIFinally();
+        else
+            UINetworkErrorPopup.OpenNoConnection();
     }
 
     private static void CreateFriendUIFinally()
@@ -92,18 +100,23 @@ public static class LobbyShortcuts
 
     private static void GoToMail()
     {
-        if (GameAccountManager.IsLogout()) IsLoginSceenMove();
-        else GameAccountManager.Instance.RequestLoginSession(indicator: true, OnSessionForMail);
+        if (GameAccountManager.IsLogout())
+            IsLoginSceenMove();
+        else
+            GameAccountManager.Instance.RequestLoginSession(indicator: true, OnSessionForMail);
     }
 
     private static void OnSessionForMail(AuthErrorCode result)
     {
-        if (result == AuthErrorCode.ALREADY_REQUEST) return;
+        if (result == AuthErrorCode.ALREADY_REQUEST)
+            return;
+
         if (result != AuthErrorCode.SUCCESS)
         {
             UINetworkErrorPopup.OpenNoConnection();
             return;
         }
+
         if (WebManager.Instance.RequestMailList(OnMailList) && WebManager.Instance.IsRequestConnected())
             UIIndicator.SetIndicator(isShow: true, isImmediate: true);
     }
@@ -111,6 +124,7 @@ public static class LobbyShortcuts
     private static void OnMailList(RSCallBackData result)
     {
         UIIndicator.SetIndicator(isShow: false, isImmediate: false);
-        if (result.success) CreateMailUI();
+        if (result.success)
+            CreateMailUI();
     }
 }

@@ -33,7 +33,8 @@ public sealed class UIWindowLoading : UIBaseWindow
 
     public static void End()
     {
-        if (Instance is { mLodingEnd: false } window) window.LodingEnd();
+        if (Instance is { mLodingEnd: false } window)
+            window.LodingEnd();
     }
 
     public static bool IsEnded() => Instance is null;
@@ -41,19 +42,22 @@ public sealed class UIWindowLoading : UIBaseWindow
     /// <summary>Puts the bar in the place of the dots.</summary>
     public static void SetProgressGroupShow()
     {
-        if (Instance is not { } window) return;
+        if (Instance is not { } window)
+            return;
         window.ShowGroup(window.mProgressGroup);
         window.StopDots();
     }
 
     public static void SetDownloading(bool isDownloading)
     {
-        if (Instance is { } window) window.IsDownloading = isDownloading;
+        if (Instance is { } window)
+            window.IsDownloading = isDownloading;
     }
 
     public static void SetDownloadCount(int downloadCount, int maxDownloadCount)
     {
-        if (Instance is not { } window) return;
+        if (Instance is not { } window)
+            return;
         (window.mCurrentDownloadCount, window.mMaxDownloadCount) = (downloadCount, maxDownloadCount);
         window.ShowCount();
     }
@@ -72,7 +76,8 @@ public sealed class UIWindowLoading : UIBaseWindow
     /// <summary>Moves the progress bar and leaves its text as it is.</summary>
     public static void SetDownloadProgress2(int downloadCount, int maxDownloadCount, float persent)
     {
-        if (Instance is not { } window) return;
+        if (Instance is not { } window)
+            return;
         (window.mCurrentDownloadCount, window.mMaxDownloadCount) = (downloadCount, maxDownloadCount);
         window.ShowBar(persent, ofCount: 0);
     }
@@ -90,7 +95,8 @@ public sealed class UIWindowLoading : UIBaseWindow
     public override void SetInfo(IUIInfoData? data)
     {
         (mLodingEnd, IsDownloading) = (false, false);
-        if (mPatchSlider is not null) mPatchSlider.Value = 0;
+        if (mPatchSlider is not null)
+            mPatchSlider.Value = 0;
         base.SetInfo(data);
     }
 
@@ -132,7 +138,8 @@ public sealed class UIWindowLoading : UIBaseWindow
 
     private void ShowBar(float ofFile, float ofCount)
     {
-        if (mPatchSlider is null) return;
+        if (mPatchSlider is null)
+            return;
         mPatchSlider.Value = IsDownloading ? ofFile : mMaxDownloadCount > 0 ? (mCurrentDownloadCount + ofCount) / mMaxDownloadCount : 0;
     }
 

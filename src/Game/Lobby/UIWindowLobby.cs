@@ -84,8 +84,10 @@ public sealed class UIWindowLobby : UIBaseWindow
     [Operation]
     public void BestStageGoing()
     {
-        if (mMode == StageModeType.Challenge) OnChallengeClick();
-        else OnBestStage();
+        if (mMode == StageModeType.Challenge)
+            OnChallengeClick();
+        else
+            OnBestStage();
     }
 
     /// <summary>Opens the next stage's ready window.</summary>
@@ -98,10 +100,12 @@ public sealed class UIWindowLobby : UIBaseWindow
             UIFade.FadeInOut(FadeState.ALPHA, OpenChallenge, duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
             return;
         }
+
         UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, answer =>
         {
             // The new season refreshes this window through its event.
-            if (answer == DialogButtonClickType.Confirm) Store.Challenge.ChallengeInfoExpireRefrsh();
+            if (answer == DialogButtonClickType.Confirm)
+                Store.Challenge.ChallengeInfoExpireRefrsh();
         });
     }
 
@@ -114,13 +118,16 @@ public sealed class UIWindowLobby : UIBaseWindow
             interrupted.ClearCrashInGameStageData();
             return;
         }
+
         interrupted.SetChangeSceneEvent(mChangeStageSceneCallback);
         interrupted.SendPacketCrashStartStage();
     });
 
     public void ShowAni(UILobbyState state)
     {
-        if (state == mLobbyMode) return;
+        if (state == mLobbyMode)
+            return;
+
         mLobbyMode = state;
         mLobbyani.SetIntegerEvent("show", (int)state);
         LobbyStepShowButton();
@@ -178,9 +185,11 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     protected override void OnFrame()
     {
-        if (mMode == StageModeType.Challenge) ShowChallengeTime();
+        if (mMode == StageModeType.Challenge)
+            ShowChallengeTime();
         bool offersHeart = AdManager.Instance.OffersHeart;
-        foreach (var mark in mHeartFreeMark) mark.SetActiveSelf(offersHeart);
+        foreach (var mark in mHeartFreeMark)
+            mark.SetActiveSelf(offersHeart);
     }
 
     /// <summary>Its frames only show things, so nothing waits for them.</summary>
@@ -201,7 +210,8 @@ public sealed class UIWindowLobby : UIBaseWindow
     private void GameStartCallBack(StageModeType mode, int stageIndex)
     {
         Store.Stages.SetLastSelectStage(mode, stageIndex);
-        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
+            return;
         ready.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
         ready.SetStageCancelEvent(null);
     }
@@ -219,7 +229,8 @@ public sealed class UIWindowLobby : UIBaseWindow
     private void ShowChallengeTime()
     {
         long seconds = Store.Challenge.GetChallengeEndTime() - TimeManager.Instance.GetCurrentServerTimeLong;
-        if (seconds == shownChallengeTime) return;
+        if (seconds == shownChallengeTime)
+            return;
         shownChallengeTime = seconds;
         mChallengeRemainTime.SetText(UIUtils.GetRemainTimeChallenge(seconds));
     }
@@ -228,13 +239,15 @@ public sealed class UIWindowLobby : UIBaseWindow
     {
         mOptionGroup.SetActiveSelf(isOpen);
         mOptionIcon.ShowGroupArrayObject(isOpen ? 1 : 0);
-        if (isOpen) mOptionGroup?.Get<UILobbyOptionSticker>()?.Open();
+        if (isOpen)
+            mOptionGroup?.Get<UILobbyOptionSticker>()?.Open();
     }
 
     /// <summary>A new layout shows the buttons. While they make way for the world, it waits until they come back.</summary>
     private void LobbyStepShowButton()
     {
-        if (mLobbyMode == UILobbyState.HIDE) return;
+        if (mLobbyMode == UILobbyState.HIDE)
+            return;
         mLobbyani.SetIntegerEvent("step", UIUtils.IsNoticeLobbyOpen() ? FullLayout : ReducedLayout);
     }
 
@@ -261,18 +274,22 @@ public sealed class UIWindowLobby : UIBaseWindow
 
     private void OnLobbyShow(IEvent? data)
     {
-        if (data is IntEventData state) ShowAni((UILobbyState)state.mValue);
+        if (data is IntEventData state)
+            ShowAni((UILobbyState)state.mValue);
     }
 
     private void OnSkyColor(IEvent? data)
     {
-        if (data is UISkyGridientChengeData sky) mSkyGridient.SetColor(sky.color);
+        if (data is UISkyGridientChengeData sky)
+            mSkyGridient.SetColor(sky.color);
     }
 
     private void OnStoryShow(IEvent? data)
     {
-        if (data is not BoolEventData isOver) return;
-        foreach (var panel in mChildPanel.Append(mPanel)) panel?.Alpha = isOver.mValue ? 1 : 0;
+        if (data is not BoolEventData isOver)
+            return;
+        foreach (var panel in mChildPanel.Append(mPanel))
+            panel?.Alpha = isOver.mValue ? 1 : 0;
     }
 
     private void OnLocalMode(IEvent? data)

@@ -26,7 +26,8 @@ public sealed class UIWindowLobbyMenu : Component
     [Operation]
     public void OnAttendanceClick()
     {
-        if (LobbyGate.Pass()) LobbyShortcuts.ShortcutsUI(Shortcuts.ATTENDANCE);
+        if (LobbyGate.Pass())
+            LobbyShortcuts.ShortcutsUI(Shortcuts.ATTENDANCE);
     }
 
     [Operation]
@@ -35,9 +36,13 @@ public sealed class UIWindowLobbyMenu : Component
     [Operation]
     public void OnClickBoard()
     {
-        if (!LobbyGate.Pass()) return;
-        if (GameAccountManager.IsLogging() && WebManager.IsConnectInternet()) UIManager.Instance.OpenModalWindow<UIBoardWindow>();
-        else UINetworkErrorPopup.OpenNoConnection();
+        if (!LobbyGate.Pass())
+            return;
+
+        if (GameAccountManager.IsLogging() && WebManager.IsConnectInternet())
+            UIManager.Instance.OpenModalWindow<UIBoardWindow>();
+        else
+            UINetworkErrorPopup.OpenNoConnection();
     }
 
     [Operation]

@@ -30,16 +30,19 @@ public sealed class UIWindowLobbyUIOff : UIBaseWindow
             Close();
             return;
         }
+
         FadeAway(UIManager.Instance.FindUIWindow<UIWindowLobby>(active: true), mTweenHide);
         FadeAway(UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true), mTweenHide);
         mObjBackground.SetActiveSelf(true);
-        if (copies.Count == 0) OnHideEnd();
+        if (copies.Count == 0)
+            OnHideEnd();
     }
 
     [Operation]
     public void OnClickClose()
     {
-        if (mObjShow is { Shown: true }) Close();
+        if (mObjShow is { Shown: true })
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -58,12 +61,15 @@ public sealed class UIWindowLobbyUIOff : UIBaseWindow
             copy.value = 1;
             copy.Destroy();
         }
+
         copies.Clear();
     }
 
     private void FadeAway(UIBaseWindow? window, AlphaTween model)
     {
-        if (window?.mPanel is not { } panel) return;
+        if (window?.mPanel is not { } panel)
+            return;
+
         var copy = model.CopyComponent(panel.Node);
         copy.FinishedOnce = OnHideEnd;
         copy.Restart();
@@ -72,7 +78,9 @@ public sealed class UIWindowLobbyUIOff : UIBaseWindow
 
     private void OnHideEnd()
     {
-        if (isDirectEnd) return;
+        if (isDirectEnd)
+            return;
+
         isDirectEnd = true;
         mObjShow.SetActiveSelf(true);
         mObjBackground.SetActiveSelf(false);

@@ -50,13 +50,16 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     public static void CreateTopWidgetUI(int[]? switchData)
     {
         var data = new UIWindowTopWidgetData(TopWidgetType.All, switchData);
-        if (UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true) is { } bar) bar.SetInfo(data);
-        else UIManager.Instance.OpenModalWindow<UIWindowTopWidget>(data);
+        if (UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true) is { } bar)
+            bar.SetInfo(data);
+        else
+            UIManager.Instance.OpenModalWindow<UIWindowTopWidget>(data);
     }
 
     public override void SetInfo(IUIInfoData? data)
     {
-        if (data is UIWindowTopWidgetData goods) mTopWidgetType = goods.mTopWidgetType;
+        if (data is UIWindowTopWidgetData goods)
+            mTopWidgetType = goods.mTopWidgetType;
         SetAllBadge();
         RefreshGoods();
         UpdateLocalMode();
@@ -75,7 +78,8 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     /// <summary>Shows the goods that were last asked for, and no others.</summary>
     public void UpdateLocalMode()
     {
-        for (int i = 0; i < mObjects.Length; i++) mObjects[i].SetActiveSelf(mTopWidgetType?.ElementAtOrDefault(i) == 1);
+        for (int i = 0; i < mObjects.Length; i++)
+            mObjects[i].SetActiveSelf(mTopWidgetType?.ElementAtOrDefault(i) == 1);
         mTable?.Reposition();
     }
 
@@ -112,12 +116,15 @@ public sealed class UIWindowTopWidget : UIBaseWindow
 
     private void OnGoodsChange(IEvent? data)
     {
-        if (!Node.Shown) return;
+        if (!Node.Shown)
+            return;
+
         if (!GameAccountManager.IsLogging())
         {
             RefreshGoods();
             return;
         }
+
         StopCounting();
         RefreshHeartText();
         mGoodsRoutinesList.Add(Start(GoldCounter.CountTo(Store.Purse.GetGoldCount())));
@@ -126,7 +133,8 @@ public sealed class UIWindowTopWidget : UIBaseWindow
 
     private void StopCounting()
     {
-        foreach (var routine in mGoodsRoutinesList) routine.Stop();
+        foreach (var routine in mGoodsRoutinesList)
+            routine.Stop();
         mGoodsRoutinesList.Clear();
     }
 
@@ -139,13 +147,16 @@ public sealed class UIWindowTopWidget : UIBaseWindow
     /// <summary>Runs in every frame, and makes a text only when it changes.</summary>
     private void RefreshHeartText()
     {
-        if (GameTableManager.Instance.ContentsConf is null) return;
+        if (GameTableManager.Instance.ContentsConf is null)
+            return;
+
         var hearts = Store.Hearts;
         hearts.UpdateHeartTime();
         bool isUnlimited = hearts.IsUseHeartPeriod();
         int count = isUnlimited ? Unlimited : hearts.GetTotalHeartCount();
         long seconds = isUnlimited ? hearts.GetHeartPeriodTime() - TimeManager.Instance.GetCurrentServerTimeLong : hearts.GetHeartUpdateRemainTime();
-        if (count == mHeartCount && seconds == mHeartTime) return;
+        if (count == mHeartCount && seconds == mHeartTime)
+            return;
 
         mHeartCount = count;
         mHeartTime = seconds;
@@ -157,6 +168,7 @@ public sealed class UIWindowTopWidget : UIBaseWindow
             mTime.SetText(UIUtils.GetTimeStringAuto(seconds));
             return;
         }
+
         mHeartCountLabel.SetText(UIUtils.GetCountComma(count));
         mTime.SetText(seconds > 0 ? UIUtils.GetTimeString(seconds, TimeStringType.LongTimePattern2) : GameTableManager.GetText(TextId.Full));
     }

@@ -27,8 +27,10 @@ public static class RemoteImages
     private static IEnumerator<Wait> GetTexture(string fileName, Action<Texture?> callBack)
     {
         Texture? picture = null;
-        if (PathOf(fileName) is { } path && File.Exists(path)) yield return Wait.For(GetFileTexture(path, kept => picture = kept));
-        if (picture is null) yield return Wait.For(GetWebRequestTexture(fileName, downloaded => picture = downloaded));
+        if (PathOf(fileName) is { } path && File.Exists(path))
+            yield return Wait.For(GetFileTexture(path, kept => picture = kept));
+        if (picture is null)
+            yield return Wait.For(GetWebRequestTexture(fileName, downloaded => picture = downloaded));
         callBack(picture);
     }
 
@@ -37,10 +39,13 @@ public static class RemoteImages
 
     private static IEnumerator<Wait> GetWebRequestTexture(string fileName, Action<Texture> callBack)
     {
-        if (!WebManager.IsConnectInternet() || Run.Get<GameConfiguration>()?.GetResourcePatchUrl("img") is not { Length: > 0 } folder) yield break;
+        if (!WebManager.IsConnectInternet() || Run.Get<GameConfiguration>()?.GetResourcePatchUrl("img") is not { Length: > 0 } folder)
+            yield break;
+
         yield return Wait.For(WebRequestTextureURL(Http.Get(folder + fileName), fileName, picture =>
         {
-            if (picture is null) return;
+            if (picture is null)
+                return;
             SaveTextureToFile(fileName, picture);
             callBack(picture);
         }));
@@ -55,7 +60,9 @@ public static class RemoteImages
     /// <summary>An image that can't be kept is downloaded again the next time.</summary>
     private static void SaveTextureToFile(string fileName, Texture picture)
     {
-        if (PathOf(fileName) is not { } path) return;
+        if (PathOf(fileName) is not { } path)
+            return;
+
         try
         {
             Directory.CreateDirectory(GetStreamingAssetsPath());

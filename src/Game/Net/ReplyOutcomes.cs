@@ -16,7 +16,8 @@ public static class ReplyOutcomes
         /// <summary>The state takes the sync id of a good reply, and the callback gets it with the body.</summary>
         public RSCallBackData TakeSyncId()
         {
-            if (reply.code != 0) return reply.ToCode();
+            if (reply.code != 0)
+                return reply.ToCode();
             CachingManager.Instance.Sync.UpdateGameCache(reply.GetSyncId());
             return RSCallBackData.OnResponse(reply);
         }

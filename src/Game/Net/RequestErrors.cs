@@ -68,7 +68,8 @@ public static class RequestErrors
     /// <summary>Tells that a request got no reply, unless it is one that fails quietly.</summary>
     public static void ShowNetworErrorPopup(string url)
     {
-        if (mDontAutoLogin.Contains(url) || mDontShowNetworkErrorPopup.Contains(url)) return;
+        if (mDontAutoLogin.Contains(url) || mDontShowNetworkErrorPopup.Contains(url))
+            return;
         UINetworkErrorPopup.OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
     }
 
@@ -96,7 +97,8 @@ public static class RequestErrors
 
     private static void LeaveForLogin()
     {
-        if (GameSceneManager.Instance.GetCurSceneType() != GameSceneType.LoginScene) UIOptionPopup.SendLoginScene();
+        if (GameSceneManager.Instance.GetCurSceneType() != GameSceneType.LoginScene)
+            UIOptionPopup.SendLoginScene();
     }
 
     private static void OpenStore() => WebPages.Open(Run.Get<GameConfiguration>()?.GoogleStoreURL);

@@ -40,13 +40,16 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
     /// <summary>No reply comes on a connection that has closed.</summary>
     public void OnClosed()
     {
-        foreach (var sent in resphandlers.Values) sent.Clear();
+        foreach (var sent in resphandlers.Values)
+            sent.Clear();
     }
 
     /// <summary>Returns false when the request is dropped as the repeat of a tap.</summary>
     public bool ConnectServer(WebRequestEvent request)
     {
-        if (IsOverlapRequestPacket(request.url)) return false;
+        if (IsOverlapRequestPacket(request.url))
+            return false;
+
         web.RequestConnect(ConnectTime, indicator: false, connected =>
         {
             if (connected)
@@ -55,6 +58,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
                 DequeueWebRequest();
                 return;
             }
+
             ForgetInFlight();
             ClearWebRequest();
             Fail(request);
@@ -64,25 +68,31 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
 
     public void DequeueWebRequest()
     {
-        if (inFlight is null && mWebReqQueue.TryDequeue(out inFlight)) web.Start(SendWebRequest(inFlight));
+        if (inFlight is null && mWebReqQueue.TryDequeue(out inFlight))
+            web.Start(SendWebRequest(inFlight));
     }
 
     /// <summary>Fails all that wait behind the request in flight.</summary>
     public void ClearWebRequest()
     {
-        while (mWebReqQueue.TryDequeue(out var request)) RequestCallBack(request);
+        while (mWebReqQueue.TryDequeue(out var request))
+            RequestCallBack(request);
     }
 
     public void CheckStopIndicator()
     {
-        if (!HasWaiting || RequestErrors.IsExistResendPopup()) UIIndicator.SetIndicator(isShow: false, isImmediate: false);
+        if (!HasWaiting || RequestErrors.IsExistResendPopup())
+            UIIndicator.SetIndicator(isShow: false, isImmediate: false);
     }
 
     private bool IsOverlapRequestPacket(string url)
     {
-        if (repeatablePaths.Any(url.Contains)) return false;
+        if (repeatablePaths.Any(url.Contains))
+            return false;
+
         var clock = web.SceneWorld.Clock;
-        if (mPreWebRequestData is { } last && last.Url == url && clock.UntilReal(last.Time + RepeatTime) > 0) return true;
+        if (mPreWebRequestData is { } last && last.Url == url && clock.UntilReal(last.Time + RepeatTime) > 0)
+            return true;
         mPreWebRequestData = (url, clock.RealNow);
         return false;
     }
@@ -95,10 +105,14 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
             yield return Wait.For(WebYieldInstruction.Busy(() => request.IsAnswered || !WebManager.IsConnectServer(), timeout: 0));
 
             // Nobody knows what the server has now. The next login finds out, and no late reply gets in its way.
-            if (!request.IsAnswered && IsSyncPath(request.url)) socket.Close();
+            if (!request.IsAnswered && IsSyncPath(request.url))
+                socket.Close();
         }
-        if (ReferenceEquals(inFlight, request)) ForgetInFlight();
-        if (!request.IsAnswered) Fail(request);
+
+        if (ReferenceEquals(inFlight, request))
+            ForgetInFlight();
+        if (!request.IsAnswered)
+            Fail(request);
     }
 
     private void RegisterResponse(WebRequestEvent request)
@@ -108,6 +122,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
             resphandlers.Add(request.replyType, sent = new());
             socket.On(request.replyType.Name, text => RecvPacketParse(sent, text));
         }
+
         sent.Enqueue(request);
     }
 
@@ -119,6 +134,7 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
             WebManager.OnResponsePacket<PacketBody>(Convert.FromBase64String(text), showsError: true);
             return;
         }
+
         var data = RSCallBackData.GetCallBackData();
         try
         {

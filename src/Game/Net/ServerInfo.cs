@@ -28,11 +28,13 @@ internal sealed class ServerInfo(WebManager web)
             response(ResponseError.NONE);
             return;
         }
+
         if (mIsRequestHostInfo)
         {
             response(ResponseError.ALREADY_REQUEST_HOST_INFO);
             return;
         }
+
         mIsRequestHostInfo = true;
         RequestServerInfoURL(Run.Get<GameConfiguration>()?.ServerInfoURL ?? "", result =>
         {
@@ -44,24 +46,32 @@ internal sealed class ServerInfo(WebManager web)
     public void RequestServerInfoURL(string url, Action<ResponseError> callBack, int timeOut)
     {
         bool namesServer = Uri.TryCreate(url, UriKind.Absolute, out var address) && Transport.IsPrivate(address);
-        if (namesServer && WebManager.IsConnectInternet()) web.Start(AskInfo(url, callBack, timeOut));
-        else callBack(ResponseError.DONT_CONNECT);
+        if (namesServer && WebManager.IsConnectInternet())
+            web.Start(AskInfo(url, callBack, timeOut));
+        else
+            callBack(ResponseError.DONT_CONNECT);
     }
 
     public void RequestServerTime(Action<bool>? callBack)
     {
-        if (TimeManager.Instance.GetRealServerTimeLong != 0) callBack?.Invoke(true);
-        else if (web.Service is { } service) web.Start(AskTime(service.Web + "/time", callBack));
-        else callBack?.Invoke(false);
+        if (TimeManager.Instance.GetRealServerTimeLong != 0)
+            callBack?.Invoke(true);
+        else if (web.Service is { } service)
+            web.Start(AskTime(service.Web + "/time", callBack));
+        else
+            callBack?.Invoke(false);
     }
 
     private IEnumerator<Wait> AskInfo(string url, Action<ResponseError> callBack, int timeOut)
     {
         var request = Http.Get(url);
         yield return Wait.For(WebYieldInstruction.SendWebRequestSync(request, timeOut));
-        if (request.IsError() || Read(request.Result) is not { } info) callBack(ResponseError.DONT_CONNECT);
-        else if (info.state == 0 && TimeManager.Instance.GetCurrentServerTimeLong < info.endDown) ShowMaintenance(info, callBack);
-        else callBack(Adopt(info));
+        if (request.IsError() || Read(request.Result) is not { } info)
+            callBack(ResponseError.DONT_CONNECT);
+        else if (info.state == 0 && TimeManager.Instance.GetCurrentServerTimeLong < info.endDown)
+            ShowMaintenance(info, callBack);
+        else
+            callBack(Adopt(info));
     }
 
     private static DomainInfo? Read(byte[]? bytes)
@@ -79,9 +89,12 @@ internal sealed class ServerInfo(WebManager web)
 
     private ResponseError Adopt(DomainInfo info)
     {
-        if (Run.Get<GameConfiguration>() is not { } configuration) return ResponseError.NONE;
+        if (Run.Get<GameConfiguration>() is not { } configuration)
+            return ResponseError.NONE;
+
         configuration.mWebRequestTimeOut = info.timeout;
-        if (configuration.SetDomainAndVesionCheck(info)) return web.SetDomain(info.service) ? ResponseError.NONE : ResponseError.DONT_CONNECT;
+        if (configuration.SetDomainAndVesionCheck(info))
+            return web.SetDomain(info.service) ? ResponseError.NONE : ResponseError.DONT_CONNECT;
         RequestErrors.ShowErrorPopup((int)ResponseError.VERSION_WRONG);
         return ResponseError.VERSION_WRONG;
     }
@@ -92,7 +105,8 @@ internal sealed class ServerInfo(WebManager web)
         string text = string.Format(CultureInfo.InvariantCulture, GameTableManager.GetText(Maintenance), window);
 
         // The first request of a run may end before any dialog can be opened.
-        if (UIWindowDialogCommon.SystemMessageOpen(text, _ => callBack(ResponseError.DONT_CONNECT)) is null) callBack(ResponseError.DONT_CONNECT);
+        if (UIWindowDialogCommon.SystemMessageOpen(text, _ => callBack(ResponseError.DONT_CONNECT)) is null)
+            callBack(ResponseError.DONT_CONNECT);
     }
 
     /// <summary>Month, day and time as the device's clock will show them.</summary>
@@ -109,11 +123,14 @@ internal sealed class ServerInfo(WebManager web)
             using var request = Http.Get(url);
             yield return WebYieldInstruction.Until(() => request.IsDone, TimeOut);
             string answer = Encoding.UTF8.GetString(request.Result ?? []);
-            if (!long.TryParse(answer, CultureInfo.InvariantCulture, out long time) || !Calendar.IsTime(time)) continue;
+            if (!long.TryParse(answer, CultureInfo.InvariantCulture, out long time) || !Calendar.IsTime(time))
+                continue;
+
             TimeManager.Instance.SetRealServerTime(time, isSetDayExpire: false);
             callBack?.Invoke(true);
             yield break;
         }
+
         callBack?.Invoke(false);
     }
 }

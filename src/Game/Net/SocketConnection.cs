@@ -55,6 +55,7 @@ public sealed class SocketConnection
             callback?.Invoke();
             return;
         }
+
         web.RequestServerInfo(result =>
         {
             SetHostURL(web.Service, isOverride: false);
@@ -63,6 +64,7 @@ public sealed class SocketConnection
                 ChangeConnectState(SocketIOState.Request);
                 sioSocket.Connect(address);
             }
+
             callback?.Invoke();
         }, caching: true);
     }
@@ -70,14 +72,19 @@ public sealed class SocketConnection
     /// <summary>Makes sure of a connection. The attempt goes on after the time-out.</summary>
     public void RequestConnect(double timeout, bool indicator, Action<bool>? callback) => ConnectToSocket(() =>
     {
-        if (callback is null) return;
-        if (CurrentSocketState == SocketIOState.Request) web.Start(WaitForConnect(timeout, indicator, callback));
-        else callback(IsConnected());
+        if (callback is null)
+            return;
+
+        if (CurrentSocketState == SocketIOState.Request)
+            web.Start(WaitForConnect(timeout, indicator, callback));
+        else
+            callback(IsConnected());
     });
 
     public void RequestWaitForConnect(double waitTime, Action<bool>? callback, double timeOut)
     {
-        if (GameSceneManager.IsPlaying()) web.RealTimeDelayAction(waitTime, () => RequestConnect(timeOut, indicator: false, callback));
+        if (GameSceneManager.IsPlaying())
+            web.RealTimeDelayAction(waitTime, () => RequestConnect(timeOut, indicator: false, callback));
     }
 
     public void CloseToSocket() => sioSocket.Close();
@@ -85,7 +92,8 @@ public sealed class SocketConnection
     /// <summary>Closes the socket only if it still is that connection.</summary>
     public bool CloseToSocketID(string socketID)
     {
-        if (socketID.Length == 0 || socketID != mWebSocketID || !sioSocket.IsConnected) return false;
+        if (socketID.Length == 0 || socketID != mWebSocketID || !sioSocket.IsConnected)
+            return false;
         CloseToSocket();
         return true;
     }
@@ -94,7 +102,8 @@ public sealed class SocketConnection
 
     private void SetHostURL(ServiceAddress? address, bool isOverride)
     {
-        if (isOverride || gameServer is null) gameServer = address;
+        if (isOverride || gameServer is null)
+            gameServer = address;
     }
 
     private void ChangeConnectState(SocketIOState state) => CurrentSocketState = state;
@@ -102,20 +111,27 @@ public sealed class SocketConnection
     private IEnumerator<Wait> WaitForConnect(double timeout, bool indicator, Action<bool> callback)
     {
         bool covers = indicator && !UIIndicator.IsIndicate();
-        if (covers) UIIndicator.SetIndicator(isShow: true, isImmediate: false);
+        if (covers)
+            UIIndicator.SetIndicator(isShow: true, isImmediate: false);
         yield return WebYieldInstruction.Until(IsConnected, timeout);
-        if (covers) UIIndicator.SetIndicator(isShow: false, isImmediate: false);
+        if (covers)
+            UIIndicator.SetIndicator(isShow: false, isImmediate: false);
         callback(IsConnected());
     }
 
     private void OnConnected(string text)
     {
-        if (WebManager.MakePacketToClass<RSConnected>(text) is not { } greeting) return;
+        if (WebManager.MakePacketToClass<RSConnected>(text) is not { } greeting)
+            return;
+
         if (greeting.svrip.Length > 0)
         {
-            if (gameServer?.MovedTo(greeting.svrip, greeting.realport) is { } moved) SetHostURL(moved, isOverride: true);
-            else Log.Warning($"The game stays where it is: {greeting.svrip} can't be reached safely.");
+            if (gameServer?.MovedTo(greeting.svrip, greeting.realport) is { } moved)
+                SetHostURL(moved, isOverride: true);
+            else
+                Log.Warning($"The game stays where it is: {greeting.svrip} can't be reached safely.");
         }
+
         mWebSocketID = greeting.socketid;
         ChangeConnectState(SocketIOState.Connected);
         ConnectSocketEvent?.Invoke();
@@ -124,7 +140,8 @@ public sealed class SocketConnection
     private void OnClose()
     {
         ChangeConnectState(SocketIOState.Close);
-        if (!GameSceneManager.IsPlaying()) return;
+        if (!GameSceneManager.IsPlaying())
+            return;
         web.RealTimeDelayAction(ReconnectDelay, () => ConnectToSocket(callback: null));
         CloseSocketEvent?.Invoke();
     }

@@ -24,7 +24,9 @@ public static class WebExtensions
     /// <summary>Fills the envelope. It stays empty when the request needs a login and there is none.</summary>
     public static void SetRQPacketData<T>(this RQPacket<T> packet, T body, bool isCheckUserKey) where T : PacketBody, new()
     {
-        if (!GameAccountManager.Instance.HasUserKey(out long userKey) && isCheckUserKey) return;
+        if (!GameAccountManager.Instance.HasUserKey(out long userKey) && isCheckUserKey)
+            return;
+
         packet.version = AppInfo.Instance.Version;
         packet.body = body;
         packet.syncId = CachingManager.Instance.GetCachingSID();

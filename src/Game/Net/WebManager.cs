@@ -67,6 +67,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
             Log.Warning($"The server \"{service}\" is neither https nor on this machine.");
             return false;
         }
+
         Service = address;
         return true;
     }
@@ -88,8 +89,11 @@ public sealed class WebManager : MonoSingleton<WebManager>
         ReplyHandler<TRequest, TReply>? callback = null, bool isCheckUserKey = true, bool showsError = true)
         where TRequest : PacketBody, new() where TReply : PacketBody, new()
     {
-        if (ConnectServer(url, Fill, body, responseCallBack, callback, showsError)) return true;
-        if (!RequestQueue.IsSyncPath(url)) return false;
+        if (ConnectServer(url, Fill, body, responseCallBack, callback, showsError))
+            return true;
+        if (!RequestQueue.IsSyncPath(url))
+            return false;
+
         responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
         return true;
 
@@ -125,7 +129,8 @@ public sealed class WebManager : MonoSingleton<WebManager>
     internal static RSPacket<T>? OnResponsePacket<T>(byte[] bytes, bool showsError) where T : PacketBody, new()
     {
         var reply = bytes.ToDeserialize<RSPacket<T>>();
-        if (reply is not null && showsError) RequestErrors.ShowErrorPopup(reply.code);
+        if (reply is not null && showsError)
+            RequestErrors.ShowErrorPopup(reply.code);
         return reply;
     }
 
@@ -139,7 +144,8 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     protected override void OnPause(bool paused)
     {
-        if (!paused) Connection.RequestWaitForConnect(ResumeDelay, callback: null, ResumeTimeOut);
+        if (!paused)
+            Connection.RequestWaitForConnect(ResumeDelay, callback: null, ResumeTimeOut);
     }
 
     protected override void OnQuit() => socket.Dispose();
@@ -167,6 +173,7 @@ public sealed class WebManager : MonoSingleton<WebManager>
             responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
             return true;
         }
+
         return packet is not null && queue.ConnectServer(new(url, typeof(TRequest), typeof(TReply), packet, Read) { responseCallBack = responseCallBack });
 
         RSCallBackData Read(byte[] bytes) => OnResponsePacket<TReply>(bytes, showsError) is { } reply
@@ -176,7 +183,8 @@ public sealed class WebManager : MonoSingleton<WebManager>
 
     private void OnKick(string text)
     {
-        if (OnResponsePacket<RSKickPacket>(Convert.FromBase64String(text), showsError: true)?.body is null) return;
+        if (OnResponsePacket<RSKickPacket>(Convert.FromBase64String(text), showsError: true)?.body is null)
+            return;
         GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, OnWebRequestSessionExpire);
     }
 

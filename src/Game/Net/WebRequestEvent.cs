@@ -13,7 +13,8 @@ internal sealed record WebRequestEvent(string url, Type packetType, Type replyTy
     /// <summary>Only the first outcome reaches the sender: a reply may still come after the time-out.</summary>
     public void Answer(RSCallBackData data)
     {
-        if (IsAnswered) return;
+        if (IsAnswered)
+            return;
         IsAnswered = true;
         responseCallBack?.Invoke(data);
     }

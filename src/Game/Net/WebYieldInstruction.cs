@@ -15,7 +15,8 @@ public static class WebYieldInstruction
     /// <summary>Waits for a web request behind the busy indicator, and gives it up after the time-out.</summary>
     public static IEnumerator<Wait> SendWebRequestSync(Background<byte[]> request, int timeout)
     {
-        using (request) yield return Wait.For(Busy(() => request.IsDone, timeout));
+        using (request)
+            yield return Wait.For(Busy(() => request.IsDone, timeout));
     }
 
     /// <summary>Waits behind the busy indicator. A time-out of 0 is the configured one.</summary>

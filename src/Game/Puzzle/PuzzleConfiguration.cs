@@ -52,8 +52,11 @@ public sealed class PuzzleConfiguration
     {
         mEaseInBlockDragMovementTime = Math.Clamp(mEaseInBlockDragMovementTime, Shortest, Longest);
         mEaseOutBlockDragMovementTime = Math.Clamp(mEaseOutBlockDragMovementTime, Shortest, Longest);
-        if (Curve.TryParse(mEaseInBlockDragMovementCurve, out var there)) EaseInBlockDragMovement = there;
-        if (Curve.TryParse(mEaseOutBlockDragMovementCurve, out var back)) EaseOutBlockDragMovement = back;
-        if (Curve.TryParse(mEaseTrainBlockSpeedMovementCurve, out var train)) EaseTrainBlockMovement = train;
+        if (Curve.TryParse(mEaseInBlockDragMovementCurve, out var there))
+            EaseInBlockDragMovement = there;
+        if (Curve.TryParse(mEaseOutBlockDragMovementCurve, out var back))
+            EaseOutBlockDragMovement = back;
+        if (Curve.TryParse(mEaseTrainBlockSpeedMovementCurve, out var train))
+            EaseTrainBlockMovement = train;
     }
 }

@@ -71,7 +71,8 @@ public sealed class Brambel_WorldManager : Component
     public void SetMapLevel()
     {
         _sAnimalManager?._mapOpenLevel = _sOpenLevel;
-        if (MapOrLog(NoMapTemplate) is { } map) LayOut(map);
+        if (MapOrLog(NoMapTemplate) is { } map)
+            LayOut(map);
     }
 
     /// <summary>Starts from the level in <see cref="BrambelAssets"/>. It has to run before the first opening.</summary>
@@ -79,7 +80,9 @@ public sealed class Brambel_WorldManager : Component
     public void SetupStage()
     {
         _sOpenLevel = BrambelAssets.Instance.OpenStageLevel;
-        if (MapOrLog(NoMapTemplate) is not { } map) return;
+        if (MapOrLog(NoMapTemplate) is not { } map)
+            return;
+
         _brambel_Plants = new Brambel_Plants[map._sMaps.Length];
         _sOpenLevel = Math.Clamp(_sOpenLevel, 0, map._maxMapLevel);
         _sAnimalManager?._mapOpenLevel = _sOpenLevel;
@@ -89,19 +92,26 @@ public sealed class Brambel_WorldManager : Component
     /// <summary>Finds out whether a ground has to open before the next step, and which animals may come.</summary>
     public void ManagerStageCheck()
     {
-        if (MapOrLog(NoMapTemplate) is not { } map) return;
-        for (int i = 0; i < _brambel_Plants.Length; i++) _brambel_Plants[i] = new(map._sMaps[i]._sLevel, map._sMaps[i]._sGround_Opend);
+        if (MapOrLog(NoMapTemplate) is not { } map)
+            return;
+
+        for (int i = 0; i < _brambel_Plants.Length; i++)
+            _brambel_Plants[i] = new(map._sMaps[i]._sLevel, map._sMaps[i]._sGround_Opend);
 
         int left = _sOpenLevel;
         for (int i = 0; i < _brambel_Plants.Length; i++)
         {
             left -= _brambel_Plants[i]._sGroundLevel;
-            if (left != 0) continue;
+            if (left != 0)
+                continue;
+
             _needOpenGround = i + 1 < _brambel_Plants.Length && !_brambel_Plants[i + 1]._sGroundOpend;
-            if (_needOpenGround) _targetLevel = i + 1;
+            if (_needOpenGround)
+                _targetLevel = i + 1;
         }
 
-        if (_sOpenLevel >= map._maxMapLevel) _needOpenGround = false;
+        if (_sOpenLevel >= map._maxMapLevel)
+            _needOpenGround = false;
         _sAnimalManager?._mapOpenLevel = _sOpenLevel;
         _sAnimalManager?.CanOpenSetup();
     }
@@ -114,7 +124,8 @@ public sealed class Brambel_WorldManager : Component
     [Operation]
     public void UnUseStart()
     {
-        if (_sOpenAniPlay) return;
+        if (_sOpenAniPlay)
+            return;
         _sMyStar++;
         Begin(SpendStar(opensGround: true));
     }
@@ -157,7 +168,8 @@ public sealed class Brambel_WorldManager : Component
 
     private Brambel_Map_Master? MapOrLog(string complaint)
     {
-        if (_sMapMaster is null) Log.Warning(complaint);
+        if (_sMapMaster is null)
+            Log.Warning(complaint);
         return _sMapMaster;
     }
 
@@ -167,7 +179,8 @@ public sealed class Brambel_WorldManager : Component
         map.MapLevelSetup();
         if (_sWorldCloud is { } clouds)
         {
-            foreach (var (cover, ground) in clouds._sUIClouds.Zip(map._sMaps)) cover._sOpend = ground._sGround_Opend;
+            foreach (var (cover, ground) in clouds._sUIClouds.Zip(map._sMaps))
+                cover._sOpend = ground._sGround_Opend;
             clouds.SetCloudOpen();
         }
 
@@ -178,7 +191,8 @@ public sealed class Brambel_WorldManager : Component
 
     private void Begin(IEnumerator<Wait> opening)
     {
-        if (!_sOpenAniPlay) Start(Sequence(opening));
+        if (!_sOpenAniPlay)
+            Start(Sequence(opening));
     }
 
     private IEnumerator<Wait> Sequence(IEnumerator<Wait> opening)
@@ -192,11 +206,17 @@ public sealed class Brambel_WorldManager : Component
     private IEnumerator<Wait> SpendStar(bool opensGround)
     {
         yield return Wait.Physics;
-        if (_sMyStar <= 0) yield break;
+        if (_sMyStar <= 0)
+            yield break;
+
         ManagerStageCheck();
-        if (MapOrLog("맵이 로드되지 않았습니다.") is not { } map || _sOpenLevel >= map._maxMapLevel) yield break;
-        if (_needOpenGround && !opensGround) yield break;
-        if (_needOpenGround) yield return Wait.For(OpenGround(map));
+        if (MapOrLog("맵이 로드되지 않았습니다.") is not { } map || _sOpenLevel >= map._maxMapLevel)
+            yield break;
+        if (_needOpenGround && !opensGround)
+            yield break;
+
+        if (_needOpenGround)
+            yield return Wait.For(OpenGround(map));
 
         map.MapLevelUp();
         _sOpenLevel = map._mLevel;
@@ -211,8 +231,11 @@ public sealed class Brambel_WorldManager : Component
     {
         ManagerStageCheck();
         yield return Wait.Physics;
-        if (_sMapMaster is not { } map || _sOpenLevel >= map._maxMapLevel) yield break;
-        if (_needOpenGround) yield return Wait.For(OpenGround(map));
+        if (_sMapMaster is not { } map || _sOpenLevel >= map._maxMapLevel)
+            yield break;
+
+        if (_needOpenGround)
+            yield return Wait.For(OpenGround(map));
         ManagerStageCheck();
     }
 
@@ -232,7 +255,9 @@ public sealed class Brambel_WorldManager : Component
     /// <summary>The mover levels its target only when it is switched on, so one that still glides is switched off first.</summary>
     private void MoveCamera()
     {
-        if (_ac_Mover is not { } mover) return;
+        if (_ac_Mover is not { } mover)
+            return;
+
         mover.Enabled = false;
         mover.targetPosition = BrambelAssets.Instance.EventPosition;
         mover.Enabled = true;

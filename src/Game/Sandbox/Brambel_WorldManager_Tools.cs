@@ -21,7 +21,8 @@ public sealed class Brambel_WorldManager_Tools : Component
     [Operation]
     public void Tool_StarAdd()
     {
-        if (sm._sMyStar < EnoughStars) sm._sMyStar += StarsAdded;
+        if (sm._sMyStar < EnoughStars)
+            sm._sMyStar += StarsAdded;
         UIStarSetup();
     }
 
@@ -78,7 +79,8 @@ public sealed class Brambel_WorldManager_Tools : Component
     [Operation]
     public void Tool_LoadLevelScene(int buildIndex)
     {
-        if (!loadSc) loadSc = SandboxScenes.Load(SceneWorld, buildIndex) is not null;
+        if (!loadSc)
+            loadSc = SandboxScenes.Load(SceneWorld, buildIndex) is not null;
     }
 
     protected override void OnCreate()

@@ -24,7 +24,8 @@ public static class SandboxScenes
     public static SceneLoad? Load(SceneWorld world, int buildIndex)
     {
         string[] scenes = [Title, Planet];
-        if (scenes.ElementAtOrDefault(buildIndex) is { } scene) return world.Scenes.Load(scene);
+        if (scenes.ElementAtOrDefault(buildIndex) is { } scene)
+            return world.Scenes.Load(scene);
         Log.Error($"The sandbox has no scene number {buildIndex}.");
         return null;
     }
@@ -37,7 +38,8 @@ public sealed class SandboxTitleScene : Component
 
     private IEnumerator<Wait> Open()
     {
-        if (!ToolContent.IsLoaded) yield return Wait.For(ToolContent.LoadWithFontsAndSounds());
+        if (!ToolContent.IsLoaded)
+            yield return Wait.For(ToolContent.LoadWithFontsAndSounds());
         SandboxScenes.LoadTables();
         SceneWorld.Builder.Build("sandbox_title");
     }

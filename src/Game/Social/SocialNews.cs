@@ -12,7 +12,8 @@ public static class SocialNews
     /// <summary>The replies light the dots. Without a server, or before the lobby shows those buttons, nothing happens.</summary>
     public static void Fetch()
     {
-        if (!UIUtils.IsNoticeLobbyOpen() || !WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) return;
+        if (!UIUtils.IsNoticeLobbyOpen() || !WebManager.IsConnectServer() || !GameAccountManager.IsLogging())
+            return;
         WebManager.Instance.RequestFriendAll(callback: null);
         WebManager.Instance.RequestMailNews();
     }

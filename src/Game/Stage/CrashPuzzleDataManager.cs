@@ -36,7 +36,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     public void SaveCrashPuzzleStageData()
     {
         var stage = PuzzleStageManager.Instance;
-        if (stage.CurrentPhaseBoard is not { CurrentlyHandleInput: true } board || !CheckCrashContinuePossbleMode(stage.LastStageType)) return;
+        if (stage.CurrentPhaseBoard is not { CurrentlyHandleInput: true } board || !CheckCrashContinuePossbleMode(stage.LastStageType))
+            return;
+
         var store = CachingManager.Instance;
         var saved = Saved;
         store.Stages.GetLastSelectStage(out saved.mLastSelectStageMode, out saved.mLastSelectStage);
@@ -59,7 +61,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     /// </summary>
     public bool LoadJsonCrashStageManager()
     {
-        if (m_isCrashContinue is not null || !IsSwitchedOn) return false;
+        if (m_isCrashContinue is not null || !IsSwitchedOn)
+            return false;
+
         mStageCachingFile = StageCachingFile.Read() ?? mStageCachingFile;
         m_isCrashContinue = CheckCrashContinueStatus();
         return IsCrashContinueStatus();
@@ -71,7 +75,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     /// <summary>Goes on with the interrupted stage.</summary>
     public void SendPacketCrashStartStage()
     {
-        if (!IsCrashContinueStatus()) return;
+        if (!IsCrashContinueStatus())
+            return;
+
         var challenge = CachingManager.Instance.Challenge;
         if (Saved.mLastSelectStageMode == StageModeType.Normal)
         {
@@ -99,7 +105,8 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     /// <summary>Ends the interrupted try: what is played from now on is another one.</summary>
     public void EndCrashContinue()
     {
-        if (m_isCrashContinue is not null) m_isCrashContinue = false;
+        if (m_isCrashContinue is not null)
+            m_isCrashContinue = false;
     }
 
     private void SendStartGame(int stageIndex)
@@ -116,7 +123,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     {
         if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode))
             return false;
-        if (!IsBoardOfItsStage()) return false;
+        if (!IsBoardOfItsStage())
+            return false;
+
         return Saved.mLastSelectStageMode == StageModeType.Normal
             ? Saved.mLastSelectStage > 0
                 && CachingManager.Instance.Stages.GetBestClearStageNormalNum() + 1 >= GameTableManager.ConvertStageNum(Saved.mLastSelectStage)
@@ -126,7 +135,9 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     /// <summary>Whether the saved board still belongs to its stage, which a patch may have changed since.</summary>
     private bool IsBoardOfItsStage()
     {
-        if (GameTableManager.Instance.GetStageTable(Saved.mLastSelectStageMode, Saved.mLastSelectStage) is not { } stage) return false;
+        if (GameTableManager.Instance.GetStageTable(Saved.mLastSelectStageMode, Saved.mLastSelectStage) is not { } stage)
+            return false;
+
         int phase = Saved.CurrentPhaseNum - 1;
         return GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is { } levels
             && levels.IsInOfRange(phase) && levels[phase] == mStageCachingFile.level.id;

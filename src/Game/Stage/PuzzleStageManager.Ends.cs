@@ -22,9 +22,12 @@ public sealed partial class PuzzleStageManager
     /// <summary>Starts the check after a move, in place of one that is still waiting.</summary>
     public void CheckEndGame()
     {
-        if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted) return;
+        if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted)
+            return;
+
         StopCheckEndGame();
-        if (CurrentPhaseBoard is { } board) mCheckGameRoutine = Start(CheckEndGameRoutine(board));
+        if (CurrentPhaseBoard is { } board)
+            mCheckGameRoutine = Start(CheckEndGameRoutine(board));
     }
 
     public void StopCheckEndGame() => Stop(mCheckGameRoutine);
@@ -32,7 +35,9 @@ public sealed partial class PuzzleStageManager
     /// <summary>Ends the stage with a loss that no further moves can mend.</summary>
     public void LoseGame(float delay)
     {
-        if (CurrentStageState == StageState.Finished) return;
+        if (CurrentStageState == StageState.Finished)
+            return;
+
         StopCheckEndGame();
         EndGame(isEndStage: true);
         Start(OpenLosePopupAsync(delay));
@@ -54,13 +59,16 @@ public sealed partial class PuzzleStageManager
     {
         CurrentlyHandleInput = true;
         ContinueCount++;
-        if (CurrentPhaseBoard is not { } board) return;
+        if (CurrentPhaseBoard is not { } board)
+            return;
+
         CurrentStageState = StageState.Started;
         if (GameTableManager.Instance.ContentsConf is { } conf)
         {
             CurrentLimit = CurrentStage?.limitType == LimitType.Time ? conf.continueExtraTime : conf.continueExtraTurn;
             Counts.BuyLimitAdd(CurrentLimit);
         }
+
         UpdateLimitText();
         StartCountdown();
         board.OnContinueGame();
@@ -75,10 +83,12 @@ public sealed partial class PuzzleStageManager
     public void OpenResultPopup(bool isHome, short result)
     {
         long plays = CachingManager.Instance.GameCache.inventoryCache.heart.exp;
-        if (plays is 1 or 2) LogManager.SendOnce(plays == 1 ? "A732_Exp1Win" : "A832_Exp2Win");
+        if (plays is 1 or 2)
+            LogManager.SendOnce(plays == 1 ? "A732_Exp1Win" : "A832_Exp2Win");
         int score = CurrentScore.score;
         int eventScore = mScoreAdd > 0 ? (int)MathF.Round((float)((long)score * mScoreAdd) * 0.01f) : 0;
-        if (LastStageType == StageModeType.Normal) CachingManager.Instance.Stages.SetConsDefeat(result, LastSelectedStage);
+        if (LastStageType == StageModeType.Normal)
+            CachingManager.Instance.Stages.SetConsDefeat(result, LastSelectedStage);
         new StageEndMsg(LastStageType, isHome, LastSelectedStage, result, score, eventScore).Send();
     }
 
@@ -86,18 +96,22 @@ public sealed partial class PuzzleStageManager
     private IEnumerator<Wait> CheckEndGameRoutine(PuzzleBoard board)
     {
         bool isTurnCountZero = CurrentLimit < 1;
-        if (isTurnCountZero || IsGoalsComplete()) CurrentStageState = StageState.Paused;
+        if (isTurnCountZero || IsGoalsComplete())
+            CurrentStageState = StageState.Paused;
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileTileMoving(board));
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileRegenSync(board));
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(board));
-        if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted) yield break;
+        if (CurrentStageState is StageState.Finished or StageState.PhaseTransStarted)
+            yield break;
 
         bool isComplete = IsGoalsComplete();
         if (isComplete && CurrentScroller?.IsLastPhase() == true)
         {
             EndGame(isEndStage: true);
-            if (CurrentStage?.limitType == LimitType.Moves && !isTurnCountZero) mOpenAwardRoutine = Start(OpenAwardPopup());
-            else Start(OpenWinPopupAsync(board));
+            if (CurrentStage?.limitType == LimitType.Moves && !isTurnCountZero)
+                mOpenAwardRoutine = Start(OpenAwardPopup());
+            else
+                Start(OpenWinPopupAsync(board));
         }
         else if (isTurnCountZero)
         {
@@ -137,7 +151,9 @@ public sealed partial class PuzzleStageManager
 
     private void OpenNoMovesOrTimePopup()
     {
-        if (UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>() is { } popup) popup.OpenPopup(ContinueCount);
-        else OpenResultPopup(isHome: false, StageResult.Lost);
+        if (UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>() is { } popup)
+            popup.OpenPopup(ContinueCount);
+        else
+            OpenResultPopup(isHome: false, StageResult.Lost);
     }
 }

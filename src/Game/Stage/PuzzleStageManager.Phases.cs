@@ -23,7 +23,8 @@ public sealed partial class PuzzleStageManager
     /// <summary>Skips the bonus: all moves that are left become specials at once.</summary>
     public void OnAwardSkipButtonPressed()
     {
-        if (CurrentPhaseBoard is not { CurrentlyAwarding: true } board || CurrentScreen is not { } screen) return;
+        if (CurrentPhaseBoard is not { CurrentlyAwarding: true } board || CurrentScreen is not { } screen)
+            return;
         screen.ShowAwardSpecialSkipBtn(false);
         screen.ShowStageFinishFrame(isShow: true, () => board.AddPBCondition(PBCondiType.AwardSkiped));
     }
@@ -42,14 +43,17 @@ public sealed partial class PuzzleStageManager
     {
         CurrentStageState = StageState.PhaseTransFinished;
         CurrentPhaseBoard = CurrentScroller?.GetCurPhaseBoard();
-        if (CurrentPhaseBoard is not { } board) return;
+        if (CurrentPhaseBoard is not { } board)
+            return;
+
         int phase = CurrentScroller!.CurrentPhaseNum;
         board.OnStartPhase(phase);
         CurrentScreen?.SetPhase(phase);
         CurrentStageState = StageState.Started;
         CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
         // The time went on and may have run out, when nobody could notice.
-        if (CurrentLimit <= 0) CheckEndGame();
+        if (CurrentLimit <= 0)
+            CheckEndGame();
     }
 
     private IEnumerator<Wait> OpenAwardPopup()
@@ -57,9 +61,13 @@ public sealed partial class PuzzleStageManager
         CurrentStageState = StageState.Paused;
         yield return AwardDelay;
         SoundManager.Instance.StopBgmSound();
-        if (UIManager.Instance.FindUIWindow<UIStageAwardPopup>(active: true) is not null) yield break;
-        if (UIManager.Instance.OpenModalWindow<UIStageAwardPopup>() is { } popup) popup.OpenPopup(StartAward);
-        else StartAward();
+        if (UIManager.Instance.FindUIWindow<UIStageAwardPopup>(active: true) is not null)
+            yield break;
+
+        if (UIManager.Instance.OpenModalWindow<UIStageAwardPopup>() is { } popup)
+            popup.OpenPopup(StartAward);
+        else
+            StartAward();
     }
 
     private void StartAward() => CurrentPhaseBoard?.AwardSpecialBlocks();

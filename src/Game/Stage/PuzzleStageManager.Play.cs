@@ -39,7 +39,8 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
     public void SetLimit(int limit)
     {
         limit = Math.Max(0, limit);
-        if (CurrentPhaseBoard is { CurrentlyAwarding: false }) Counts.UseLimitAdd(CurrentLimit - limit);
+        if (CurrentPhaseBoard is { CurrentlyAwarding: false })
+            Counts.UseLimitAdd(CurrentLimit - limit);
         CurrentLimit = limit;
         UpdateLimitText();
     }
@@ -80,7 +81,8 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
                 break;
             case BoosterModeType.ActionExit:
                 // Items say this too when they are made ready before a stage and put away after it.
-                if (CurrentStageState is not (StageState.Idle or StageState.Finished)) StartCountdown();
+                if (CurrentStageState is not (StageState.Idle or StageState.Finished))
+                    StartCountdown();
                 CurrentlyHandleInput = true;
                 CurrentPhaseBoard?.OnBoosterActionMode(enable: false);
                 break;
@@ -89,17 +91,25 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
 
     public void OnPauseButtonPressed()
     {
-        if (CurrentStageState != StageState.Started) return;
+        if (CurrentStageState != StageState.Started)
+            return;
+
         CurrentStageState = StageState.Paused;
-        if (UIManager.Instance.OpenModalWindow<UIStagePausePopup>() is { } popup) popup.OpenPopup(EndPause);
-        else EndPause();
+        if (UIManager.Instance.OpenModalWindow<UIStagePausePopup>() is { } popup)
+            popup.OpenPopup(EndPause);
+        else
+            EndPause();
     }
 
     protected override void OnFrame()
     {
-        if (!TakesMoves || CurrentPhaseBoard is not { } board) return;
-        if (BoosterMode) board.HandleBoosterInput(CurrentBoosterState);
-        else board.HandleInput();
+        if (!TakesMoves || CurrentPhaseBoard is not { } board)
+            return;
+
+        if (BoosterMode)
+            board.HandleBoosterInput(CurrentBoosterState);
+        else
+            board.HandleInput();
     }
 
     /// <summary>Only touches need its frames.</summary>
@@ -108,14 +118,16 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
     /// <summary>Goes on after a pause, unless the player has left the stage from there.</summary>
     private void EndPause()
     {
-        if (CurrentStageState == StageState.Paused) CurrentStageState = StageState.Started;
+        if (CurrentStageState == StageState.Paused)
+            CurrentStageState = StageState.Started;
     }
 
     /// <summary>Lets the clock of a timed stage run, beginning with a full second.</summary>
     private void StartCountdown()
     {
         Stop(mCountdownRoutine);
-        if (CurrentStage?.limitType == LimitType.Time) mCountdownRoutine = Start(Countdown());
+        if (CurrentStage?.limitType == LimitType.Time)
+            mCountdownRoutine = Start(Countdown());
     }
 
     private IEnumerator<Wait> Countdown()
@@ -127,6 +139,7 @@ public sealed partial class PuzzleStageManager : IPuzzleStage
             CurrentLimit--;
             UpdateLimitText();
         }
+
         CheckEndGame();
     }
 

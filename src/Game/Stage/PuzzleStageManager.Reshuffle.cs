@@ -19,18 +19,25 @@ public sealed partial class PuzzleStageManager
 
     public void StartRegenLevel()
     {
-        if (CurrentStageState != StageState.Started || CurrentPhaseBoard is not { IsLevelRegening: false } board) return;
+        if (CurrentStageState != StageState.Started || CurrentPhaseBoard is not { IsLevelRegening: false } board)
+            return;
+
         CurrentStageState = StageState.Paused;
-        if (ContinueRegenCount >= GameTableManager.Instance.SystemConf?.regenLimitCount) board.LoseStage(delay: 0);
-        else Start(RegenLevelRoutine(board));
+        if (ContinueRegenCount >= GameTableManager.Instance.SystemConf?.regenLimitCount)
+            board.LoseStage(delay: 0);
+        else
+            Start(RegenLevelRoutine(board));
     }
 
     private IEnumerator<Wait> RegenLevelRoutine(PuzzleBoard board)
     {
         float waited = 0;
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(board, seconds => waited = seconds));
-        if (waited < RegenDelay) yield return RegenDelay - waited;
-        if (CurrentStageState != StageState.Paused) yield break;
+        if (waited < RegenDelay)
+            yield return RegenDelay - waited;
+        if (CurrentStageState != StageState.Paused)
+            yield break;
+
         if (board.IsNeedRegenLevel() && UIManager.Instance.OpenModalWindow<UIRegenLevelPopup>() is { } popup)
         {
             ContinueRegenCount++;
@@ -46,6 +53,7 @@ public sealed partial class PuzzleStageManager
     {
         UIManager.Instance.FindUIWindow<UIRegenLevelPopup>(active: false)?.CloseTrigger();
         CurrentPhaseBoard?.OnEndRegenLevel();
-        if (CurrentStageState == StageState.Paused) CurrentStageState = StageState.Started;
+        if (CurrentStageState == StageState.Paused)
+            CurrentStageState = StageState.Started;
     }
 }

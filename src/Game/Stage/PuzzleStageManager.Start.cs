@@ -21,7 +21,9 @@ public sealed partial class PuzzleStageManager
     /// <summary>Shows all boards and then begins to play. With a single board the scroller calls back at once, and play begins within this call.</summary>
     public void StartGame()
     {
-        if (CurrentScroller is not { } scroller || CurrentStage is not { } stage) return;
+        if (CurrentScroller is not { } scroller || CurrentStage is not { } stage)
+            return;
+
         Counts.Initialize();
         Counts.StageLimitAdd(IsResumed ? CurrentLimit : stage.limitValue);
         ScoreEventCheck();
@@ -38,17 +40,23 @@ public sealed partial class PuzzleStageManager
         if (CurrentPhaseBoard is { } board)
         {
             board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
-            if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true) SetAdViewBooster(board);
+            if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true)
+                SetAdViewBooster(board);
         }
-        if (StageStartUseItemList.Count > 0) UIStageSkillItemBoosterPopup.Open(OnStartItemsUsed);
-        else CanBoosterEventShow();
+
+        if (StageStartUseItemList.Count > 0)
+            UIStageSkillItemBoosterPopup.Open(OnStartItemsUsed);
+        else
+            CanBoosterEventShow();
     }
 
     /// <summary>Turns a random colour block into a special, for which the player has watched an ad.</summary>
     private static void SetAdViewBooster(PuzzleBoard board)
     {
         int special = (GameTableManager.Instance.ContentsConf?.adBoostSpecialBlock ?? []).Where(static id => id != 0).ToArray().GetRandomItem();
-        if (special == 0 || board.CurrentLevel is not { } level) return;
+        if (special == 0 || board.CurrentLevel is not { } level)
+            return;
+
         var drawn = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true).GetRandomItem();
         if (drawn is not null && board.GetCenterAvailableTile(drawn.mX, drawn.mY) is { } tile)
             board.ReplaceGeneratedBooster([(tile, special)], ReplaceDelay, callback: null);
@@ -62,7 +70,8 @@ public sealed partial class PuzzleStageManager
 
     private void CanBoosterEventShow()
     {
-        if (LastStageType != StageModeType.Normal || IsResumed || !UIUtils.IsNoticeLobbyOpen() || !BoosterEventShow()) StageStart();
+        if (LastStageType != StageModeType.Normal || IsResumed || !UIUtils.IsNoticeLobbyOpen() || !BoosterEventShow())
+            StageStart();
     }
 
     /// <summary>Returns true when the player has reached a step of the event: its popup applies it and starts the stage.</summary>
@@ -70,9 +79,12 @@ public sealed partial class PuzzleStageManager
     {
         var events = CachingManager.Instance.Events;
         var id = events.IsOpenedEvent(LimitedEvent.BOOSTER);
-        if (id <= 0) return false;
+        if (id <= 0)
+            return false;
+
         var step = events.GetEventData(id)?.last ?? 0;
-        if (step == 0) return false;
+        if (step == 0)
+            return false;
         UIStageEventBoosterPopup.OpenPopup(step, StageStart);
         return true;
     }
@@ -84,7 +96,8 @@ public sealed partial class PuzzleStageManager
         CurrentlyHandleInput = true;
         CurrentPhaseBoard?.OnStartGame();
         AdManager.Instance.SetInterstitialReserveFlag(true);
-        if (!IsResumed) UIUtils.DelayUnScaledTime(TutorialDelay, () => TutorialManager.Instance.StageStartTutorial(CurrentStage));
+        if (!IsResumed)
+            UIUtils.DelayUnScaledTime(TutorialDelay, () => TutorialManager.Instance.StageStartTutorial(CurrentStage));
     }
 
     private void ScoreEventCheck()

@@ -74,7 +74,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Ends the play that still runs, behind a covered screen.</summary>
     public void OnStageEnd()
     {
-        if (CurrentStageState != StageState.Finished) EndGame(isEndStage: true);
+        if (CurrentStageState != StageState.Finished)
+            EndGame(isEndStage: true);
         CurrentStageState = StageState.Idle;
         StopAll();
         CrashPuzzleDataManager.Instance.EndCrashContinue();
@@ -114,7 +115,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         TutorialManager.Instance.TutorialStepStop();
         CrashPuzzleDataManager.Instance.EndCrashContinue();
         ContinueCount = ContinueRegenCount = 0;
-        if (CurrentStage is { } stage) CurrentLimit = stage.limitValue;
+        if (CurrentStage is { } stage)
+            CurrentLimit = stage.limitValue;
         CurrentScroller?.ResetBoards();
         Start(BeginBehindFade(BeginAgain));
     }
@@ -125,7 +127,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     private IEnumerator<Wait> BeginBehindFade(Func<bool> begin)
     {
         yield return Wait.For(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
-        if (TryBegin(begin)) UIFade.FadeIn(FadeInTime, delayStart: 0, delayTillEnd: 0);
+        if (TryBegin(begin))
+            UIFade.FadeIn(FadeInTime, delayStart: 0, delayTillEnd: 0);
     }
 
     /// <summary>Begins a stage. One that can't begin leads back to the lobby.</summary>
@@ -133,7 +136,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     {
         try
         {
-            if (begin()) return true;
+            if (begin())
+                return true;
             bool isKnown = GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not null;
             Log.Error($"Stage {LastSelectedStage} can't begin: {(isKnown ? "its level or a part of the scene" : "its row in the stage tables")} is missing.");
         }
@@ -142,6 +146,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
             Log.Exception(e);
             LogManager.Send("C03_StageReadyCrash", new() { ["StageID"] = new(TypeCode.String, LastSelectedStage.ToString(CultureInfo.InvariantCulture)) });
         }
+
         CrashPuzzleDataManager.Instance.ClearCrashInGameStageData();
         GameSceneManager.Instance.GamePlayEnd();
         return false;
@@ -150,13 +155,21 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Creates the boards of the chosen stage. The reports on the way show how far new players come.</summary>
     private bool BeginStage()
     {
-        if (GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not { } stage) return false;
+        if (GameTableManager.Instance.GetStageTable(LastStageType, LastSelectedStage) is not { } stage)
+            return false;
+
         LogManager.SendOnce("A711_stage");
-        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage) is not { mapId.Length: > 0 } map) return false;
+        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage) is not { mapId.Length: > 0 } map)
+            return false;
+
         LogManager.SendOnce("A712_stageMap");
-        if ((CurrentScreen = mScreen) is null) return false;
+        if ((CurrentScreen = mScreen) is null)
+            return false;
+
         LogManager.SendOnce("A713_puzzleUi");
-        if ((CurrentScroller = SceneWorld.Find<PuzzleBoardScroller>()) is not { } scroller) return false;
+        if ((CurrentScroller = SceneWorld.Find<PuzzleBoardScroller>()) is not { } scroller)
+            return false;
+
         LogManager.SendOnce("A714_phaseScroll");
         PuzzleCamera.OnStageStart();
         LogManager.SendOnce("A715_cam");
@@ -167,7 +180,9 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         LogManager.SendOnce("A717_limitSet");
         CurrentScore.SetBoardScroller(scroller);
         LogManager.SendOnce("A718_phaseBoardScore");
-        if (!scroller.CreateBoards(this)) return false;
+        if (!scroller.CreateBoards(this))
+            return false;
+
         LogManager.SendOnce("A719_phaseBoardGen");
 
         var goals = ShowStage(stage, scroller);
@@ -180,6 +195,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         {
             AnnounceGoals(goals);
         }
+
         LogManager.SendOnce("A725_missionPopup");
         UIManager.Instance.QuitDialogLocked = true;
         return true;
@@ -187,7 +203,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     private bool BeginAgain()
     {
-        if (CurrentStage is not { } stage || CurrentScroller is not { } scroller) return false;
+        if (CurrentStage is not { } stage || CurrentScroller is not { } scroller)
+            return false;
         AnnounceGoals(ShowStage(stage, scroller));
         return true;
     }
@@ -202,7 +219,8 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         CurrentScore.InitLevel(scroller);
         LogManager.SendOnce("A723_missionInit");
         List<Goal> goals = [.. scroller.GetPhaseTotalGoalList()];
-        if (ReachScoreGoal.Highest(scroller.PuzzleBoards.Select(static board => board.CurrentLevel)) is { } scoreGoal) goals.Add(scoreGoal);
+        if (ReachScoreGoal.Highest(scroller.PuzzleBoards.Select(static board => board.CurrentLevel)) is { } scoreGoal)
+            goals.Add(scoreGoal);
         CurrentScreen?.InitLevel(stage, CurrentMap, goals);
         UpdateScore(0);
         // Every change of stage hides all windows.
@@ -213,8 +231,10 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     private void AnnounceGoals(List<Goal> goals)
     {
-        if (UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>() is { } popup) popup.OpenPopup(CurrentMap.bossStage, goals, StartGame);
-        else StartGame();
+        if (UIManager.Instance.OpenModalWindow<UIMissionAlarmPopup>() is { } popup)
+            popup.OpenPopup(CurrentMap.bossStage, goals, StartGame);
+        else
+            StartGame();
     }
 
     private void LoadCrashStageDataFromCache(PuzzleBoardScroller scroller)
@@ -227,7 +247,9 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         scroller.CurrentPhaseNum = saved.CurrentPhaseNum;
         CurrentScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
         UpdateLimitText();
-        if (CurrentScreen is not { } screen) return;
+        if (CurrentScreen is not { } screen)
+            return;
+
         screen.UpdateGoals(CurrentScore);
         screen.SetScore(CurrentScore.score);
         screen.SetPhase(saved.CurrentPhaseNum);
@@ -236,6 +258,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     private void PlayMusic()
     {
         int music = CurrentStage.GetBgmSound();
-        if (music != 0) SoundManager.Instance.PlaySound(music);
+        if (music != 0)
+            SoundManager.Instance.PlaySound(music);
     }
 }

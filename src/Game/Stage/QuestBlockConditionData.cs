@@ -18,9 +18,13 @@ public sealed class QuestBlockConditionData
 
     public void AddBlockData(int blockTableIndex)
     {
-        if (GameTableManager.GetNullableData<BlockData>(blockTableIndex) is not { } block) return;
-        if (!mBlockData.TryGetValue(KindOf(block), out var kind)) mBlockData.Add(KindOf(block), kind = []);
-        if (!kind.TryGetValue(block.baseID, out var count)) kind.Add(block.baseID, count = new());
+        if (GameTableManager.GetNullableData<BlockData>(blockTableIndex) is not { } block)
+            return;
+
+        if (!mBlockData.TryGetValue(KindOf(block), out var kind))
+            mBlockData.Add(KindOf(block), kind = []);
+        if (!kind.TryGetValue(block.baseID, out var count))
+            kind.Add(block.baseID, count = new());
         if (PuzzleStageManager.IsInstance()
             && PuzzleStageManager.Instance.CurrentPhaseBoard?.HasPBCondition(PBCondiType.Awarding | PBCondiType.AwardSkiped) == true)
             count.mAwardCount++;

@@ -25,8 +25,11 @@ internal static class StageCostHandlers
     /// <summary>Charges a heart for a stage. One that goes on where it was interrupted has been paid for already.</summary>
     public static void OnStageStartMessage(StageStartMsg msg)
     {
-        if (msg.crashContinue == Yes) return;
-        if (!Store.Hearts.IsUseHeartPeriod()) Store.Items.AddItem((int)GoodsType.Heart, -1);
+        if (msg.crashContinue == Yes)
+            return;
+
+        if (!Store.Hearts.IsUseHeartPeriod())
+            Store.Items.AddItem((int)GoodsType.Heart, -1);
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         UIEvent.Invoke<EventGoodsChange>();
         QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
@@ -40,7 +43,8 @@ internal static class StageCostHandlers
     {
         ReStageLogSend(msg.stageId);
         PlayLogAdd(msg);
-        if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen()) Store.Items.AddItem((int)GoodsType.Heart, -1);
+        if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen())
+            Store.Items.AddItem((int)GoodsType.Heart, -1);
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         Store.DirtyCaching();
         StageEndHandler.UpdateEventAndQuestData(isSuccess: false);
@@ -73,6 +77,7 @@ internal static class StageCostHandlers
         {
             AdManager.Instance.Deduction(AdApiType.STAGE_CONTINUE);
         }
+
         QuestManager.Instance.UpdateQuest(QuestSubType.Continue, count: 1, condition: 0);
         ContiueLogSend(msg);
         Store.DirtyCaching();
@@ -84,20 +89,26 @@ internal static class StageCostHandlers
     /// <summary>Spends the items that were ticked before the stage.</summary>
     public static void OnSkillItemUseMessage(SkillItemUseMsg msg)
     {
-        if (msg.itemIndexList.IsNullOrEmpty()) return;
+        if (msg.itemIndexList.IsNullOrEmpty())
+            return;
+
         foreach (int item in msg.itemIndexList)
         {
             SpendItem(item, msg.stageId);
             string? report = item switch { 9020 => "play_item_3turn", 9021 => "play_item_rainbowmush", 9022 => "play_item_mushrooms", _ => null };
-            if (report is not null) AttributionManager.Instance.SendEvent(report, once: false);
+            if (report is not null)
+                AttributionManager.Instance.SendEvent(report, once: false);
         }
+
         Store.DirtyCaching();
     }
 
     /// <summary>Spends an item that is used in the stage; after its end none is spent.</summary>
     public static void OnUsingSkillItemMessage(UsingSkillItemMsg msg)
     {
-        if (GameSceneManager.Instance.PlayState == PlayStateType.End) return;
+        if (GameSceneManager.Instance.PlayState == PlayStateType.End)
+            return;
+
         SpendItem(msg.itemIndex, msg.stageId);
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
@@ -112,8 +123,10 @@ internal static class StageCostHandlers
     private static void CountTry(StageModeType mode, short stageId, short adBoosterOn)
     {
         Store.Hearts.AddUserExp();
-        if (adBoosterOn == Yes) AdManager.Instance.Deduction(AdApiType.STAGE_BOOSTER);
-        if (mode == StageModeType.Normal && Store.Stages.GetBestClearStageNormal() < stageId) Store.Stages.AddStageTryCount();
+        if (adBoosterOn == Yes)
+            AdManager.Instance.Deduction(AdApiType.STAGE_BOOSTER);
+        if (mode == StageModeType.Normal && Store.Stages.GetBestClearStageNormal() < stageId)
+            Store.Stages.AddStageTryCount();
     }
 
     private static void ContiueLogSend(StageContinueMsg msg)
@@ -130,7 +143,9 @@ internal static class StageCostHandlers
             quantity = -msg.price,
             total = diamonds,
         });
-        if (msg.price < 1) return;
+        if (msg.price < 1)
+            return;
+
         LogManager.Send("DiamondUse", new() { ["Continue"] = new(msg.price), ["StageID"] = Text(stage) });
         Store.Logs.AddCommonLogCache(new()
         {

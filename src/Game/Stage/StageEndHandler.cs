@@ -35,7 +35,8 @@ internal static class StageEndHandler
         var play = CreatePlayLog(msg.stageId, msg.result, score);
         var result = GetReultData(msg);
         UpdateEventAndQuestData(msg.result == StageResult.Won);
-        if (msg.result == StageResult.Won) Win(result, score);
+        if (msg.result == StageResult.Won)
+            Win(result, score);
         QueueStageLog(LogSubType.STAGE_END, msg.stageId, msg.result, score);
         Store.Logs.AddPlayLogCache(play);
         Store.WriteGameCaching(changeId: true);
@@ -56,15 +57,19 @@ internal static class StageEndHandler
 
     public static void UpdateEventAndQuestData(bool isSuccess)
     {
-        if (!Store.Stages.IsNoticeLobbyOpen()) return;
+        if (!Store.Stages.IsNoticeLobbyOpen())
+            return;
+
         Store.Events.UpdateStageEnd(isSuccess);
-        if (isSuccess) QuestManager.Instance.StageEndUpdateQuest();
+        if (isSuccess)
+            QuestManager.Instance.StageEndUpdateQuest();
     }
 
     private static void Win(UIGameReultData result, int score)
     {
         var stage = GameTableManager.Instance.GetStageTable(result.mMode, result.mStageId);
-        if (stage is not null) SetRewardItems(stage, score, result);
+        if (stage is not null)
+            SetRewardItems(stage, score, result);
         AddStageClearInfo(result);
 
         // The win that opens the missions is the first that they count.
@@ -89,9 +94,11 @@ internal static class StageEndHandler
     {
         result.mFirstClear = IsFirstClear(result.mMode, result.mStageId);
         result.mGrade = GetResultGrade(score);
-        if (result.mFirstClear) AddFirstClearRewards(stage, result);
+        if (result.mFirstClear)
+            AddFirstClearRewards(stage, result);
         int diamonds = GetStageReward(stage, result);
-        if (diamonds > 0) Receive(result, (int)GoodsType.Diamond, diamonds);
+        if (diamonds > 0)
+            Receive(result, (int)GoodsType.Diamond, diamonds);
     }
 
     private static bool IsFirstClear(StageModeType mode, short stageId) =>
@@ -101,7 +108,8 @@ internal static class StageEndHandler
     {
         result.mHartCount = GetHeart(stage);
         GetFirstClearReward(stage, result);
-        if (!Store.Stages.IsNoticeLobbyOpen()) return;
+        if (!Store.Stages.IsNoticeLobbyOpen())
+            return;
         result.mMedalCount = GetMedalCount(result.mMode, Store.Stages.GetTryCount());
         Store.PlayPass.AddPlayPassTicketItem(result.mMedalCount);
     }
@@ -109,14 +117,16 @@ internal static class StageEndHandler
     /// <summary>Pays the hearts that a stage brings, and returns their number.</summary>
     private static short GetHeart(StageTableBase stage)
     {
-        if (stage.heart <= 0) return 0;
+        if (stage.heart <= 0)
+            return 0;
         Store.Items.AddItem((int)GoodsType.Heart, stage.heart);
         return (short)stage.heart;
     }
 
     private static void GetFirstClearReward(StageTableBase stage, UIGameReultData result)
     {
-        if (stage is { rewardId: > 0, rewardCnt: > 0 }) Receive(result, stage.rewardId, stage.rewardCnt);
+        if (stage is { rewardId: > 0, rewardCnt: > 0 })
+            Receive(result, stage.rewardId, stage.rewardCnt);
     }
 
     private static void Receive(UIGameReultData result, int itemId, int quantity)
@@ -132,7 +142,8 @@ internal static class StageEndHandler
     /// <summary>Returns the medals for the season's pass: more for fewer tries. Seasons go by the server's time, so without it there are none.</summary>
     private static int GetMedalCount(StageModeType mode, int tries)
     {
-        if (TimeManager.Instance.GetRealServerTimeLong == 0) return 0;
+        if (TimeManager.Instance.GetRealServerTimeLong == 0)
+            return 0;
         return mode == StageModeType.Challenge ? 3 : Math.Clamp(4 - tries, 1, 3);
     }
 
@@ -140,8 +151,10 @@ internal static class StageEndHandler
     {
         int reward = stage.gold;
         int left = LogManager.GetLogValue().GetLeftCount();
-        if (left > 0) reward += left * (GameTableManager.Instance.SystemConf?.fomulaGold ?? 0);
-        if (stage is not NormalStageTable { starGold: { Length: > 0 } starGold }) return reward;
+        if (left > 0)
+            reward += left * (GameTableManager.Instance.SystemConf?.fomulaGold ?? 0);
+        if (stage is not NormalStageTable { starGold: { Length: > 0 } starGold })
+            return reward;
         return (reward + starGold.Take(result.mGrade).Sum()) * Math.Max((int)result.mEventRate, 1);
     }
 
@@ -152,13 +165,15 @@ internal static class StageEndHandler
             Store.Stages.SetFinalStage(result.mStageId);
             return;
         }
+
         Store.Challenge.SetChallengeStep();
         Store.Challenge.AddTrophyCount(result.mGrade);
     }
 
     private static void LogEventSend(UIGameReultData result)
     {
-        foreach (var item in result.mReceived) StageEndLogEventSend(item, result.mStageId);
+        foreach (var item in result.mReceived)
+            StageEndLogEventSend(item, result.mStageId);
         StageLogSend(result.mStageId);
         ReportMilestone(result);
         TurnRemainLogSend();
@@ -167,7 +182,8 @@ internal static class StageEndHandler
     private static void StageEndLogEventSend(RewardItem item, int stageId)
     {
         GoodsLogeEventSend(item.itemId, item.quantity, stageId);
-        if (Store.Logs.CreateCommonItemLogData(LogSubType.STAGE_REWARD, item.itemId, item.quantity) is not { } entry) return;
+        if (Store.Logs.CreateCommonItemLogData(LogSubType.STAGE_REWARD, item.itemId, item.quantity) is not { } entry)
+            return;
         entry.idx = stageId;
         Store.Logs.AddCommonLogCache(entry);
     }
@@ -181,7 +197,8 @@ internal static class StageEndHandler
             GoodsType.Gold => ("GoldGet", "Main"),
             _ => ("", ""),
         };
-        if (name.Length > 0) LogManager.Send(name, new() { [parameter] = new(quantity), ["StageID"] = Text(stageId) });
+        if (name.Length > 0)
+            LogManager.Send(name, new() { [parameter] = new(quantity), ["StageID"] = Text(stageId) });
     }
 
     private static void StageLogSend(int stageId) => LogManager.Send("Stage", new() { ["Main"] = Text(stageId), ["Win"] = Text(1) });
@@ -191,7 +208,8 @@ internal static class StageEndHandler
         int number = GameTableManager.ConvertStageNum(result.mStageId);
         bool milestone = number is 1 or 5 or 10 or 25 or 40 or 55 or 70 or 85 or 100 or 150 or 200 or 300 or 400 or 500
             || (number >= 600 && number % 200 == 0);
-        if (result.mFirstClear && milestone) AttributionManager.Instance.SendEvent("Stage_", number);
+        if (result.mFirstClear && milestone)
+            AttributionManager.Instance.SendEvent("Stage_", number);
     }
 
     private static void TurnRemainLogSend() =>
@@ -201,8 +219,10 @@ internal static class StageEndHandler
     {
         if (result.mResult == StageResult.Won)
         {
-            if (result.mMode == StageModeType.Challenge) UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
-            else UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
+            if (result.mMode == StageModeType.Challenge)
+                UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(result);
+            else
+                UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
         }
         else if (isHome)
         {
@@ -216,7 +236,9 @@ internal static class StageEndHandler
 
     private static void OpenReStartPopup()
     {
-        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
+            return;
+
         ready.SetStageEnterEvent(retry: false, static () =>
         {
             UIManager.Instance.InActiveWindowSubTopLayer();

@@ -42,7 +42,8 @@ internal static class StageLogs
     public static void SendExperience(string first, string second)
     {
         long stages = Store.GameCache.inventoryCache.heart.exp;
-        if (stages is 1 or 2) LogManager.SendOnce(stages == 1 ? first : second);
+        if (stages is 1 or 2)
+            LogManager.SendOnce(stages == 1 ? first : second);
     }
 
     public static LogData Text(int number) => new(TypeCode.String, number.ToString(CultureInfo.InvariantCulture));

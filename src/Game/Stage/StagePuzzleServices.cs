@@ -63,8 +63,10 @@ public sealed class StagePuzzleServices : PuzzleServices
 
     public override void CountMarked(CollectEvent kind)
     {
-        if (kind == CollectEvent.Waffle) QuestManager.Instance.AddWaffleCount(1);
-        else QuestManager.Instance.AddFloristCount(1);
+        if (kind == CollectEvent.Waffle)
+            QuestManager.Instance.AddWaffleCount(1);
+        else
+            QuestManager.Instance.AddFloristCount(1);
     }
 
     public override int OpenEventRow(CollectEvent kind) => CachingManager.Instance.Events.GetEventFirstParam((LimitedEvent)kind);

@@ -16,7 +16,8 @@ internal static class StageSamples
     public static List<CollectBlockGoal> Goals(short stage = Stage)
     {
         List<CollectBlockGoal> goals = [.. LevelFile.Load(Map(stage).mapId![^1])!.goals.OfType<CollectBlockGoal>()];
-        foreach (var goal in goals) goal.totalCount = goal.amount;
+        foreach (var goal in goals)
+            goal.totalCount = goal.amount;
         return goals;
     }
 }

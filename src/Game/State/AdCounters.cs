@@ -32,7 +32,8 @@ public sealed class AdCounters(CachingManager store)
     /// <summary>A count of 0 is not stored: only a new day takes a count back.</summary>
     private static void SetAdRewardCache(int adType, int count, AdrewardChache set)
     {
-        if ((short)count != 0) set.adrewards[adType] = new() { type = (short)adType, count = (short)count };
+        if ((short)count != 0)
+            set.adrewards[adType] = new() { type = (short)adType, count = (short)count };
     }
 
     /// <summary>Empties a set of an earlier day. True if it did, or if a download or a new account has brought another set.</summary>
@@ -40,7 +41,9 @@ public sealed class AdCounters(CachingManager store)
     {
         bool isReplaced = set != loaded;
         loaded = set;
-        if (set.expire >= midnight) return isReplaced;
+        if (set.expire >= midnight)
+            return isReplaced;
+
         set.expire = midnight;
         set.adrewards.Clear();
         return true;

@@ -29,7 +29,8 @@ public sealed class AttendanceRecord(CachingManager store)
     /// <summary>Notes what the login announced. A player who has never played takes no last time from the server.</summary>
     public void SetGiftInfo(long time, int item, int count)
     {
-        if (Attend.lastTime != 0) Attend.lastTime = time;
+        if (Attend.lastTime != 0)
+            Attend.lastTime = time;
         Attend.giftItem = item;
         Attend.giftCount = count;
     }
@@ -49,6 +50,7 @@ public sealed class AttendanceRecord(CachingManager store)
             Attend.lastAttend = today;
             UIEvent.Invoke<EventAttendBadge>();
         }
+
         store.PlayPass.PlayPassSeasonRefrsh();
         QuestManager.Instance.UpdateQuest(QuestSubType.Attend, count: 1, condition: 0);
     }

@@ -87,7 +87,8 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public void Initialize()
     {
         WarmUp();
-        if (!ReadCaching()) SetNewAccountDatas();
+        if (!ReadCaching())
+            SetNewAccountDatas();
         GameTableManager.Instance.PurchasesOf = offer => Purchases.GetCopyLimitInfo(offer)?.count;
         UIEvent.AddEvent<UIWriteCacingEvent>(WriteDirtyCaching);
         TimeManager.Instance.AddTimeEvent<EventLocalTimeDayChange>(Days.LocalTimeExpireDateEvent);
@@ -101,7 +102,9 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         TableCache = GameTableFile.Read() ?? TableCache;
         LogsCache = GameLogFile.Read() ?? LogsCache;
         var saved = GamePlayFile.Read() ?? (TableCache.syncId != 0 ? GamePlayFile.ReadSynced() : null);
-        if (saved is null) return false;
+        if (saved is null)
+            return false;
+
         GameCache = saved;
         MatchSyncedCopy();
         return true;
@@ -109,7 +112,9 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
 
     public void SetNewAccountDatas()
     {
-        if (GameTableManager.Instance.AccountConf is not { } start) return;
+        if (GameTableManager.Instance.AccountConf is not { } start)
+            return;
+
         Items.InventoryDataInitialize(start);
         Worlds.WorldDataInitialize(start);
         Player.UserDataInitialize(start);
@@ -133,8 +138,11 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <summary>Puts a new account in the place of one that the server no longer has; false when the old state can't be kept.</summary>
     public bool SetNewAccountCaching()
     {
-        if (TableCache.syncId == 0) return true;
-        if (!SetStateAside()) return false;
+        if (TableCache.syncId == 0)
+            return true;
+        if (!SetStateAside())
+            return false;
+
         GameCache = new();
         TableCache = new();
         SetNewAccountDatas();
@@ -177,14 +185,16 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         }
 
         // The logs follow the state: they must never tell the server of goods that a crash has taken back.
-        if (!GameCache.Write()) return false;
+        if (!GameCache.Write())
+            return false;
         LogsCache.Write();
         return true;
     }
 
     public void WriteDirtyCaching(IEvent? _ = null)
     {
-        if (GameCache.IsDirty) WriteGameCaching(changeId: true);
+        if (GameCache.IsDirty)
+            WriteGameCaching(changeId: true);
     }
 
     /// <summary>Takes over the server's copy, or leaves everything as it was when that can't be written.</summary>
@@ -195,6 +205,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
             onCallback?.Invoke(false, 1);
             return;
         }
+
         var present = new GamePlayFile(sid: 0, download) { friendCache = GameCache.friendCache, friendRecommendCache = GameCache.friendRecommendCache };
         var synced = new GameTableFile(syncId, download);
         present.SetBase(synced);
@@ -209,15 +220,20 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
             ReadCaching();
             GameCache.SetSyncId(syncId);
         }
+
         onCallback?.Invoke(written, written ? 0 : 1);
     }
 
     /// <summary>Makes this the synced copy and the present state's base; false when it can't be written.</summary>
     public bool UpdateTableCache(GameTableFile? newCache)
     {
-        if (newCache?.Overwrite() is not { } written) return false;
+        if (newCache?.Overwrite() is not { } written)
+            return false;
+
         TableCache = written;
-        if (GameCache.IsBasedOn(written)) return true;
+        if (GameCache.IsBasedOn(written))
+            return true;
+
         GameCache.SetBase(written);
         WriteGameCaching(changeId: GameCache.IsDirty);
         return true;
@@ -240,7 +256,8 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     /// <summary>An orderly end of the game pauses it first; a crash doesn't, and must not write what it has left half done.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused && HostSettings.Instance.Failure is null) WriteDirtyCaching();
+        if (paused && HostSettings.Instance.Failure is null)
+            WriteDirtyCaching();
     }
 
     internal void OnWriteFailed(string message)
@@ -253,7 +270,8 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public void OpenCacheWriteFailPopup()
     {
         int needed = GameTableManager.Instance.ContentsConf?.checkDisk ?? 0;
-        if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup) return;
+        if (needed < SystemManager.Instance.GetFreeSpace() || mIsOpenCacheWriteFailPopup)
+            return;
         mIsOpenCacheWriteFailPopup = UIWindowDialogCommon.SystemMessageOpen(WriteFailText, TextId.Notice, TextId.Confirm, OnWriteFailAnswer) is not null;
     }
 
@@ -261,8 +279,10 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     private void MatchSyncedCopy()
     {
         bool isSameAccount = GameCache.userKey == 0 || TableCache.IsEqualUser(GameCache.userKey);
-        if (GameCache.baseId == 0 && isSameAccount) GameCache.SetBase(TableCache);
-        if (GameCache.IsBasedOn(TableCache)) return;
+        if (GameCache.baseId == 0 && isSameAccount)
+            GameCache.SetBase(TableCache);
+        if (GameCache.IsBasedOn(TableCache))
+            return;
 
         // The first upload of a run sends every record, so it doesn't matter that this copy is ahead of the server's.
         TableCache = GameCache.Copy();
@@ -281,7 +301,9 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
 
     private void OnWriteFailAnswer(DialogButtonClickType button)
     {
-        if (button != DialogButtonClickType.Confirm) return;
+        if (button != DialogButtonClickType.Confirm)
+            return;
+
         mIsOpenCacheWriteFailPopup = false;
         DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();

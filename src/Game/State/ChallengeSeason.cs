@@ -54,7 +54,8 @@ public sealed class ChallengeSeason(CachingManager store)
     /// <summary>Takes over what the server tells about the season and its best players.</summary>
     public void SetChallengeInfo(long season, int rank, List<RankData>? top100)
     {
-        if (Stage.challenge.season != season) ChallengeInfoExpireRefrsh();
+        if (Stage.challenge.season != season)
+            ChallengeInfoExpireRefrsh();
         Stage.challengeInfo.rank = rank;
         Stage.challengeInfo.rankingChangeTime = Now;
         Stage.challengeInfo.ranking = ByRank(top100);

@@ -12,12 +12,14 @@ public sealed class DayChange(CachingManager store)
 
     public void LocalTimeExpireDateEvent(IEvent? _)
     {
-        if (IsPlaying) ExpireLocalTimeDataRefresh();
+        if (IsPlaying)
+            ExpireLocalTimeDataRefresh();
     }
 
     public void ServerTimeExpireDateEvent(IEvent? _)
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         ExprieServerTimeDataRefresh();
         UIEvent.Invoke<EventLobbyAllBadge>();
     }

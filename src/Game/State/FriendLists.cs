@@ -15,11 +15,14 @@ public sealed class FriendLists(CachingManager store)
     /// <summary>Takes over the server's lists. A reward that was taken here stays taken, even if the server doesn't know of it yet.</summary>
     public void SetFriendCache(FriendCache? cache, long hsRefresh, int hsCnt, long snsFriendRwd)
     {
-        if (cache is null) return;
+        if (cache is null)
+            return;
+
         store.GameCache.friendCache = cache;
         User.hsRefresh = hsRefresh;
         User.hsCnt = (short)hsCnt;
-        if (User.snsFriendRwd < 1) User.snsFriendRwd = snsFriendRwd;
+        if (User.snsFriendRwd < 1)
+            User.snsFriendRwd = snsFriendRwd;
         User.friendTime = TimeManager.Instance.GetCurrentServerTimeLong;
         SetFriendCount();
         CheckFriendHeartRefresh();
@@ -34,7 +37,8 @@ public sealed class FriendLists(CachingManager store)
 
     public void SetFriendRecommendCache(FriendRecommendCache? cache)
     {
-        if (cache is null) return;
+        if (cache is null)
+            return;
         cache.time = TimeManager.Instance.GetCurrentServerTimeLong;
         store.GameCache.friendRecommendCache = cache;
     }
@@ -53,10 +57,13 @@ public sealed class FriendLists(CachingManager store)
     public void CheckFriendHeartRefresh()
     {
         var clock = TimeManager.Instance;
-        if (!clock.IsDayExpireOverLocalTime(User.hsRefresh)) return;
+        if (!clock.IsDayExpireOverLocalTime(User.hsRefresh))
+            return;
+
         User.hsCnt = 0;
         User.hsRefresh = clock.DayExprieLong;
-        foreach (var friend in Friends) friend?.sent = 0;
+        foreach (var friend in Friends)
+            friend?.sent = 0;
         FriendManager.Instance.mIsRecvFirstInfo = false;
     }
 }

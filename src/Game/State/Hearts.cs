@@ -38,11 +38,16 @@ public sealed class Hearts(CachingManager store)
     /// <summary>Adds the hearts that have come back.</summary>
     public void UpdateHeartTime()
     {
-        if (Conf is not { } conf) return;
-        if (mAddHeartTime == 0) mAddHeartTime = conf.heartRegen;
+        if (Conf is not { } conf)
+            return;
+
+        if (mAddHeartTime == 0)
+            mAddHeartTime = conf.heartRegen;
         mHeartUpdateRemainTime = 0;
         var heart = Heart;
-        if (heart.heart >= conf.heartMax || mAddHeartTime <= 0) return;
+        if (heart.heart >= conf.heartMax || mAddHeartTime <= 0)
+            return;
+
         long elapsed = Now - heart.heartRT;
         long gained = Math.Max(elapsed / mAddHeartTime, 0);
         // Also when not all of them fit: the next countdown goes on from here.
@@ -95,7 +100,8 @@ public sealed class Hearts(CachingManager store)
         var heart = Heart;
         long sum = heart.heart + count;
         // The countdown begins when hearts are no longer full, and has no meaning when they are.
-        if (count > 0 ? sum > most : heart.heart >= most) heart.heartRT = Math.Max(heart.heartRT, Now);
+        if (count > 0 ? sum > most : heart.heart >= most)
+            heart.heartRT = Math.Max(heart.heartRT, Now);
         heart.heart = (int)Math.Clamp(count > 0 ? Math.Min(sum, most) : sum, int.MinValue, int.MaxValue);
         QuestManager.Instance.UpdateItemQuest((int)GoodsType.Heart, count);
     }

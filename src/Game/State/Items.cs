@@ -16,7 +16,9 @@ public sealed class Items(CachingManager store)
     /// <summary>A gain, or a cost when the count is below 0. Whether the player can pay is for the caller to ask.</summary>
     public void AddItem(int itemId, long count)
     {
-        if (count == 0 || itemId is 0 or (int)GoodsType.Advertisement) return;
+        if (count == 0 || itemId is 0 or (int)GoodsType.Advertisement)
+            return;
+
         switch ((GoodsType)itemId)
         {
             case GoodsType.Heart: store.Hearts.AddHeartItem(count); break;
@@ -54,18 +56,24 @@ public sealed class Items(CachingManager store)
     /// <summary>The live record. One that has run out goes when somebody looks for it.</summary>
     public ItemApiData? GetInventoryInfo(int itemId)
     {
-        if (!GameTableManager.GetData<ItemTable>(itemId, out var row) || !Inventory.items.TryGetValue(row.baseId, out var item)) return null;
-        if (item.expire <= 0) return item;
+        if (!GameTableManager.GetData<ItemTable>(itemId, out var row) || !Inventory.items.TryGetValue(row.baseId, out var item))
+            return null;
+        if (item.expire <= 0)
+            return item;
+
         var clock = TimeManager.Instance;
         long now = row.timeCheck == ByServerTime ? clock.GetRealServerTimeLongNotCheckLoggedIn : clock.GetCurrentServerTimeLong;
-        if (now < item.expire) return item;
+        if (now < item.expire)
+            return item;
         Inventory.items.Remove(row.baseId);
         return null;
     }
 
     public ItemApiData? GetInventoryInfoCopy(int itemId)
     {
-        if (GetInventoryInfo(itemId) is not { } item) return null;
+        if (GetInventoryInfo(itemId) is not { } item)
+            return null;
+
         var copy = new ItemApiData();
         copy.CopyTo(item);
         return copy;
@@ -73,10 +81,15 @@ public sealed class Items(CachingManager store)
 
     public void AddBaseItem(int itemId, long count)
     {
-        if (!GameTableManager.GetData<ItemTable>(itemId, out var row)) return;
-        if (GetInventoryInfo(itemId) is not { } item) Inventory.items[row.baseId] = CreateItemAPiData(row, count);
-        else if (row.limitType == Timed) item.expire += count * row.limitTime;
-        else item.quantity += count;
+        if (!GameTableManager.GetData<ItemTable>(itemId, out var row))
+            return;
+
+        if (GetInventoryInfo(itemId) is not { } item)
+            Inventory.items[row.baseId] = CreateItemAPiData(row, count);
+        else if (row.limitType == Timed)
+            item.expire += count * row.limitTime;
+        else
+            item.quantity += count;
     }
 
     public ItemApiData? CreateItemAPiData(int itemId, int count) =>
@@ -86,7 +99,9 @@ public sealed class Items(CachingManager store)
     {
         var clock = TimeManager.Instance;
         var item = new ItemApiData { itemId = row.baseId, quantity = count, created = clock.GetCurrentServerTimeLong };
-        if (row.limitType != Timed) return item;
+        if (row.limitType != Timed)
+            return item;
+
         // Without a server the time begins by the device's clock: from 0 on, the item would be over at once.
         long start = row.timeCheck == ByServerTime ? clock.GetCurrentRealTimeAndCurrentTimeLong : clock.GetCurrentServerTimeLong;
         item.quantity = 1;
@@ -103,6 +118,7 @@ public sealed class Items(CachingManager store)
         Inventory.gold = new() { gold = start.goldInit };
         Inventory.diamond = new() { diamond = start.diaInit };
         foreach (var (itemId, count) in (start.itemIdInit ?? []).Zip(start.itemCountInit ?? []))
-            if (itemId != 0 && count != 0) Inventory.items[itemId] = new() { itemId = itemId, quantity = count, created = now };
+            if (itemId != 0 && count != 0)
+                Inventory.items[itemId] = new() { itemId = itemId, quantity = count, created = now };
     }
 }

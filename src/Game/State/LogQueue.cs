@@ -27,7 +27,9 @@ public sealed class LogQueue(CachingManager store)
     /// <summary>An item gained or spent. Call it after the change: it tells what is held now. Null for hearts, which nobody counts.</summary>
     public CommonLogData? CreateCommonItemLogData(LogSubType subType, int itemId, int quantity)
     {
-        if (itemId == (int)GoodsType.Heart || quantity == 0 || !GameTableManager.IsContainsData<ItemTable>(itemId)) return null;
+        if (itemId == (int)GoodsType.Heart || quantity == 0 || !GameTableManager.IsContainsData<ItemTable>(itemId))
+            return null;
+
         var type = (GoodsType)itemId switch
         {
             GoodsType.Diamond => LogType.DIAMOND,
@@ -48,7 +50,9 @@ public sealed class LogQueue(CachingManager store)
 
     public void AddCommonItemLogCache(LogSubType subType, int itemId, int quantity, long val1 = 0, long val2 = 0, long val3 = 0, string val4 = "")
     {
-        if (CreateCommonItemLogData(subType, itemId, quantity) is not { } entry) return;
+        if (CreateCommonItemLogData(subType, itemId, quantity) is not { } entry)
+            return;
+
         entry.val1 = val1;
         entry.val2 = val2;
         entry.val3 = val3;
@@ -59,7 +63,9 @@ public sealed class LogQueue(CachingManager store)
     /// <summary>Animals make things all the time: one entry for each thing adds them up.</summary>
     public void AddProduceAcireLogCache(LogSubType subType, int itemId, int quantity, int val1, int val2)
     {
-        if (CreateCommonItemLogData(subType, itemId, quantity) is not { } entry) return;
+        if (CreateCommonItemLogData(subType, itemId, quantity) is not { } entry)
+            return;
+
         var before = Logs.produceAcquire.GetValueOrDefault(itemId);
         entry.quantity += before?.quantity ?? 0;
         entry.val1 = val1;
@@ -86,6 +92,7 @@ public sealed class LogQueue(CachingManager store)
     /// <summary>The same entry is queued once; two that say the same are two.</summary>
     private static void Add<T>(List<T> queue, T? entry) where T : class
     {
-        if (entry is not null && !queue.Contains(entry)) queue.Add(entry);
+        if (entry is not null && !queue.Contains(entry))
+            queue.Add(entry);
     }
 }

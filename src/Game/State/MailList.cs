@@ -11,8 +11,10 @@ public sealed class MailList(CachingManager store)
 
     public void SetMailList(List<Mail>? mails)
     {
-        if (mails.IsNullOrEmpty()) GetMailList().Clear();
-        else store.GameCache.mailCache.mails = mails;
+        if (mails.IsNullOrEmpty())
+            GetMailList().Clear();
+        else
+            store.GameCache.mailCache.mails = mails;
     }
 
     /// <summary>Takes the server's list without the mails that were paid already: it offers those until an upload has brought their goods.</summary>
@@ -21,7 +23,8 @@ public sealed class MailList(CachingManager store)
     /// <summary>False when the player has had this mail's goods.</summary>
     public bool MarkPaid(long mailId)
     {
-        if (Paid.Contains(mailId)) return false;
+        if (Paid.Contains(mailId))
+            return false;
         Paid.Add(mailId);
         return true;
     }
@@ -31,7 +34,8 @@ public sealed class MailList(CachingManager store)
     public void RemoveMail(long mailId)
     {
         int position = GetMailList().FindIndex(mail => mail.id == mailId);
-        if (position >= 0) GetMailList().RemoveAt(position);
+        if (position >= 0)
+            GetMailList().RemoveAt(position);
     }
 
     public Mail GetMail(int position) => GetMailList().ElementAtOrDefault(position);

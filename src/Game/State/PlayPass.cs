@@ -38,13 +38,15 @@ public sealed class PlayPass(CachingManager store)
 
     public void AddPlayPassTicketItem(int count)
     {
-        if (PlayPassSeasonRefrsh()) store.Items.AddItem(GameTableManager.Instance.ContentsConf?.playpassTicket ?? 0, count);
+        if (PlayPassSeasonRefrsh())
+            store.Items.AddItem(GameTableManager.Instance.ContentsConf?.playpassTicket ?? 0, count);
     }
 
     /// <summary>Begins the month's season if need be; false while the server's time is not known.</summary>
     public bool PlayPassSeasonRefrsh()
     {
-        if (!TimeManager.Instance.IsResponseServerTime) return false;
+        if (!TimeManager.Instance.IsResponseServerTime)
+            return false;
         SetPlayPassSeason();
         return true;
     }
@@ -52,8 +54,11 @@ public sealed class PlayPass(CachingManager store)
     /// <summary>Takes away what belonged to the season before. A clock that went back takes nothing.</summary>
     public void SetPlayPassSeason()
     {
-        if (!TimeManager.Instance.IsResponseServerTime || GameTableManager.Instance.ContentsConf is not { } conf || Pass.season >= Month) return;
-        foreach (int item in (int[])[conf.playpassTicket, conf.attendanceId]) store.Items.AddItem(item, -store.Items.GetItemCount(item));
+        if (!TimeManager.Instance.IsResponseServerTime || GameTableManager.Instance.ContentsConf is not { } conf || Pass.season >= Month)
+            return;
+
+        foreach (int item in (int[])[conf.playpassTicket, conf.attendanceId])
+            store.Items.AddItem(item, -store.Items.GetItemCount(item));
         Pass.free.Clear();
         Pass.paid.Clear();
         Pass.season = Month;

@@ -38,7 +38,8 @@ public sealed class PlayerInfo(CachingManager store)
     /// <summary>An empty name leaves the one that is there.</summary>
     public void SetUserName(string? name)
     {
-        if (!string.IsNullOrEmpty(name)) User.name = name;
+        if (!string.IsNullOrEmpty(name))
+            User.name = name;
     }
 
     public void SetUserPID(string? pid) => User.pid = pid ?? "";
@@ -73,7 +74,9 @@ public sealed class PlayerInfo(CachingManager store)
     public void SetLoginTimeZone(string? loginTimeZone, long timeGap)
     {
         Info.loginTimeZone = loginTimeZone ?? "";
-        if (Info.timeZone.Length > 0) return;
+        if (Info.timeZone.Length > 0)
+            return;
+
         Info.timeZone = Info.loginTimeZone;
         Info.timeGap = timeGap;
         TimeManager.Instance.StartTime();

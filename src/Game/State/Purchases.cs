@@ -15,7 +15,9 @@ public sealed class Purchases(CachingManager store)
     /// <summary>A copy; null when the player never took the offer.</summary>
     public PurchaseApiData? GetCopyLimitInfo(int index)
     {
-        if (Records.GetValueOrDefault(index) is not { } purchase) return null;
+        if (Records.GetValueOrDefault(index) is not { } purchase)
+            return null;
+
         var copy = new PurchaseApiData();
         copy.CopyTo(purchase);
         return copy;
@@ -30,14 +32,18 @@ public sealed class Purchases(CachingManager store)
     /// <summary>Counts a purchase. An offer with neither a limit nor a cool time gets no record.</summary>
     public void LimitCountAdd(int index, long buyTime, bool isCash)
     {
-        if (FindOnSale(index) is not { } offer || offer is { limitType: LimitDayType.None, cooltime: < 1 }) return;
+        if (FindOnSale(index) is not { } offer || offer is { limitType: LimitDayType.None, cooltime: < 1 })
+            return;
+
         var purchase = Records[index] = Records.GetValueOrDefault(index) ?? new() { productId = index };
         if (offer.limitType != LimitDayType.None)
         {
             purchase.count++;
             purchase.date = BuyItemGetExpireTime(offer.limitType);
         }
-        if (offer.cooltime >= 1) purchase.available = buyTime + offer.cooltime;
+
+        if (offer.cooltime >= 1)
+            purchase.available = buyTime + offer.cooltime;
         purchase.isCash = isCash;
     }
 
@@ -59,14 +65,17 @@ public sealed class Purchases(CachingManager store)
     {
         foreach (var (index, purchase) in Records)
         {
-            if (purchase is null) Records.Remove(index);
-            else if (FindOnSale(purchase.productId) is { } offer) BeginPeriod(purchase, GetExpireTime(offer.limitType));
+            if (purchase is null)
+                Records.Remove(index);
+            else if (FindOnSale(purchase.productId) is { } offer)
+                BeginPeriod(purchase, GetExpireTime(offer.limitType));
         }
     }
 
     private static void BeginPeriod(PurchaseApiData purchase, int end)
     {
-        if (purchase.date >= end) return;
+        if (purchase.date >= end)
+            return;
         purchase.count = 0;
         purchase.date = end;
     }

@@ -15,7 +15,8 @@ public sealed class QuestRecords(CachingManager store)
 
     public void QuestUpdateComplete(int questId, int done)
     {
-        if (Find(questId) is not { } quest) return;
+        if (Find(questId) is not { } quest)
+            return;
         quest.done = (short)done;
         quest.time = TimeManager.Instance.GetCurrentServerTimeLong;
     }
@@ -33,7 +34,9 @@ public sealed class QuestRecords(CachingManager store)
             Section.expire = clock.DayExprieLong;
             Section.quests.Clear();
         }
-        if (Section.quests.Count < GameTableManager.Instance.GetMissionGroupCount()) DrawMissingGroups();
+
+        if (Section.quests.Count < GameTableManager.Instance.GetMissionGroupCount())
+            DrawMissingGroups();
         QuestManager.Instance.CreateDayMission(Section.quests);
     }
 
@@ -41,8 +44,10 @@ public sealed class QuestRecords(CachingManager store)
     {
         List<int> held = [];
         foreach (var quest in Section.quests.Values)
-            if (GameTableManager.GetData<QuestTable>(quest.questId, out var row)) held.Add(row.group);
-        foreach (var row in GameTableManager.Instance.CreateDataQuestList(held)) Section.quests.TryAdd(row.index, new() { questId = row.index });
+            if (GameTableManager.GetData<QuestTable>(quest.questId, out var row))
+                held.Add(row.group);
+        foreach (var row in GameTableManager.Instance.CreateDataQuestList(held))
+            Section.quests.TryAdd(row.index, new() { questId = row.index });
     }
 
     private QuestApiData? Find(int questId) => Section.quests.GetValueOrDefault(questId);

@@ -15,7 +15,8 @@ public readonly record struct Seasons(long Length)
     /// <summary>Seasons can be shorter where nobody but testers plays.</summary>
     public static Seasons Of(DomainType domain, ContentsConfiguration? conf)
     {
-        if (domain == DomainType.Production) return new(mWeekTime);
+        if (domain == DomainType.Production)
+            return new(mWeekTime);
         return new(conf is { challengeIntervalTime: > 0 } ? conf.challengeIntervalTime : TestSeason);
     }
 

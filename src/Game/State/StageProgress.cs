@@ -30,7 +30,8 @@ public sealed class StageProgress(CachingManager store)
     /// <summary>The next stage to play; the last one again when all are won.</summary>
     public short GetBestStageNormal()
     {
-        if (GameTableManager.Instance.SystemConf is null) return Stage.final;
+        if (GameTableManager.Instance.SystemConf is null)
+            return Stage.final;
         return Stage.final >= mNormalMaxStage ? mNormalMaxStage : NextStage;
     }
 
@@ -46,7 +47,9 @@ public sealed class StageProgress(CachingManager store)
     /// <summary>A stage was won; an old one changes nothing.</summary>
     public void SetFinalStage(int stageIndex)
     {
-        if (stageIndex <= Stage.final) return;
+        if (stageIndex <= Stage.final)
+            return;
+
         Stage.final = (short)stageIndex;
         store.GameCache.inventoryCache.pice.finalStage = (short)stageIndex;
         Tries.trycnt = 0;
@@ -83,8 +86,10 @@ public sealed class StageProgress(CachingManager store)
     /// <param name="result">A <see cref="StageResult"/>.</param>
     public void SetConsDefeat(int result, int stageIndex)
     {
-        if (result != StageResult.Won && stageIndex == User.consDefStage) User.consDefeats++;
-        else (User.consDefStage, User.consDefeats) = ((short)stageIndex, 0);
+        if (result != StageResult.Won && stageIndex == User.consDefStage)
+            User.consDefeats++;
+        else
+            (User.consDefStage, User.consDefeats) = ((short)stageIndex, 0);
     }
 
     public int GetConsDefeats() => User.consDefeats;

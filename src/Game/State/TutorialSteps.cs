@@ -12,8 +12,10 @@ public sealed class TutorialSteps(CachingManager store)
     public void AddTutorialCache(params int[] index)
     {
         var steps = ReadSteps();
-        foreach (int step in index) steps.AddIfNotContains(step);
-        if (steps.Count > 0) store.GameCache.userCache.user.tutorials = string.Join(',', steps);
+        foreach (int step in index)
+            steps.AddIfNotContains(step);
+        if (steps.Count > 0)
+            store.GameCache.userCache.user.tutorials = string.Join(',', steps);
         store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
     }
@@ -22,9 +24,12 @@ public sealed class TutorialSteps(CachingManager store)
     private List<int> ReadSteps()
     {
         var section = store.GameCache.userCache;
-        if (section.tutorialList.Count > 0 || section.user.tutorials.Length == 0) return section.tutorialList;
+        if (section.tutorialList.Count > 0 || section.user.tutorials.Length == 0)
+            return section.tutorialList;
+
         foreach (string piece in section.user.tutorials.Split(','))
-            if (int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out int step)) section.tutorialList.AddIfNotContains(step);
+            if (int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out int step))
+                section.tutorialList.AddIfNotContains(step);
         return section.tutorialList;
     }
 }

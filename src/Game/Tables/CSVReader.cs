@@ -22,7 +22,8 @@ public static class CSVReader
     public static Dictionary<int, object> Read(Type type, string file, TextReader text)
     {
         var table = new Dictionary<int, object>();
-        foreach (var (key, record) in Records(type, file, text)) table[key] = record;
+        foreach (var (key, record) in Records(type, file, text))
+            table[key] = record;
         return table;
     }
 
@@ -34,8 +35,10 @@ public static class CSVReader
         foreach (var (key, record) in Records(type, file, text))
         {
             table[key] = record;
-            if (++read % RecordsPerFrame == 0) yield return null;
+            if (++read % RecordsPerFrame == 0)
+                yield return null;
         }
+
         finishCallBack(table);
     }
 
@@ -50,7 +53,9 @@ public static class CSVReader
     /// </summary>
     public static Dictionary<int, object>? ReadFromResource(Type type, string file, string text)
     {
-        if (text.AsSpan().IndexOfAny('\r', '\n') < 0) return null;
+        if (text.AsSpan().IndexOfAny('\r', '\n') < 0)
+            return null;
+
         var table = new Dictionary<int, object>();
         foreach (var (key, record) in Records(type, file, new StringReader(text), builtIn: true))
         {
@@ -59,24 +64,30 @@ public static class CSVReader
                 Log.Error("Invalid TableIndex(0)!!! : " + Path.ChangeExtension(file, null));
                 break;
             }
+
             table[key] = record;
         }
+
         return table;
     }
 
     /// <summary>Reads a built-in text for which there is no record type: each row maps the header's names to numbers, flags or texts.</summary>
     public static List<Dictionary<string, object>> Read(string file)
     {
-        if (Run.Of<TextAssets>().BuiltIn(file) is not { } bytes) return [];
+        if (Run.Of<TextAssets>().BuiltIn(file) is not { } bytes)
+            return [];
+
         using var text = new StreamReader(new MemoryStream(bytes));
         string[][] lines = [.. Regex.Split(text.ReadToEnd(), LINE_SPLIT_RE).Select(static line => Regex.Split(line, SPLIT_RE))];
         var rows = new List<Dictionary<string, object>>();
         foreach (string[] cells in lines.Skip(1).Where(static cells => cells[0] != ""))
         {
             var row = new Dictionary<string, object>();
-            foreach (var (name, cell) in lines[0].Zip(cells)) row[name] = Guess(cell.Trim('"').Replace("\\", ""));
+            foreach (var (name, cell) in lines[0].Zip(cells))
+                row[name] = Guess(cell.Trim('"').Replace("\\", ""));
             rows.Add(row);
         }
+
         return rows;
     }
 
@@ -108,10 +119,14 @@ public static class CSVReader
 
     private static object Guess(string cell)
     {
-        if (int.TryParse(cell, CultureInfo.InvariantCulture, out int whole)) return whole;
-        if (bool.TryParse(cell, out bool flag)) return flag;
-        if (float.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out float single) && float.IsFinite(single)) return single;
-        if (double.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out double large) && double.IsFinite(large)) return large;
+        if (int.TryParse(cell, CultureInfo.InvariantCulture, out int whole))
+            return whole;
+        if (bool.TryParse(cell, out bool flag))
+            return flag;
+        if (float.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out float single) && float.IsFinite(single))
+            return single;
+        if (double.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out double large) && double.IsFinite(large))
+            return large;
         return cell;
     }
 
@@ -119,10 +134,13 @@ public static class CSVReader
     {
         using (text)
         {
-            if (text.ReadLine() is not { } header) yield break;
+            if (text.ReadLine() is not { } header)
+                yield break;
+
             var reader = new RecordReader(type, file, header, builtIn);
             while (text.ReadLine() is { } line)
-                if (reader.Read(line, out int key) is { } record) yield return (key, record);
+                if (reader.Read(line, out int key) is { } record)
+                    yield return (key, record);
         }
     }
 }

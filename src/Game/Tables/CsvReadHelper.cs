@@ -35,7 +35,8 @@ internal static class CsvReadHelper
             if (c == '"')
             {
                 quoted = quote < 0;
-                if (quoted) quote = i;
+                if (quoted)
+                    quote = i;
             }
             else if (c == '|' && barCounts)
             {
@@ -48,6 +49,7 @@ internal static class CsvReadHelper
                 (start, quote) = (i + 1, -1);
             }
         }
+
         cells.Add(start..line.Length);
     }
 
@@ -67,7 +69,9 @@ internal static class CsvReadHelper
         {
             var field = Array.Find(fields, field => field.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
             var convert = field is null ? null : AddTypeAction(field.FieldType);
-            if (field is not null && convert is null) Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
+            if (field is not null && convert is null)
+                Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
+
             return new FieldTypeActionData(name, field, convert);
         })];
     }
@@ -106,8 +110,10 @@ internal static class CsvReadHelper
             Log.Error("정의되지 않은 타입입니다. 타입:" + field.FieldType.FullName);
             return true;
         }
+
         object? value = convert(text, out bool bad);
-        if (value is not null) field.SetValue(record, value);
+        if (value is not null)
+            field.SetValue(record, value);
         return !bad;
     }
 
@@ -163,20 +169,26 @@ internal static class CsvReadHelper
 
     private static CellConverter? ArrayOf(Type type)
     {
-        if (AddTypeAction(type) is not { } convert) return null;
+        if (AddTypeAction(type) is not { } convert)
+            return null;
+
         return (cell, out bad) =>
         {
             bad = false;
             cell = cell.TrimStart('{').TrimEnd('}');
-            if (cell.IsEmpty) return null;
+            if (cell.IsEmpty)
+                return null;
+
             var values = Array.CreateInstance(type, cell.Count(',') + 1);
             int i = 0;
             foreach (var piece in cell.Split(','))
             {
-                if (convert(cell[piece], out bool badPiece) is { } value) values.SetValue(value, i);
+                if (convert(cell[piece], out bool badPiece) is { } value)
+                    values.SetValue(value, i);
                 bad |= badPiece;
                 i++;
             }
+
             return values;
         };
     }
@@ -186,7 +198,8 @@ internal static class CsvReadHelper
     {
         cell = cell.TrimStart('(').TrimEnd(')');
         float[] numbers = Numbers(cell, out bad);
-        if (numbers.Length is >= 2 and <= 4) return new Vector4(numbers[0], numbers[1], numbers.ElementAtOrDefault(2), numbers.ElementAtOrDefault(3));
+        if (numbers.Length is >= 2 and <= 4)
+            return new Vector4(numbers[0], numbers[1], numbers.ElementAtOrDefault(2), numbers.ElementAtOrDefault(3));
         bad = !cell.IsWhiteSpace();
         return null;
     }
@@ -196,7 +209,8 @@ internal static class CsvReadHelper
     {
         cell = cell.Trim('<').Trim('>');
         float[] parts = Numbers(cell, out bad);
-        if (parts.Length == 4 && float.TryParse(cell[..cell.IndexOf(',')], NumberStyles.Float, CultureInfo.InvariantCulture, out _)) return new Vector4(parts);
+        if (parts.Length == 4 && float.TryParse(cell[..cell.IndexOf(',')], NumberStyles.Float, CultureInfo.InvariantCulture, out _))
+            return new Vector4(parts);
         bad = !cell.IsWhiteSpace();
         return null;
     }
@@ -207,10 +221,14 @@ internal static class CsvReadHelper
     {
         string text = cell.ToString().Replace("(", "").Replace(")", "").TrimStart('{').TrimEnd('}');
         float[] numbers = Numbers(text, out bad);
-        if (numbers.Length < size) return [];
-        if (numbers.Length % size != 0) throw new FormatException($"{numbers.Length} numbers don't fill vectors of {size}");
+        if (numbers.Length < size)
+            return [];
+        if (numbers.Length % size != 0)
+            throw new FormatException($"{numbers.Length} numbers don't fill vectors of {size}");
+
         var vectors = new T[numbers.Length / size];
-        for (int i = 0; i < vectors.Length; i++) vectors[i] = make(numbers.AsSpan(i * size, size));
+        for (int i = 0; i < vectors.Length; i++)
+            vectors[i] = make(numbers.AsSpan(i * size, size));
         return vectors;
     }
 
@@ -224,6 +242,7 @@ internal static class CsvReadHelper
             numbers[i++] = Decimal<float>(text[piece], out bool badPiece);
             bad |= badPiece;
         }
+
         return numbers;
     }
 }

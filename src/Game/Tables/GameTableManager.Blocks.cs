@@ -14,12 +14,14 @@ public sealed partial class GameTableManager
 
     public IEnumerable LoadPuzzleTable()
     {
-        foreach (object? frame in AddTableSync<BlockData>("block.csv")) yield return frame;
+        foreach (object? frame in AddTableSync<BlockData>("block.csv"))
+            yield return frame;
         LoadBlockMatchTable("block_match.csv");
         yield return null;
         LoadBlockMixhintTable("block_mix_hint.csv");
         AddTable<BlockExplodeRangeData>("block_explode_range.csv");
-        foreach (object? frame in BlockDataWrapping()) yield return frame;
+        foreach (object? frame in BlockDataWrapping())
+            yield return frame;
         yield return null;
     }
 
@@ -27,8 +29,11 @@ public sealed partial class GameTableManager
     public bool LoadBlockMatchTable(string fileName)
     {
         mBlockMatchs.Clear();
-        if (Open(fileName) is not { } text) return false;
-        foreach (BlockMatchData row in CSVReader.Read(typeof(BlockMatchData), fileName, text).Values) mBlockMatchs.Listed(row.type).Add(row);
+        if (Open(fileName) is not { } text)
+            return false;
+
+        foreach (BlockMatchData row in CSVReader.Read(typeof(BlockMatchData), fileName, text).Values)
+            mBlockMatchs.Listed(row.type).Add(row);
         return true;
     }
 
@@ -46,11 +51,14 @@ public sealed partial class GameTableManager
         int wrapped = 0;
         foreach (BlockData row in Rows<BlockData>())
         {
-            if (row.type == BlockType.Normal) mBlockColors.TryAdd(row.color, row.index);
-            else if (row.matching > 0 && !row.recipe.IsNullOrEmpty()) mBlockRecipes.Listed(row.matching).Add(row);
+            if (row.type == BlockType.Normal)
+                mBlockColors.TryAdd(row.color, row.index);
+            else if (row.matching > 0 && !row.recipe.IsNullOrEmpty())
+                mBlockRecipes.Listed(row.matching).Add(row);
             if (row.type == BlockType.Obstacle && row.nearExplodeMatch != BlockColor.None)
                 mBlockObstacleNearColors[(row.nearExplodeMatch, row.baseID)] = row.index;
-            if (++wrapped % WrappedBlocksPerFrame == 0) yield return null;
+            if (++wrapped % WrappedBlocksPerFrame == 0)
+                yield return null;
         }
     }
 
@@ -68,7 +76,8 @@ public sealed partial class GameTableManager
     {
         var indexes = new List<int>();
         foreach (BlockData row in Rows<BlockData>())
-            if (row.type == blockType) indexes.Add(row.index);
+            if (row.type == blockType)
+                indexes.Add(row.index);
         return indexes;
     }
 
@@ -86,11 +95,15 @@ public sealed partial class GameTableManager
     /// </summary>
     public BlockMatchData? GetMatchData(BlockMatchType matchType, int[]? matchCounts)
     {
-        if (matchCounts is not [int row, int column, ..] || GetBlockMatchDatas(matchType) is not { } rules) return null;
+        if (matchCounts is not [int row, int column, ..] || GetBlockMatchDatas(matchType) is not { } rules)
+            return null;
+
         var best = new BlockMatchData(priority: -1);
         foreach (var rule in rules)
         {
-            if (rule.coordinate is not [int leastRow, int leastColumn, ..]) continue;
+            if (rule.coordinate is not [int leastRow, int leastColumn, ..])
+                continue;
+
             bool meets = matchType switch
             {
                 BlockMatchType.Swap => row >= leastRow || column >= leastColumn,
@@ -99,17 +112,22 @@ public sealed partial class GameTableManager
                 BlockMatchType.TShape or BlockMatchType.LShape or BlockMatchType.Square => row >= leastRow && column >= leastColumn,
                 _ => false,
             };
-            if (meets && rule.priority >= best.priority) best = rule;
+            if (meets && rule.priority >= best.priority)
+                best = rule;
         }
+
         return best;
     }
 
     /// <summary>The block that a match makes: the first of its rule whose recipe the matched blocks hold.</summary>
     public BlockData? GetMatchBlockData(int matchIndex, List<int> tileIndies)
     {
-        if (!mBlockRecipes.TryGetValue(matchIndex, out var blocks)) return null;
+        if (!mBlockRecipes.TryGetValue(matchIndex, out var blocks))
+            return null;
+
         foreach (var block in blocks)
-            if (block.recipe![0] <= 0 || Holds(tileIndies, block.recipe)) return block;
+            if (block.recipe![0] <= 0 || Holds(tileIndies, block.recipe))
+                return block;
         return null;
     }
 
@@ -122,7 +140,8 @@ public sealed partial class GameTableManager
     public BlockMixhintData? GetMixhintData(int mixA, int mixB)
     {
         foreach (BlockMixhintData row in Rows<BlockMixhintData>())
-            if (row.mixA == mixA && row.mixB == mixB) return row;
+            if (row.mixA == mixA && row.mixB == mixB)
+                return row;
         return null;
     }
 
@@ -137,9 +156,12 @@ public sealed partial class GameTableManager
 
     public ComplimentType GetComplimentTypeByCount(int consecutiveCount)
     {
-        if (consecutiveCount <= 0 || SystemConf?.complimentComboCounts is not { Length: >= 4 } counts) return ComplimentType.None;
+        if (consecutiveCount <= 0 || SystemConf?.complimentComboCounts is not { Length: >= 4 } counts)
+            return ComplimentType.None;
+
         for (var grade = ComplimentType.Awesome; grade > ComplimentType.None; grade--)
-            if (consecutiveCount >= counts[(int)grade - 1]) return grade;
+            if (consecutiveCount >= counts[(int)grade - 1])
+                return grade;
         return ComplimentType.None;
     }
 
@@ -149,7 +171,9 @@ public sealed partial class GameTableManager
     /// <summary>How many blocks a rainbow turns into specials.</summary>
     public int RainbowSpecialBlocksSwapingCount(int totalCount)
     {
-        if (totalCount <= 0) return 0;
+        if (totalCount <= 0)
+            return 0;
+
         float ratio = SystemConf is { rainbowSpecialBlocksRatio: > 0 } r ? r.rainbowSpecialBlocksRatio : 0.2f;
         int most = SystemConf is { rainbowSpecialBlocksCount: > 0 } c ? c.rainbowSpecialBlocksCount : 7;
         return Math.Clamp((int)MathF.Round(ratio * totalCount, MidpointRounding.AwayFromZero), 1, most);
@@ -159,14 +183,16 @@ public sealed partial class GameTableManager
     public int RainbowSpecialBlocksRandomMatch(int blockID)
     {
         int[]? specials = SystemConf?.rainbowSpecialBlocksMatchs;
-        if (specials.IsNullOrEmpty() || (blockID != 0 && !specials.Contains(blockID))) return blockID;
+        if (specials.IsNullOrEmpty() || (blockID != 0 && !specials.Contains(blockID)))
+            return blockID;
         return specials.GetRandomItem();
     }
 
     /// <summary>Returns the weight that a helpful colour gains when a stage was lost several times in a row.</summary>
     public int GetContsDefeatsBonusProb(int defeatCount)
     {
-        if (SystemConf is not { contsDefeatsBonusProb: [int step, int most, ..] } conf || defeatCount < conf.contsDefeatsCntRange) return 0;
+        if (SystemConf is not { contsDefeatsBonusProb: [int step, int most, ..] } conf || defeatCount < conf.contsDefeatsCntRange)
+            return 0;
         int steps = (defeatCount - conf.contsDefeatsCntRange) / Math.Max(conf.contsDefeatsCnt, 1) + 1;
         return Math.Min(step * steps, most);
     }

@@ -16,7 +16,8 @@ public sealed partial class GameTableManager
     public RaidBossTable? GetRaidBossTableByBossId(int raidBossId)
     {
         foreach (RaidBossTable row in Rows<RaidBossTable>())
-            if (row.bossId == raidBossId) return row;
+            if (row.bossId == raidBossId)
+                return row;
         return null;
     }
 
@@ -30,8 +31,10 @@ public sealed partial class GameTableManager
     /// <summary>A character's damage factor against any raid boss.</summary>
     public int GetRaidDamage(int characterLevel, bool useableCharacter, bool attributeBonus)
     {
-        if (!useableCharacter) return 1;
-        if (!FindData<RaidBonusTable>(characterLevel, out var bonus)) return 4;
+        if (!useableCharacter)
+            return 1;
+        if (!FindData<RaidBonusTable>(characterLevel, out var bonus))
+            return 4;
         return attributeBonus ? bonus.bonusAtt : bonus.bonusLv;
     }
 }

@@ -28,13 +28,17 @@ public sealed partial class GameTableManager
     /// <summary>Returns a random entry of a group, drawn by weight.</summary>
     public GachaTable? GetRandomGacha(int group)
     {
-        if (GetGachaGroup(group) is not { } entries) return null;
+        if (GetGachaGroup(group) is not { } entries)
+            return null;
+
         int drawn = RandomSource.Instance.Next(0, entries.Sum(entry => entry.probability));
         foreach (var entry in entries)
         {
             drawn -= entry.probability;
-            if (drawn < 0) return entry;
+            if (drawn < 0)
+                return entry;
         }
+
         return null;
     }
 
@@ -65,7 +69,8 @@ public sealed partial class GameTableManager
     public void WrapperSkillTable()
     {
         mSkillTable.Clear();
-        foreach (SkillTable row in Rows<SkillTable>()) mSkillTable[row.index] = new() { table = row, targetId = Targets(row) };
+        foreach (SkillTable row in Rows<SkillTable>())
+            mSkillTable[row.index] = new() { table = row, targetId = Targets(row) };
     }
 
     /// <summary>A skill's targets as numbers; those that can't be read are 0.</summary>

@@ -23,10 +23,14 @@ public sealed partial class GameTableManager
         yield return null;
         AddTable<AvatarTable>("avatar.csv");
         yield return null;
-        foreach (object? frame in LoadStageTable()) yield return frame;
-        foreach (object? frame in LoadPuzzleTable()) yield return frame;
-        foreach (object? frame in LoadUITemplateTable()) yield return frame;
-        foreach (object? frame in LoadLocailTable()) yield return frame;
+        foreach (object? frame in LoadStageTable())
+            yield return frame;
+        foreach (object? frame in LoadPuzzleTable())
+            yield return frame;
+        foreach (object? frame in LoadUITemplateTable())
+            yield return frame;
+        foreach (object? frame in LoadLocailTable())
+            yield return frame;
         Action[] steps =
         [
             LoadConfigurationTableFromBundle, LoadSkillTable, LoadQuestTable, LoadItemTable, LoadShopTable, LoadEffectTable,
@@ -45,7 +49,8 @@ public sealed partial class GameTableManager
     {
         foreach (var (type, table) in mTableMap)
         {
-            if (!IsPatchData(type)) continue;
+            if (!IsPatchData(type))
+                continue;
             table.Clear();
             mTableMap.Remove(type);
         }

@@ -16,7 +16,8 @@ public sealed partial class GameTableManager
 
     public IEnumerable LoadUITemplateTable()
     {
-        foreach (object? frame in AddTableSync<UITemplateTable>("uitemplate.csv")) yield return frame;
+        foreach (object? frame in AddTableSync<UITemplateTable>("uitemplate.csv"))
+            yield return frame;
         PreLoadingDataWrpping();
         yield return null;
     }
@@ -25,7 +26,8 @@ public sealed partial class GameTableManager
     {
         mUIPreLoading.Clear();
         foreach (iUITemplate row in Rows<UITemplateTable>().Concat(Rows<ResourceUITemplateTable>()))
-            if (row.GetPreloadState() != PreLoadType.None) mUIPreLoading.Listed(row.GetPreloadState()).Add(row);
+            if (row.GetPreloadState() != PreLoadType.None)
+                mUIPreLoading.Listed(row.GetPreloadState()).Add(row);
     }
 
     public void LoadEffectTable()
@@ -39,7 +41,8 @@ public sealed partial class GameTableManager
     {
         mPreStageLoading.Clear();
         foreach (EffectTable row in Rows<EffectTable>())
-            if (row.be > 0) mPreStageLoading.Add(row.index);
+            if (row.be > 0)
+                mPreStageLoading.Add(row.index);
     }
 
     public void LoadWidgetSwitchTable()
@@ -53,8 +56,10 @@ public sealed partial class GameTableManager
         mGoodsShowWidget.Clear();
         foreach (GoodsShowWidgetTable row in Rows<GoodsShowWidgetTable>())
         {
-            if (string.IsNullOrEmpty(row.templateName)) Log.Warning($"widget_switch.csv: row {row.index} names no template.");
-            else mGoodsShowWidget.TryAdd(row.templateName, row);
+            if (string.IsNullOrEmpty(row.templateName))
+                Log.Warning($"widget_switch.csv: row {row.index} names no template.");
+            else
+                mGoodsShowWidget.TryAdd(row.templateName, row);
         }
     }
 

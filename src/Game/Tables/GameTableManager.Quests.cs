@@ -34,13 +34,15 @@ public sealed partial class GameTableManager
     {
         var quests = new List<QuestTable>();
         foreach (int group in mMissionsGroup.Keys)
-            if (haveGroupList?.Contains(group) != true) CreateRandomQuest(group, quests);
+            if (haveGroupList?.Contains(group) != true)
+                CreateRandomQuest(group, quests);
         return quests;
     }
 
     public void CreateRandomQuest(int group, List<QuestTable> quests)
     {
-        if (mMissionsGroup.TryGetValue(group, out var missions)) quests.Add(missions.GetRandomItem()!);
+        if (mMissionsGroup.TryGetValue(group, out var missions))
+            quests.Add(missions.GetRandomItem()!);
     }
 
     public void LoadAttendanceTable()
@@ -61,7 +63,8 @@ public sealed partial class GameTableManager
         mStartAttendaceIndex = 0;
         foreach (AttendanceTable row in Rows<AttendanceTable>())
         {
-            if (mStartAttendaceIndex == 0 || mStartAttendaceIndex > row.index) mStartAttendaceIndex = row.index;
+            if (mStartAttendaceIndex == 0 || mStartAttendaceIndex > row.index)
+                mStartAttendaceIndex = row.index;
             if (!mAttendanceTable.TryGetValue((row.attendanceNum, row.week), out var days))
                 mAttendanceTable.Add((row.attendanceNum, row.week), days = []);
             days.TryAdd(row.day % 7 == 0 ? 7 : row.day % 7, row);

@@ -27,7 +27,8 @@ public sealed partial class GameTableManager
 
     public void ShopTableSortingAll()
     {
-        foreach (var offers in ShopOfTapTable.Values) offers.Sort(ShopWrppingTableSorting);
+        foreach (var offers in ShopOfTapTable.Values)
+            offers.Sort(ShopWrppingTableSorting);
     }
 
     /// <summary>What can still be bought comes first, then the higher <c>sort</c>.</summary>
@@ -55,11 +56,13 @@ public sealed partial class GameTableManager
     /// <summary>Checks the badge of the shop that sells an offer.</summary>
     public void SetShopBadgCheck(int index)
     {
-        if (FindData<ShopTable>(index, out var offer)) SetShopBadgeCheck((ShopType)offer.tab);
+        if (FindData<ShopTable>(index, out var offer))
+            SetShopBadgeCheck((ShopType)offer.tab);
     }
 
     public void SetShopBadgeCheck(ShopType type)
     {
-        if (type is ShopType.HEART or ShopType.NORMAL) RefreshFreeBadge(type);
+        if (type is ShopType.HEART or ShopType.NORMAL)
+            RefreshFreeBadge(type);
     }
 }

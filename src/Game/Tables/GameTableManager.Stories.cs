@@ -32,7 +32,8 @@ public sealed partial class GameTableManager
     /// <summary>The episode that a stage unlocks.</summary>
     public OvaTable? GetOvaTableForStageIndex(short stageId)
     {
-        if (stageId <= 0) return null;
+        if (stageId <= 0)
+            return null;
         int number = ConvertStageNum(stageId);
         return Rows<OvaTable>().Cast<OvaTable?>().FirstOrDefault(row => row?.stageLock == number);
     }

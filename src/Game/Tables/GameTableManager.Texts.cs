@@ -27,9 +27,12 @@ public sealed partial class GameTableManager
     public IEnumerable LoadLocailTable()
     {
         string code = LanguageCode;
-        foreach (object? frame in AddTableSync<ResourceFontTable>("font.csv")) yield return frame;
-        foreach (object? frame in AddTableSync<TextTable>($"text_{code}.csv")) yield return frame;
-        foreach (object? frame in AddTableSync<TextTable>($"text_server_{code}.csv")) yield return frame;
+        foreach (object? frame in AddTableSync<ResourceFontTable>("font.csv"))
+            yield return frame;
+        foreach (object? frame in AddTableSync<TextTable>($"text_{code}.csv"))
+            yield return frame;
+        foreach (object? frame in AddTableSync<TextTable>($"text_server_{code}.csv"))
+            yield return frame;
         yield return null;
     }
 
@@ -40,10 +43,12 @@ public sealed partial class GameTableManager
     {
         foreach (FilterTable row in Rows<FilterTable>())
         {
-            if (row.text.Length == 0 || !sentence.Trim().Contains(row.text, StringComparison.OrdinalIgnoreCase)) continue;
+            if (row.text.Length == 0 || !sentence.Trim().Contains(row.text, StringComparison.OrdinalIgnoreCase))
+                continue;
             word = row.text;
             return true;
         }
+
         word = "";
         return false;
     }
@@ -52,7 +57,8 @@ public sealed partial class GameTableManager
     public string ChangeFilter(string sentence, char mask)
     {
         foreach (FilterTable row in Rows<FilterTable>())
-            if (row.text.Length > 0) sentence = sentence.Replace(row.text, new string(mask, row.text.Length));
+            if (row.text.Length > 0)
+                sentence = sentence.Replace(row.text, new string(mask, row.text.Length));
         return sentence;
     }
 

@@ -26,7 +26,8 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
 
     private bool AddTable(Type type, string fileName)
     {
-        if (Open(fileName) is not { } text) return false;
+        if (Open(fileName) is not { } text)
+            return false;
         SetTableMap(type, CSVReader.Read(type, fileName, text));
         return true;
     }
@@ -34,9 +35,12 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     /// <summary>Loads a table that is built into the game. Returns false when there is none.</summary>
     public bool AddTableFromResources<T>(string fileName)
     {
-        if (Run.Of<TextAssets>().BuiltIn(ResourceUtils.GetTableDataPath(fileName)) is not { } bytes) return false;
+        if (Run.Of<TextAssets>().BuiltIn(ResourceUtils.GetTableDataPath(fileName)) is not { } bytes)
+            return false;
+
         using var text = new StreamReader(new MemoryStream(bytes));
-        if (CSVReader.ReadFromResource(typeof(T), fileName, text.ReadToEnd()) is not { } rows) return false;
+        if (CSVReader.ReadFromResource(typeof(T), fileName, text.ReadToEnd()) is not { } rows)
+            return false;
         SetTableMap(typeof(T), rows);
         return true;
     }
@@ -52,8 +56,10 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
     /// <summary>A second file of the same records adds only its new keys.</summary>
     private void SetTableMap(Type type, Dictionary<int, object> rows)
     {
-        if (mTableMap.TryAdd(type, rows)) return;
-        foreach (var (key, record) in rows) mTableMap[type].TryAdd(key, record);
+        if (mTableMap.TryAdd(type, rows))
+            return;
+        foreach (var (key, record) in rows)
+            mTableMap[type].TryAdd(key, record);
     }
 
     /// <summary>The whole table, null when it isn't loaded.</summary>
@@ -73,6 +79,7 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
             record = (T)row;
             return true;
         }
+
         record = default;
         return false;
     }
@@ -98,7 +105,8 @@ public sealed partial class GameTableManager : Singleton<GameTableManager>
 
     public static void ClearTextTable<T>()
     {
-        if (IsInstance()) Instance.mTableMap.GetValueOrDefault(typeof(T))?.Clear();
+        if (IsInstance())
+            Instance.mTableMap.GetValueOrDefault(typeof(T))?.Clear();
     }
 
     private static List<T>? NullIfEmpty<T>(IEnumerable<T> rows) => rows.ToList() is { Count: > 0 } list ? list : null;

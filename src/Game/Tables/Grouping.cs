@@ -14,12 +14,14 @@ internal static class Grouping
     {
         groups.Clear();
         foreach (T row in rows)
-            if (key(row) is { } group) groups.Listed(group).Add(row);
+            if (key(row) is { } group)
+                groups.Listed(group).Add(row);
     }
 
     public static void Refill<T>(this List<T> list, IEnumerable<object> rows)
     {
         list.Clear();
-        foreach (T row in rows) list.Add(row);
+        foreach (T row in rows)
+            list.Add(row);
     }
 }

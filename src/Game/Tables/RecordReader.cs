@@ -30,13 +30,17 @@ internal sealed class RecordReader
         CsvReadHelper.GetColumn(text, cells);
         if (builtIn ? cells.Count < columns.Length : cells.Count != columns.Length)
         {
-            if (text.Length > 0) Complain($"{cells.Count} cells for {columns.Length} columns, the row is skipped");
+            if (text.Length > 0)
+                Complain($"{cells.Count} cells for {columns.Length} columns, the row is skipped");
             return null;
         }
+
         object record = Activator.CreateInstance(type)!;
         for (int i = 0; i < columns.Length; i++)
         {
-            if (columns[i] is not { Field: { } field, Convert: { } convert } column) continue;
+            if (columns[i] is not { Field: { } field, Convert: { } convert } column)
+                continue;
+
             var cell = CsvReadHelper.Clean(text.AsSpan(cells[i]));
             object? value;
             bool bad;
@@ -49,10 +53,15 @@ internal sealed class RecordReader
                 Complain($"{column.Name} '{cell}': {e.Message}, the row is skipped");
                 return null;
             }
-            if (bad) Complain($"{column.Name} can't be '{cell}'");
-            if (value is not null && (!builtIn || field.Name == column.Name)) field.SetValue(record, value);
-            if (i == 0) key = value as int? ?? KeyOf(value);
+
+            if (bad)
+                Complain($"{column.Name} can't be '{cell}'");
+            if (value is not null && (!builtIn || field.Name == column.Name))
+                field.SetValue(record, value);
+            if (i == 0)
+                key = value as int? ?? KeyOf(value);
         }
+
         return record;
     }
 

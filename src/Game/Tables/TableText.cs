@@ -22,11 +22,16 @@ public static class TableText
                 Log.Warning($"{name}, key {row.index}: no keyword or no value");
                 continue;
             }
+
             var field = typeof(T).GetField(row.keyword, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
-            if (field is null) continue;
+            if (field is null)
+                continue;
+
             string text = field.FieldType.IsArray ? $"{{{string.Join(',', row.value)}}}" : row.value[0];
-            if (!CsvReadHelper.AddJsonNode(field, text, conf)) Log.Warning($"{name}, key {row.index}: {row.keyword} can't be '{text}'");
+            if (!CsvReadHelper.AddJsonNode(field, text, conf))
+                Log.Warning($"{name}, key {row.index}: {row.keyword} can't be '{text}'");
         }
+
         return conf;
     }
 }

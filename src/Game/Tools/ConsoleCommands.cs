@@ -22,9 +22,12 @@ public sealed class ConsoleCommands : Singleton<ConsoleCommands>
     /// <summary>How a command is used, or which there are.</summary>
     public string Help(params string[] args)
     {
-        if (args is [var name, ..] && commands.TryGetValue(name, out var command)) return $"{command.Description}\r\n{command.Usage}\r\n";
+        if (args is [var name, ..] && commands.TryGetValue(name, out var command))
+            return $"{command.Description}\r\n{command.Usage}\r\n";
+
         var list = new StringBuilder();
-        foreach (var (known, about) in commands) list.Append($"{known} : {about.Description}\r\n");
+        foreach (var (known, about) in commands)
+            list.Append($"{known} : {about.Description}\r\n");
         return list.ToString();
     }
 }

@@ -16,7 +16,8 @@ public sealed class ConsoleController : Component
 
     public void AddLine(string line)
     {
-        if (lines.Count == MostLines) lines.Dequeue();
+        if (lines.Count == MostLines)
+            lines.Dequeue();
         lines.Enqueue(line);
         Show();
     }

@@ -25,7 +25,9 @@ public sealed class ConsoleManager : MonoSingleton<ConsoleManager>
     /// <summary>Without its template there is no console, and what is told to it is lost.</summary>
     public void Initialize()
     {
-        if (!mConsoleWindow.Gone() || ResourcesManager.Load<Template>(Template, bundle: false) is not { } template) return;
+        if (!mConsoleWindow.Gone() || ResourcesManager.Load<Template>(Template, bundle: false) is not { } template)
+            return;
+
         mConsoleWindow = SceneObjectFactory.CreateObejct(template, Node);
         var commands = ConsoleCommands.Instance;
         commands.Register(Help, "등록된 코맨드 리스트 출력", "도움말 [코맨드]", commands.Help);
@@ -49,7 +51,8 @@ public sealed class ConsoleManager : MonoSingleton<ConsoleManager>
 
     public static string CleanConsole(string[] args)
     {
-        if (IsInstance()) Instance.Clean();
+        if (IsInstance())
+            Instance.Clean();
         return "입력된 코맨드 키워드 정리".ToColorTag(yellow);
     }
 
@@ -60,6 +63,7 @@ public sealed class ConsoleManager : MonoSingleton<ConsoleManager>
     private void DrawButton(Overlay overlay)
     {
         float width = SceneWorld.Screen.Width, height = SceneWorld.Screen.Height;
-        if (overlay.Button(new(5, height * 0.8f, width * 0.06f, height * 0.04f), "...")) Toggle();
+        if (overlay.Button(new(5, height * 0.8f, width * 0.06f, height * 0.04f), "..."))
+            Toggle();
     }
 }

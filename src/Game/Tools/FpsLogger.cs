@@ -19,7 +19,8 @@ public sealed class FpsLogger(GameConfiguration config)
 
     public void Update(float deltaTime)
     {
-        if (deltaTime > 0) mFpsTime += (deltaTime - mFpsTime) * 0.1f;
+        if (deltaTime > 0)
+            mFpsTime += (deltaTime - mFpsTime) * 0.1f;
     }
 
     public void Draw(Overlay overlay, Engine.Touch.Screen screen)
@@ -34,7 +35,9 @@ public sealed class FpsLogger(GameConfiguration config)
         int rate = mFpsTime > 0 ? (int)MathF.Round(1 / mFpsTime) : 0;
         SocketIOState? socket = WebManager.IsInstance() ? WebManager.Instance.Connection.CurrentSocketState : null;
         var now = (rate, socket, !GameAccountManager.IsLogout(), GameAccountManager.IsLogging());
-        if (text.Length > 0 && now == written) return text;
+        if (text.Length > 0 && now == written)
+            return text;
+
         written = now;
         string connection = socket is null ? "" : $"connect:{socket} ";
         string login = GameAccountManager.IsInstance() ? $"loggedIn:{written.LoggedIn} session:{written.HasSession} " : "";

@@ -52,7 +52,8 @@ public sealed class Gallery : Component
         yield return Wait.Until(() => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         yield return 0.5;
         UIManager.Instance.RemoveUISubTopLayer();
-        foreach (string archive in archives) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in archives)
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         LoadTables();
         world.Builder.Build(world.Templates.Read("ground", """<panel order="-1"><use template="stage_meadow"/></panel>""")!);
         var gallery = world.AddRoot(nameof(Gallery)).Add<Gallery>();
@@ -65,9 +66,11 @@ public sealed class Gallery : Component
         const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (var type in typeof(Gallery).Assembly.GetTypes())
         {
-            if (type.GetCustomAttribute<GallerySampleAttribute>() is { } plain) Add(type, plain, () => UIManager.Instance.OpenModalWindow(type));
+            if (type.GetCustomAttribute<GallerySampleAttribute>() is { } plain)
+                Add(type, plain, () => UIManager.Instance.OpenModalWindow(type));
             foreach (var method in type.GetMethods(Static))
-                if (method.GetCustomAttribute<GallerySampleAttribute>() is { } sample) Add(type, sample, method.CreateDelegate<Action>());
+                if (method.GetCustomAttribute<GallerySampleAttribute>() is { } sample)
+                    Add(type, sample, method.CreateDelegate<Action>());
         }
     }
 
@@ -116,14 +119,18 @@ public sealed class Gallery : Component
 
     private static void LoadTables()
     {
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
     }
 
     private static IEnumerable<Step> ShowStep(string name)
     {
         yield return new Step.Until(nameof(Gallery), Shown: true, Limit: 30);
         var gallery = SceneWorld.Current.Find<Gallery>()!;
-        if (!gallery.Samples.ContainsKey(name)) throw new ArgumentException($"The gallery has no \"{name}\": {string.Join(", ", gallery.Samples.Keys)}");
+        if (!gallery.Samples.ContainsKey(name))
+            throw new ArgumentException($"The gallery has no \"{name}\": {string.Join(", ", gallery.Samples.Keys)}");
+
         gallery.list!.Active = false;
         gallery.Show(name);
         yield return new Step.Wait(gallery.waits[name]);
@@ -134,7 +141,8 @@ public sealed class Gallery : Component
         yield return new Step.Until(nameof(Gallery), Shown: true, Limit: 30);
         foreach (string name in SceneWorld.Current.Find<Gallery>()!.Samples.Keys)
         {
-            foreach (var step in ShowStep(name)) yield return step;
+            foreach (var step in ShowStep(name))
+                yield return step;
             yield return new Step.Shot($"{folder}/{name}.png");
         }
     }

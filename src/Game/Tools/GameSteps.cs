@@ -34,7 +34,9 @@ public static class GameSteps
     {
         var progress = CachingManager.Instance.Stages;
         int count = GameTableManager.ConvertStageNum(progress.GetNormalMaxStage());
-        if (stages != "all" && !int.TryParse(stages, out count)) throw new ArgumentException($"\"{stages}\" is no number of stages.");
+        if (stages != "all" && !int.TryParse(stages, out count))
+            throw new ArgumentException($"\"{stages}\" is no number of stages.");
+
         progress.SetFinalStage(GameTableManager.mStartStageIndex + count - 1);
         CachingManager.Instance.WriteGameCaching(changeId: true);
         CachingManager.Instance.Sync.RequestUploadChangedCache(onCallback: null);
@@ -53,7 +55,8 @@ public static class GameSteps
     private static IEnumerable<Step> Resize(string size)
     {
         int[] sides = [.. size.Split('x').Select(static side => int.TryParse(side, out int pixels) ? pixels : 0)];
-        if (sides is not [> 0, > 0]) throw new ArgumentException($"\"{size}\" is no size like 1920x1080.");
+        if (sides is not [> 0, > 0])
+            throw new ArgumentException($"\"{size}\" is no size like 1920x1080.");
         SceneWorld.Current.Screen.Resize(width: sides[0], height: sides[1]);
         yield return new Step.Wait(Pause);
     }
@@ -72,12 +75,14 @@ public static class GameSteps
         {
             if (waited > Patience || moves > MostMoves)
                 throw new ArgumentException($"The stage takes no more moves after {moves}; its state is {stage.CurrentStageState}.");
+
             if (stage is { CurrentStageState: StageState.Started, CurrentPhaseBoard: { CurrentlyHandleInput: true } board } && Hint(board, moves) is { } move)
             {
                 yield return move;
                 waited = 0;
                 moves++;
             }
+
             yield return new Step.Wait(Pause);
             waited += Pause;
         }
@@ -86,17 +91,23 @@ public static class GameSteps
     /// <summary>Takes turns among the best moves, so that the hand doesn't stay in a corner.</summary>
     private static Step? Hint(PuzzleBoard board, int turn)
     {
-        if (board.CurrentSuggest is not { } suggest) return null;
+        if (board.CurrentSuggest is not { } suggest)
+            return null;
+
         var specials = suggest.GetMatchableSpecialSwaps().FindAll(static swap => swap.priority > 0 || swap.tileA?.IsSelectExplode() == true);
         var swaps = specials.Count > 0 ? specials : suggest.GetMatchableColorSwaps();
-        if (swaps.Count == 0) return null;
+        if (swaps.Count == 0)
+            return null;
+
         int best = swaps.Max(static swap => swap.priority);
         var choice = swaps.FindAll(swap => swap.priority == best);
         var hint = choice[turn % choice.Count];
-        if ((hint.tileA ?? hint.tileB) is not { } piece) return null;
+        if ((hint.tileA ?? hint.tileB) is not { } piece)
+            return null;
 
         var from = SpotOf(board, piece.mX, piece.mY);
-        if (specials.Count > 0 && (hint.priority <= 0 || hint.tileB is null)) return new Step.Tap(from);
+        if (specials.Count > 0 && (hint.priority <= 0 || hint.tileB is null))
+            return new Step.Tap(from);
         return new Step.Drag(from, hint.tileB is { } other && other != piece ? SpotOf(board, other.mX, other.mY) : SpotOf(board, hint.tx, hint.ty));
     }
 

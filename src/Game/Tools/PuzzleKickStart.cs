@@ -72,6 +72,7 @@ public sealed class PuzzleKickStart : Component
             HostSettings.Instance.Fail($"There is no stage {stageId}. The first one is 10001.");
             yield break;
         }
+
         LocailManager.Instance.LoadResourceFont();
         CachingManager.Instance.Initialize();
         CachingManager.Instance.ExpireDataInitialize();
@@ -83,7 +84,8 @@ public sealed class PuzzleKickStart : Component
         var stage = PuzzleStageManager.Instance;
         (stage.LastSelectedStage, stage.LastStageType) = (stageId, mode);
         stage.OnEnterScene();
-        if (stage.CurrentMap.mapId is [var first, ..]) levelId = (short)first;
+        if (stage.CurrentMap.mapId is [var first, ..])
+            levelId = (short)first;
     }
 
     private static void InitializeManagers()

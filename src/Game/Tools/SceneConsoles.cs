@@ -20,7 +20,9 @@ public static class LobbySceneConsole
     public static string ChangeStageLevel(string[] args)
     {
         string help = ConsoleCommands.Instance.Help(CHANGE_STAGE_LEVEL);
-        if (args.Length == 0) return help;
+        if (args.Length == 0)
+            return help;
+
         int level = args[0].ToInt(), last = GameTableManager.Instance.SystemConf?.maxStageLv ?? 0;
         return level >= 1 && level <= last
             ? Text.Format("현재 진행중인 스테이지 레벨이 [{0}]로 변경됨.", level).ToColorTag(ConsoleColors.Done)
@@ -43,7 +45,8 @@ public static class StageSceneConsole
 
     public static string MoveTurnCount(string[] args)
     {
-        if (args.Length == 0) return ConsoleCommands.Instance.Help(MOVETURN_COUNT_STATE);
+        if (args.Length == 0)
+            return ConsoleCommands.Instance.Help(MOVETURN_COUNT_STATE);
         return (args[0].ToInt() != 0 ? "이동 턴 카운트 상태를 활성시킵니다." : "이동 턴 카운트 상태를 비활성시킵니다.").ToColorTag(ConsoleColors.Done);
     }
 }

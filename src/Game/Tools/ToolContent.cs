@@ -27,8 +27,11 @@ public static class ToolContent
             Log.Error("The packaged archives can't be opened.");
             yield break;
         }
-        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) yield return Wait.Frame;
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) yield return Wait.Frame;
+
+        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables())
+            yield return Wait.Frame;
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+            yield return Wait.Frame;
     }
 
     /// <summary>The same for a scene with panels, which also needs a wide window.</summary>

@@ -16,6 +16,7 @@ public static class WorldSteps
     {
         if (!int.TryParse(argument, out int navi) || !GameTableManager.GetData<WorldNaviTable>(navi, out var next))
             throw new ArgumentException($"\"{argument}\" is no step of a theme.");
+
         var store = CachingManager.Instance;
         store.Stages.SetFinalStage(next.stageRequire);
         store.Worlds.SetNaviIndex(next.theme, navi);

@@ -31,8 +31,10 @@ public class UIBaseManagement : Component
     [Operation]
     public virtual void Close()
     {
-        if (PlayShowAni(isShow: false)) SceneWorld.Calls.After(this, ClosingTime, InActive, nameof(InActive));
-        else InActive();
+        if (PlayShowAni(isShow: false))
+            SceneWorld.Calls.After(this, ClosingTime, InActive, nameof(InActive));
+        else
+            InActive();
     }
 
     public virtual void InActive()
@@ -45,7 +47,8 @@ public class UIBaseManagement : Component
 
     private bool PlayShowAni(bool isShow)
     {
-        if (mEnableAni.Gone()) return false;
+        if (mEnableAni.Gone())
+            return false;
         mEnableAni.SetBool("on", isShow);
         return true;
     }

@@ -81,7 +81,8 @@ public abstract class UIBaseWindow : UIBase
 
     public void OnCreateUIStart()
     {
-        if (mDepthSetting) return;
+        if (mDepthSetting)
+            return;
         mDepthSetting = true;
         UIManager.Instance.OnCreateUIStart(this);
     }
@@ -89,7 +90,8 @@ public abstract class UIBaseWindow : UIBase
     /// <summary>False when there is nothing to play.</summary>
     public bool PlayShowAni(bool isShow)
     {
-        if (mEnableAni.Gone()) return false;
+        if (mEnableAni.Gone())
+            return false;
         mEnableAni.SetBool(ShownParameter, isShow);
         return true;
     }
@@ -105,7 +107,8 @@ public abstract class UIBaseWindow : UIBase
 
     public virtual void OnTopUI()
     {
-        if (!IgnoreBanner) UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(HasBanner));
+        if (!IgnoreBanner)
+            UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(HasBanner));
     }
 
     [Operation]
@@ -114,7 +117,8 @@ public abstract class UIBaseWindow : UIBase
         // Whoever is told may open this window again: nothing of this closing may reach that showing.
         mIsClose = true;
         var closed = Once.Take(ref mCloseCallback);
-        if (!PlayShowAni(isShow: false)) InActive();
+        if (!PlayShowAni(isShow: false))
+            InActive();
         closed?.Invoke();
         SendCloseEvent();
     }
@@ -125,9 +129,11 @@ public abstract class UIBaseWindow : UIBase
         var windows = UIManager.Instance;
         windows.InActiveWindow(this);
         windows.SendTopWidgetSendEvent();
-        if (mCloseDestory) windows.RemoveUI(this);
+        if (mCloseDestory)
+            windows.RemoveUI(this);
         Once.Take(ref mInactiveCallback)?.Invoke();
-        if (!IgnoreBanner) UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(windows.GetTopUIForBannerCondition()?.HasBanner ?? false));
+        if (!IgnoreBanner)
+            UIEvent.Invoke<UIActiveBannerEvent>(new UIActiveBannerData(windows.GetTopUIForBannerCondition()?.HasBanner ?? false));
     }
 
     public void SendCloseEvent() => UIEvent.Invoke<UICloseEvent>(new UICloseData(GetType()));

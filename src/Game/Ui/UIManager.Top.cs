@@ -25,28 +25,37 @@ public sealed partial class UIManager
     /// <summary>Brings the goods bar in line with the top window.</summary>
     public void SendTopWidgetSendEvent()
     {
-        if (GetTopUI() is { } top && GameTableManager.Instance.GetWidgetSwitchTable(top.Node.Name) is { } row) CreateTopWidgetUI?.Invoke(row.widgetList);
+        if (GetTopUI() is { } top && GameTableManager.Instance.GetWidgetSwitchTable(top.Node.Name) is { } row)
+            CreateTopWidgetUI?.Invoke(row.widgetList);
     }
 
     /// <summary>The back key went down: each window from the top is asked until one takes it.</summary>
     public void OnKeyEscapeExcute(IEvent? data)
     {
-        if (SceneWorld.Current.Touches.Locked) return;
+        if (SceneWorld.Current.Touches.Locked)
+            return;
+
         if (MoviePlayerManager.Instance.IsPlaying())
         {
             MoviePlayerManager.Instance.OnClickStopMovie();
             return;
         }
-        if (AdManager.Instance.IsPlayingRewardedAd()) return;
+
+        if (AdManager.Instance.IsPlayingRewardedAd())
+            return;
+
         SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
-        if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked) CallApplicationQuitDialog(cancelCallBack: null);
+        if (FindOnTop(static window => window.OnKeyEscapeExcute()) is null && !QuitDialogLocked)
+            CallApplicationQuitDialog(cancelCallBack: null);
     }
 
     public static void CallApplicationQuitDialog(Action? cancelCallBack) =>
         UIWindowDialogCommon.SystemMessageOpen(TextId.QuitQuestion, TextId.Notice, TextId.Confirm, answer =>
         {
-            if (answer == DialogButtonClickType.Confirm) GameSceneManager.QuitGame();
-            else if (answer == DialogButtonClickType.Cancel) cancelCallBack?.Invoke();
+            if (answer == DialogButtonClickType.Confirm)
+                GameSceneManager.QuitGame();
+            else if (answer == DialogButtonClickType.Cancel)
+                cancelCallBack?.Invoke();
         });
 
     /// <summary>The first from the top that passes. The test may close windows.</summary>
@@ -54,7 +63,8 @@ public sealed partial class UIManager
     {
         foreach (var band in mActiveUIList)
             for (int i = band.Windows.Count - 1; i >= 0; i--)
-                if (i < band.Windows.Count && band.Windows[i] is { Destroyed: false } window && test(window)) return window;
+                if (i < band.Windows.Count && band.Windows[i] is { Destroyed: false } window && test(window))
+                    return window;
         return null;
     }
 }

@@ -39,13 +39,17 @@ public sealed partial class UIManager : Singleton<UIManager>
         var root = UIRootDontDestory.GetTransform();
         foreach (var layer in Enum.GetValues<SortingLayerType>())
         {
-            if (layer == SortingLayerType.None) continue;
+            if (layer == SortingLayerType.None)
+                continue;
+
             string name = layer.ToString();
             var parent = SceneWorld.Current.Find(name) ?? SceneWorld.Current.AddRoot(name);
             parent.Layer = Layers.UI;
-            if (root is not null) Place(parent, root);
+            if (root is not null)
+                Place(parent, root);
             mParentList.TryAdd(layer, parent);
         }
+
         UIMainCamera = UIRootDontDestory.GetUIMainCamera();
         UIEvent.AddEvent<EventEscape>(OnKeyEscapeExcute);
         GameTableManager.Instance.RefreshFreeBadge = ShopChecks.RefreshFreeBadge;
@@ -68,23 +72,29 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Finds the oldest window of exactly this class that fits; <paramref name="active"/> leaves out the hidden ones.</summary>
     public T? FindUIWindow<T>(bool active, Predicate<T>? predicate = null) where T : UIBaseWindow
     {
-        if (!mWindowPoolList.TryGetValue(typeof(T), out var pool)) return null;
+        if (!mWindowPoolList.TryGetValue(typeof(T), out var pool))
+            return null;
+
         pool.RemoveAll(static window => window.Destroyed);
         foreach (var window in pool)
-            if ((!active || window.Node.Active) && window is T wanted && (predicate is null || predicate(wanted))) return wanted;
+            if ((!active || window.Node.Active) && window is T wanted && (predicate is null || predicate(wanted)))
+                return wanted;
         return null;
     }
 
     /// <summary>Gives a window that is shown now its place above all others of its band.</summary>
     public void OnCreateUIStart(UIBaseWindow? uiwindow)
     {
-        if (uiwindow.Gone()) return;
+        if (uiwindow.Gone())
+            return;
+
         if (uiwindow.mCurrentLayer == SortingLayerType.None)
         {
             uiwindow.mCurrentLayer = uiwindow.GetAwakeLayer();
             uiwindow.mCurrentOrder = uiwindow.GetAwakeOrder();
             uiwindow.SetInfo(null);
         }
+
         Pool(uiwindow.GetType()).AddIfNotContains(uiwindow);
         var band = BandOf(uiwindow);
         band.Remove(uiwindow);
@@ -95,7 +105,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Hides a window; it stays in the pool.</summary>
     public void InActiveWindow(UIBaseWindow? window)
     {
-        if (window.Gone()) return;
+        if (window.Gone())
+            return;
         BandOf(window).Remove(window);
         Hide(window);
     }
@@ -105,11 +116,14 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         foreach (var band in mActiveUIList)
         {
-            if (!IsBelowTop(band.Layer)) continue;
+            if (!IsBelowTop(band.Layer))
+                continue;
+
             UIBaseWindow[] windows = [.. band.Windows];
             band.Clear();
             foreach (var window in windows)
-                if (!window.Destroyed) Hide(window);
+                if (!window.Destroyed)
+                    Hide(window);
         }
     }
 
@@ -120,7 +134,8 @@ public sealed partial class UIManager : Singleton<UIManager>
         foreach (var window in all.Where(static window => window.Destroyed || IsBelowTop(window.mCurrentLayer)).ToArray())
         {
             Pool(window.GetType()).Remove(window);
-            if (window.Destroyed || !window.isSelfDestroy) continue;
+            if (window.Destroyed || !window.isSelfDestroy)
+                continue;
             InActiveWindow(window);
             window.Node.Destroy();
         }
@@ -129,7 +144,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Destroys a window that is not to be used again.</summary>
     public void RemoveUI(UIBaseWindow? window)
     {
-        if (window.Gone() || !mWindowPoolList.TryGetValue(window.GetType(), out var pool) || pool.Count == 0) return;
+        if (window.Gone() || !mWindowPoolList.TryGetValue(window.GetType(), out var pool) || pool.Count == 0)
+            return;
         pool.Remove(window);
         window.Node.Destroy();
     }
@@ -137,17 +153,23 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Takes a window out of everything, and destroys it unless it sees to that itself.</summary>
     public void RemovePoolDestroy(UIBaseWindow? window)
     {
-        if (window.Gone()) return;
-        if (window.Node.Active) InActiveWindow(window);
+        if (window.Gone())
+            return;
+
+        if (window.Node.Active)
+            InActiveWindow(window);
         Pool(window.GetType()).Remove(window);
-        if (window.isSelfDestroy) window.Node.Destroy();
+        if (window.isSelfDestroy)
+            window.Node.Destroy();
     }
 
     /// <summary>Makes a window in advance, so that its first opening is quick.</summary>
     public void PreLoading(iUITemplate table)
     {
-        if (mResource.GetResourceType(table.GetIndex()) is not { } type || GetPoolWindow(type, hiddenOnly: false) is not null) return;
-        if (CreateUIWindow(table) is not { } window) return;
+        if (mResource.GetResourceType(table.GetIndex()) is not { } type || GetPoolWindow(type, hiddenOnly: false) is not null)
+            return;
+        if (CreateUIWindow(table) is not { } window)
+            return;
         Pool(type).Add(window);
         SetWindowParent(window, SortingLayerType.None, LayerInOrderType.None);
     }
@@ -155,9 +177,12 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Shows or hides all that the windows' own camera sees.</summary>
     public static void SetActiveUICamera(bool active)
     {
-        if (!IsInstance()) return;
+        if (!IsInstance())
+            return;
+
         Instance.UIMainCamera ??= UIRootDontDestory.GetUIMainCamera();
-        if (Instance.UIMainCamera.Alive() is { } camera) camera.Node.Active = active;
+        if (Instance.UIMainCamera.Alive() is { } camera)
+            camera.Node.Active = active;
     }
 
     private UIBaseWindow? OpenWindow(Type type, IUIInfoData? param, SortingLayerType layer, LayerInOrderType order, Action? successCallback, bool isModal)
@@ -167,8 +192,12 @@ public sealed partial class UIManager : Singleton<UIManager>
             Log.Warning($"{type.Name} can't open: it needs a number in UIResource and a row of that number in uitemplate.csv.");
             return null;
         }
-        if ((GetPoolWindow(type, hiddenOnly: !isModal) ?? CreateUIWindow(row)) is not { } window) return null;
-        if (window.Node.Active) InActiveWindow(window);
+
+        if ((GetPoolWindow(type, hiddenOnly: !isModal) ?? CreateUIWindow(row)) is not { } window)
+            return null;
+
+        if (window.Node.Active)
+            InActiveWindow(window);
         window.Node.Active = true;
         SetWindowParent(window, layer, order);
         window.SetInfo(param);
@@ -180,15 +209,18 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>The newest one that may be used again.</summary>
     private UIBaseWindow? GetPoolWindow(Type type, bool hiddenOnly)
     {
-        if (!mWindowPoolList.TryGetValue(type, out var pool)) return null;
+        if (!mWindowPoolList.TryGetValue(type, out var pool))
+            return null;
         pool.RemoveAll(static window => window.Destroyed);
         return pool.FindLast(window => !hiddenOnly || !window.Node.Active);
     }
 
     private static UIBaseWindow? CreateUIWindow(iUITemplate row)
     {
-        if (ResourcesManager.LoadCache<Template>(row.GetPath(), row.GetBundle()) is not { } template) return null;
-        if (SceneObjectFactory.CreateObejct(template, template.Name) is not { } node) return null;
+        if (ResourcesManager.LoadCache<Template>(row.GetPath(), row.GetBundle()) is not { } template)
+            return null;
+        if (SceneObjectFactory.CreateObejct(template, template.Name) is not { } node)
+            return null;
         node.Active = false;
         return node.Get<UIBaseWindow>();
     }
@@ -197,7 +229,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         window.mCurrentLayer = layer == SortingLayerType.None ? window.GetAwakeLayer() : layer;
         window.mCurrentOrder = order == LayerInOrderType.None ? window.GetAwakeOrder() : order;
-        if (mParentList.TryGetValue(window.mCurrentLayer, out var parent)) Place(window.Node, parent);
+        if (mParentList.TryGetValue(window.mCurrentLayer, out var parent))
+            Place(window.Node, parent);
     }
 
     private static void Place(Node node, Node parent)
@@ -216,7 +249,8 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     private List<UIBaseWindow> Pool(Type type)
     {
-        if (!mWindowPoolList.TryGetValue(type, out var pool)) mWindowPoolList.Add(type, pool = []);
+        if (!mWindowPoolList.TryGetValue(type, out var pool))
+            mWindowPoolList.Add(type, pool = []);
         return pool;
     }
 

@@ -169,7 +169,8 @@ public sealed class UIResource
     public Type? GetResourceType(int index)
     {
         foreach (var (name, row) in mCreateDataList)
-            if (row == index) return SceneWorld.Current.Builder.Classes.Find(name);
+            if (row == index)
+                return SceneWorld.Current.Builder.Classes.Find(name);
         return null;
     }
 

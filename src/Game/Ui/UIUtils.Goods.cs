@@ -16,10 +16,13 @@ public static partial class UIUtils
     /// <summary>Whether the player can pay; if not, a dialog says what is missing and leads to the shop that sells it.</summary>
     public static bool GoodsCheck(GoodsType type, long price)
     {
-        if (type is GoodsType.Advertisement or GoodsType.Cash || CachingManager.Instance.Items.IsUseItem((int)type, price)) return true;
+        if (type is GoodsType.Advertisement or GoodsType.Cash || CachingManager.Instance.Items.IsUseItem((int)type, price))
+            return true;
+
         UIWindowDialogCommon.BaseOpen(GetLackText(type), answer =>
         {
-            if (answer == DialogButtonClickType.Confirm) ShopWindows.MoveShop(type);
+            if (answer == DialogButtonClickType.Confirm)
+                ShopWindows.MoveShop(type);
         });
         return false;
     }

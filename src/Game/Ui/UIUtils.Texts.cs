@@ -34,14 +34,20 @@ public static partial class UIUtils
     /// <summary>Packs a text that a player typed so that it can stand in a web address: encoded as in forms, then in Base64.</summary>
     public static string GetURLEncoding(string? encodingString)
     {
-        if (string.IsNullOrEmpty(encodingString)) return "";
+        if (string.IsNullOrEmpty(encodingString))
+            return "";
+
         var encoded = new StringBuilder();
         foreach (byte b in Encoding.UTF8.GetBytes(encodingString))
         {
-            if (char.IsAsciiLetterOrDigit((char)b) || "-_.!*'()".Contains((char)b)) encoded.Append((char)b);
-            else if (b == ' ') encoded.Append('+');
-            else encoded.Append('%').Append(b.ToString("x2", CultureInfo.InvariantCulture));
+            if (char.IsAsciiLetterOrDigit((char)b) || "-_.!*'()".Contains((char)b))
+                encoded.Append((char)b);
+            else if (b == ' ')
+                encoded.Append('+');
+            else
+                encoded.Append('%').Append(b.ToString("x2", CultureInfo.InvariantCulture));
         }
+
         return Convert.ToBase64String(Encoding.ASCII.GetBytes(encoded.ToString()));
     }
 }

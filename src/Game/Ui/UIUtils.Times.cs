@@ -28,8 +28,10 @@ public static partial class UIUtils
     /// <summary>The remaining time of a challenge: days, or hours and minutes. What has begun counts whole.</summary>
     public static string GetRemainTimeChallenge(long second)
     {
-        if (second > Day) return StringFormat(DaysLeft, (second + Day - 1) / Day);
-        if (second <= Minute) return GameTableManager.GetText(MomentLeft);
+        if (second > Day)
+            return StringFormat(DaysLeft, (second + Day - 1) / Day);
+        if (second <= Minute)
+            return GameTableManager.GetText(MomentLeft);
         long minutes = (second + Minute - 1) / Minute;
         return $"{minutes / 60:d2}:{minutes % 60:d2}";
     }

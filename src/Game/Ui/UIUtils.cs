@@ -36,7 +36,8 @@ public static partial class UIUtils
     /// <summary>Makes an icon that can show any item; null when its template is missing.</summary>
     public static UIStandardItem? CreateItem(Node? parent)
     {
-        if (parent.Gone() || ResourcesManager.LoadCache<Template>(StandardItem, bundle: true) is not { } template) return null;
+        if (parent.Gone() || ResourcesManager.LoadCache<Template>(StandardItem, bundle: true) is not { } template)
+            return null;
         return SceneObjectFactory.CreateObejct(template, parent)?.Get<UIStandardItem>();
     }
 
@@ -47,13 +48,15 @@ public static partial class UIUtils
     /// <summary>The children are destroyed at the end of the frame.</summary>
     public static void DestroyChildrenForWidgets(Node t)
     {
-        foreach (var child in t.Children) child.Destroy();
+        foreach (var child in t.Children)
+            child.Destroy();
     }
 
     /// <summary>Stores and applies the quality of the graphics, if it is new.</summary>
     public static void SetQualityLevel(int qualityLevel)
     {
-        if (HostSettings.Instance.Quality == qualityLevel) return;
+        if (HostSettings.Instance.Quality == qualityLevel)
+            return;
         LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, qualityLevel);
         HostSettings.Instance.Quality = qualityLevel;
     }

@@ -25,16 +25,19 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
         panels.RemoveAll(static panel => panel.Destroyed);
         Windows.Add(window);
         Add(window.mPanel);
-        foreach (var panel in window.mChildPanel) Add(panel);
+        foreach (var panel in window.mChildPanel)
+            Add(panel);
     }
 
     /// <summary>The windows that lay above it move down.</summary>
     public void Remove(UIBaseWindow window)
     {
         int place = Windows.IndexOf(window);
-        if (place >= 0) Windows.RemoveAt(place);
+        if (place >= 0)
+            Windows.RemoveAt(place);
         panels.RemoveAll(panel => panel == window.mPanel || window.mChildPanel.Contains(panel));
-        if (place >= 0 && place < Windows.Count) Sort();
+        if (place >= 0 && place < Windows.Count)
+            Sort();
     }
 
     public void Clear()
@@ -45,7 +48,8 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
 
     private void Add(Panel? panel)
     {
-        if (panel.Gone()) return;
+        if (panel.Gone())
+            return;
         panels.Add(panel);
         SetOrderDepth(panel, panels.Count - 1);
     }
@@ -53,7 +57,8 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
     private void Sort()
     {
         panels.RemoveAll(static panel => panel.Destroyed);
-        for (int i = 0; i < panels.Count; i++) SetOrderDepth(panels[i], i);
+        for (int i = 0; i < panels.Count; i++)
+            SetOrderDepth(panels[i], i);
     }
 
     private void SetOrderDepth(Panel panel, int place)

@@ -25,7 +25,8 @@ public sealed class ActorRecords(CachingManager store)
 
     public void ActorInfoInitialize(AccountConfiguration start)
     {
-        foreach (int actor in start.actorInit ?? []) SetActorData(actor, badge: true);
+        foreach (int actor in start.actorInit ?? [])
+            SetActorData(actor, badge: true);
     }
 
     /// <summary>Brings back the animals of all passed steps: the server keeps the steps only.</summary>
@@ -35,7 +36,8 @@ public sealed class ActorRecords(CachingManager store)
         {
             int last = store.Worlds.GetCreateInfoIndex(theme, NaviType.ACTOR_BUY);
             foreach (var row in Tables.GetWorldActorList(theme) ?? [])
-                if (row.index <= last && GetActorData(row.index) is null) SetActorData(row.index, badge: false);
+                if (row.index <= last && GetActorData(row.index) is null)
+                    SetActorData(row.index, badge: false);
         }
     }
 
@@ -57,12 +59,18 @@ public sealed class ActorRecords(CachingManager store)
     /// <param name="badge">Whether a new species is announced.</param>
     public void SetActorData(ActorStatusData? status, bool badge)
     {
-        if (status is null || !Tables.FindData<ActorTable>(status.mIndex, out var row)) return;
-        if (GetActorList(GameTableManager.GetActorThemeID(status.mIndex)) is not { } actors) return;
+        if (status is null || !Tables.FindData<ActorTable>(status.mIndex, out var row))
+            return;
+        if (GetActorList(GameTableManager.GetActorThemeID(status.mIndex)) is not { } actors)
+            return;
+
         actors.TryAdd(status.mIndex, status);
-        if (Cache.actorSpecies.Contains(row.actorModels)) return;
+        if (Cache.actorSpecies.Contains(row.actorModels))
+            return;
+
         Cache.actorSpecies.Add(row.actorModels);
-        if (badge) UIEvent.BuyActorSpecies = true;
+        if (badge)
+            UIEvent.BuyActorSpecies = true;
     }
 
     /// <summary>The live record, which the animal in the world shares.</summary>
@@ -90,20 +98,27 @@ public sealed class ActorRecords(CachingManager store)
     /// <summary>The animals of the shown theme grow hungrier, sleepier and so on by one tick.</summary>
     public void ActorStatusUpdate()
     {
-        if (GetActorList(Cache.showWorld) is not { Count: > 0 } actors) return;
-        if (!Tables.FindData<ActorStatusUpdateTable>(IncrementsRow, out var increments)) return;
+        if (GetActorList(Cache.showWorld) is not { Count: > 0 } actors)
+            return;
+        if (!Tables.FindData<ActorStatusUpdateTable>(IncrementsRow, out var increments))
+            return;
+
         foreach (var status in actors.Values)
-            if (IsAvailableUpdate(status)) UpdateStatus(status, increments);
+            if (IsAvailableUpdate(status))
+                UpdateStatus(status, increments);
         store.DirtyCaching();
     }
 
     /// <summary>An animal has one need at a time: while a counter is full, all of them stand still.</summary>
     public bool IsAvailableUpdate(ActorStatusData? status)
     {
-        if (status is null) return false;
+        if (status is null)
+            return false;
+
         ReadOnlySpan<ushort> counters = [status.mPain, status.mSleep, status.mHungry, status.mProduce, status.mSpecial1, status.mSpecial2, status.mSpecial3];
         foreach (ushort counter in counters)
-            if (counter >= Full) return false;
+            if (counter >= Full)
+                return false;
         return true;
     }
 
@@ -112,12 +127,18 @@ public sealed class ActorRecords(CachingManager store)
     {
         int species = Tables.FindNullableData<ActorTable>(status.mIndex)?.actorModels ?? 0;
         var model = Tables.FindNullableData<ActorModelsTable>(species) ?? default;
-        if (UpdateMaxStatus(ref status.mPain, increments.sick + model.sickAdd)) return;
-        if (UpdateMaxStatus(ref status.mHungry, increments.hunger + model.hungerAdd)) return;
-        if (UpdateMaxStatus(ref status.mSleep, increments.sleep + model.sleepAdd)) return;
-        if (UpdateMaxStatus(ref status.mProduce, increments.produce)) return;
-        if (UpdateMaxStatus(ref status.mSpecial1, increments.special1)) return;
-        if (UpdateMaxStatus(ref status.mSpecial2, increments.special2)) return;
+        if (UpdateMaxStatus(ref status.mPain, increments.sick + model.sickAdd))
+            return;
+        if (UpdateMaxStatus(ref status.mHungry, increments.hunger + model.hungerAdd))
+            return;
+        if (UpdateMaxStatus(ref status.mSleep, increments.sleep + model.sleepAdd))
+            return;
+        if (UpdateMaxStatus(ref status.mProduce, increments.produce))
+            return;
+        if (UpdateMaxStatus(ref status.mSpecial1, increments.special1))
+            return;
+        if (UpdateMaxStatus(ref status.mSpecial2, increments.special2))
+            return;
         UpdateMaxStatus(ref status.mSpecial3, increments.special3);
     }
 
@@ -132,9 +153,14 @@ public sealed class ActorRecords(CachingManager store)
     /// <summary>Clears a need that was served. Care also draws the two other ailments anew, so that none follows at once.</summary>
     public void ResetActorStatusValue(int actor, ActorState state)
     {
-        if (GetActorData(actor) is not { } status) return;
-        if (state == ActorState.PRODUCE) status.mProduce = 0;
-        if (state is not (ActorState.HUNGRY or ActorState.SLEEP or ActorState.PAIN)) return;
+        if (GetActorData(actor) is not { } status)
+            return;
+
+        if (state == ActorState.PRODUCE)
+            status.mProduce = 0;
+        if (state is not (ActorState.HUNGRY or ActorState.SLEEP or ActorState.PAIN))
+            return;
+
         status.mRecoveryTime = 0;
         status.mPain = After(ActorState.PAIN);
         status.mHungry = After(ActorState.HUNGRY);
@@ -146,7 +172,9 @@ public sealed class ActorRecords(CachingManager store)
     /// <param name="special">0, 1 or 2.</param>
     public void ResetActorSpecialStatusValue(int actor, int special)
     {
-        if (GetActorData(actor) is not { } status) return;
+        if (GetActorData(actor) is not { } status)
+            return;
+
         switch (special)
         {
             case 0: status.mSpecial1 = 0; break;
@@ -158,7 +186,8 @@ public sealed class ActorRecords(CachingManager store)
     /// <summary>Starts the time after which an ailment ends by itself, unless it runs already.</summary>
     public void SetActorRecoveryTime(int actor)
     {
-        if (GetActorData(actor) is { mRecoveryTime: 0 } status) status.mRecoveryTime = Now + (Tables.ContentsConf?.animalStateRecoverTime ?? 0);
+        if (GetActorData(actor) is { mRecoveryTime: 0 } status)
+            status.mRecoveryTime = Now + (Tables.ContentsConf?.animalStateRecoverTime ?? 0);
     }
 
     public bool IsOverRecoveryTime(int actor) => GetActorData(actor) is not { } status || Now >= status.mRecoveryTime;

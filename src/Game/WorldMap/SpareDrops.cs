@@ -16,8 +16,10 @@ public sealed class SpareDrops
     /// <summary>There is one record more than drops, as the newest is filled in before the oldest makes room.</summary>
     public void Reserve(int count)
     {
-        while (records.Count <= count) records.Push(new());
-        while (drops.Count < count && Create() is { } drop) Return(drop);
+        while (records.Count <= count)
+            records.Push(new());
+        while (drops.Count < count && Create() is { } drop)
+            Return(drop);
     }
 
     public ProduceItemData TakeRecord() => records.TryPop(out var record) ? record : new();
@@ -40,7 +42,8 @@ public sealed class SpareDrops
 
     public void Clear()
     {
-        while (drops.TryPop(out var drop)) drop.Clear();
+        while (drops.TryPop(out var drop))
+            drop.Clear();
     }
 
     private static ActorProduce? Create() => WorldScene.Create<ActorProduce>(ResourcesManager.Load<Template>(DropTemplate, bundle: true), WorldScene.Produces);

@@ -9,8 +9,10 @@ public sealed class UIWindowDirectingBlock : UIBaseWindow
     public static void Show(bool isShow)
     {
         var windows = UIManager.Instance;
-        if (isShow) windows.OpenModalWindow<UIWindowDirectingBlock>();
-        else windows.FindUIWindow<UIWindowDirectingBlock>(active: true)?.Close();
+        if (isShow)
+            windows.OpenModalWindow<UIWindowDirectingBlock>();
+        else
+            windows.FindUIWindow<UIWindowDirectingBlock>(active: true)?.Close();
     }
 
     public override bool OnKeyEscapeExcute() => true;

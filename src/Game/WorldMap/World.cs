@@ -8,7 +8,6 @@ using Brambello.Engine.Tweens;
 using Brambello.Game.Assets;
 using Brambello.Game.State;
 using Brambello.Game.Tables;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap.Cameras;
 using Brambello.Game.WorldMap.Steps;
@@ -68,18 +67,22 @@ public sealed class World : Component
     public void SetWorldGround()
     {
         int lastOpen = Worlds.GetCreateInfoIndex(mWorldTable.index, NaviType.LAND_BUY);
-        foreach (var row in GameTableManager.Instance.GetGroundList(mWorldTable.index)) ShowGround(row, open: row.index <= lastOpen);
+        foreach (var row in GameTableManager.Instance.GetGroundList(mWorldTable.index))
+            ShowGround(row, open: row.index <= lastOpen);
     }
 
     public void SetWorldStep()
     {
         int lastOpen = Worlds.GetCreateInfoIndex(mWorldTable.index, NaviType.DECO_BUY);
-        foreach (var row in GameTableManager.Instance.GetStepList(mWorldTable.index)) ShowStep(row, open: row.index <= lastOpen);
+        foreach (var row in GameTableManager.Instance.GetStepList(mWorldTable.index))
+            ShowStep(row, open: row.index <= lastOpen);
     }
 
     public void ShowGround(WorldGroundTable row, bool open)
     {
-        if (Node.Find(row.path) is not { } ground) return;
+        if (Node.Find(row.path) is not { } ground)
+            return;
+
         ground.Find("Ground").SetActiveSelf(open);
         ground.Find("CloudAni").SetActiveSelf(!open);
         ground.Find("GroundAni").SetActiveSelf(false);
@@ -87,7 +90,8 @@ public sealed class World : Component
 
     public void ShowStep(WorldDecoTable row, bool open)
     {
-        if (Node.Find(row.pathGround + row.pathDeco) is not { } step) return;
+        if (Node.Find(row.pathGround + row.pathDeco) is not { } step)
+            return;
         step.Active = open;
         SetHeight(step, open ? 0 : mHideYDepth);
     }
@@ -95,9 +99,12 @@ public sealed class World : Component
     /// <summary>Shows a see-through twin of a decoration where it is going to stand.</summary>
     public void ShowPreviewStep(int deco, bool show)
     {
-        if (!GameTableManager.GetData<WorldDecoTable>(deco, out var row)) return;
+        if (!GameTableManager.GetData<WorldDecoTable>(deco, out var row))
+            return;
+
         Node.Find(row.pathGround + PreviewSuffix).SetActiveSelf(show);
-        if (Node.Find(row.pathGround + PreviewSuffix + row.pathDeco) is { } twin) SetHeight(twin, show ? 0 : mHideYDepth);
+        if (Node.Find(row.pathGround + PreviewSuffix + row.pathDeco) is { } twin)
+            SetHeight(twin, show ? 0 : mHideYDepth);
     }
 
     public void SendGridientChangeEvent() => UIEvent.Invoke<EventSkyGridientRefrsh>(new UISkyGridientChengeData(mSkyGridientColor));
@@ -125,12 +132,15 @@ public sealed class World : Component
     /// <summary>Marks the ground that the next step opens, if it opens one.</summary>
     public void SetBuildGroundBallon()
     {
-        if (Worlds.GetNextStep(mWorldTable.index) is not { } step) return;
+        if (Worlds.GetNextStep(mWorldTable.index) is not { } step)
+            return;
+
         if (!GameTableManager.GetData<WorldGroundTable>(step.objectId, out var ground))
         {
             HideBuildGroundBallon();
             return;
         }
+
         CreateGroundBalloon();
         mGroundBalloon?.Node.Active = true;
         mGroundBalloon?.SetGroundInfo(ground);
@@ -152,7 +162,9 @@ public sealed class World : Component
     /// <summary>A new puff of cloud, which its user removes again.</summary>
     public Node? GetCloudShowFx(Vector3 position)
     {
-        if (mStepObject is null || SceneWorld.Builder.Clone(mStepObject) is not { } cloud) return null;
+        if (mStepObject is null || SceneWorld.Builder.Clone(mStepObject) is not { } cloud)
+            return null;
+
         cloud.Position = position;
         cloud.Active = true;
         mCloudPool.Add(cloud);
@@ -162,13 +174,15 @@ public sealed class World : Component
     /// <summary>A puff that belongs to a theme which has been left meanwhile is ignored.</summary>
     public void RemoveCloudFx(Node? cloud)
     {
-        if (cloud is not null && mCloudPool.Remove(cloud)) cloud.Destroy();
+        if (cloud is not null && mCloudPool.Remove(cloud))
+            cloud.Destroy();
     }
 
     /// <summary>The game doesn't use it yet.</summary>
     public void CloudFxShow(bool show, Vector3 position)
     {
-        if (show) mStepObject?.Position = position;
+        if (show)
+            mStepObject?.Position = position;
         mStepObject.SetActiveSelf(show);
     }
 
@@ -213,6 +227,7 @@ public sealed class World : Component
             var moved = Smoothing.Damp(step.LocalPosition, target, ref velocity, RiseSmoothTime, (float)Clock.PhysicsStep);
             SetHeight(step, Vector3.Distance(moved, target) < RiseTolerance ? 0 : moved.Y);
         }
+
         yield return RiseRest;
         RemoveCloudFx(cloud);
         callback?.Invoke();
@@ -220,7 +235,8 @@ public sealed class World : Component
 
     private void BlockInput(bool block)
     {
-        if (block == blocksInput) return;
+        if (block == blocksInput)
+            return;
         blocksInput = block;
         UIWindowDirectingBlock.Show(block);
     }

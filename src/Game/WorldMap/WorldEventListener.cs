@@ -27,7 +27,8 @@ public sealed class WorldEventListener : Component, ITriggered
     public void OnTriggerEnter(Node other)
     {
         mMatchPos = other.Position;
-        foreach (string call in OnTrigger) ComponentClass.CallWritten(this, call);
+        foreach (string call in OnTrigger)
+            ComponentClass.CallWritten(this, call);
     }
 
     [Operation]
@@ -36,7 +37,8 @@ public sealed class WorldEventListener : Component, ITriggered
     [Operation]
     public void OnAniPlay()
     {
-        if (mAni.Gone() || (mAni.Enabled && (mAni.StateLoops || mAni.StateTime < 1))) return;
+        if (mAni.Gone() || (mAni.Enabled && (mAni.StateLoops || mAni.StateTime < 1)))
+            return;
         mAni.Enabled = true;
         mAni.Play(mAni.StateName);
     }
@@ -44,8 +46,11 @@ public sealed class WorldEventListener : Component, ITriggered
     [Operation]
     public void OnVFX(int index)
     {
-        if (mVFXArray.ElementAtOrDefault(index) is not { } effect) return;
+        if (mVFXArray.ElementAtOrDefault(index) is not { } effect)
+            return;
+
         effect.Active = true;
-        if (mIsMatchPos) effect.Position = mMatchPos;
+        if (mIsMatchPos)
+            effect.Position = mMatchPos;
     }
 }

@@ -34,7 +34,8 @@ public sealed partial class WorldMapManager
     public DebuffNaviType GetDebuffNaviType()
     {
         var care = DebuffNaviType.NONE;
-        foreach (var actor in mActors.Values) care = Care.MoreUrgent(care, Care.NeedOf(actor));
+        foreach (var actor in mActors.Values)
+            care = Care.MoreUrgent(care, Care.NeedOf(actor));
         return care;
     }
 
@@ -44,21 +45,29 @@ public sealed partial class WorldMapManager
     /// <summary>Places an animal, hidden. Null when it stands there already or has no template.</summary>
     public Actor? CreateActor(int index)
     {
-        if (mActors.ContainsKey(index) || !GameTableManager.GetData<ActorTable>(index, out var row)) return null;
-        if (!GameTableManager.GetData<ActorModelsTable>(row.actorModels, out var model)) return null;
+        if (mActors.ContainsKey(index) || !GameTableManager.GetData<ActorTable>(index, out var row))
+            return null;
+        if (!GameTableManager.GetData<ActorModelsTable>(row.actorModels, out var model))
+            return null;
+
         var template = ResourcesManager.Load<Template>($"characters/{model.template}", bundle: false);
-        if (WorldScene.Create<Actor>(template, WorldScene.Animals) is not { } actor) return null;
+        if (WorldScene.Create<Actor>(template, WorldScene.Animals) is not { } actor)
+            return null;
+
         actor.Node.Active = false;
         mActors.Add(index, actor);
         actor.SetInfo(row);
-        if (row.threatObject == 1) mThreatUnitList.Add(actor);
+        if (row.threatObject == 1)
+            mThreatUnitList.Add(actor);
         return actor;
     }
 
     /// <summary>A new animal arrives in a puff of cloud.</summary>
     public void DirectCreateActor(int index)
     {
-        if (CreateActor(index) is not { } actor) return;
+        if (CreateActor(index) is not { } actor)
+            return;
+
         actor.ShowActor(true);
         var cloud = GetCloudShowFx(actor.Node.Position);
         UIUtils.DelayUnScaledTime(ArrivalPuffSeconds, () => RemoveCloudFx(cloud));
@@ -66,38 +75,45 @@ public sealed partial class WorldMapManager
 
     public void ShowActorAllBalloon(bool show)
     {
-        foreach (var actor in mActors.Values) actor.ShowBalloon(show);
+        foreach (var actor in mActors.Values)
+            actor.ShowBalloon(show);
     }
 
     public void CreateProduceItem(ProduceItemData item)
     {
-        if (Spares.TakeDrop() is not { } drop) return;
+        if (Spares.TakeDrop() is not { } drop)
+            return;
         mProduces.Add(drop);
         drop.SetInfo(item);
     }
 
     public void RemoveProduceItem(ActorProduce drop)
     {
-        if (mProduces.Remove(drop)) Spares.Return(drop);
+        if (mProduces.Remove(drop))
+            Spares.Return(drop);
     }
 
     /// <summary>Takes away the drop that shows this very record, which the player's state has let go of.</summary>
     public void ClearRemoveProduceItem(ProduceItemData item)
     {
-        for (int i = mProduces.Count - 1; i >= 0; i--) mProduces[i].Clear(item);
+        for (int i = mProduces.Count - 1; i >= 0; i--)
+            mProduces[i].Clear(item);
         Spares.Return(item);
     }
 
     public void AllAcquireProduceItem()
     {
-        foreach (var drop in mProduces.ToArray()) drop.Acquire();
+        foreach (var drop in mProduces.ToArray())
+            drop.Acquire();
         UIEvent.Invoke<UIWriteCacingEvent>();
     }
 
     public void CreateWorldInActor(int theme)
     {
-        if (Store.Actors.GetActorList(theme) is not { } owned) return;
-        foreach (int index in owned.Keys) CreateActor(index);
+        if (Store.Actors.GetActorList(theme) is not { } owned)
+            return;
+        foreach (int index in owned.Keys)
+            CreateActor(index);
     }
 
     public void CreateWorldInProduceItem(int theme)
@@ -110,16 +126,19 @@ public sealed partial class WorldMapManager
 
     public void ShowAllActor(bool show)
     {
-        foreach (var actor in mActors.Values) actor.ShowActor(show);
+        foreach (var actor in mActors.Values)
+            actor.ShowActor(show);
     }
 
     private void ClearAnimals()
     {
-        foreach (var drop in mProduces) drop.Clear();
+        foreach (var drop in mProduces)
+            drop.Clear();
         mProduces.Clear();
         Spares.Clear();
         mThreatUnitList.Clear();
-        foreach (var actor in mActors.Values) actor.Clear();
+        foreach (var actor in mActors.Values)
+            actor.Clear();
         mActors.Clear();
     }
 }

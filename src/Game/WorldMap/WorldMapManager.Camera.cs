@@ -46,6 +46,7 @@ public sealed partial class WorldMapManager
     /// <summary>Points at the place of the next step and glides there.</summary>
     public void MoveBuildBegin(Vector3 position, Action? callback)
     {
-        if (Current?.CreteBuildingBallon(position) is { } balloon) CamaraFocusPosition(balloon.Position, WorldUIUXType.NORMAL_MODE, callback);
+        if (Current?.CreteBuildingBallon(position) is { } balloon)
+            CamaraFocusPosition(balloon.Position, WorldUIUXType.NORMAL_MODE, callback);
     }
 }

@@ -37,7 +37,8 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     public IEnumerator<Wait> ChangeMap(int theme)
     {
         ClearWorldObjct();
-        if (theme != builtTheme) SceneWorld.Current.Assets.ReleaseModels();
+        if (theme != builtTheme)
+            SceneWorld.Current.Assets.ReleaseModels();
         builtTheme = theme;
         WorldCameraInitialized(theme);
         CreateWorld(theme);
@@ -50,7 +51,8 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     public void ClearWorldObjct()
     {
         ClearAnimals();
-        foreach (var reward in mStepReward) reward.Clear();
+        foreach (var reward in mStepReward)
+            reward.Clear();
         mStepReward.Clear();
         Current?.Clear();
         mCurrentWorld = null;
@@ -59,7 +61,9 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     /// <summary>Creates a theme's model; false when there is none, or no place for it.</summary>
     public bool CreateWorld(int theme)
     {
-        if (!GameTableManager.GetData<WorldTable>(theme, out var row) || WorldScene.Planet is not { } planet) return false;
+        if (!GameTableManager.GetData<WorldTable>(theme, out var row) || WorldScene.Planet is not { } planet)
+            return false;
+
         mCurrentWorld = WorldScene.Create<World>(ResourcesManager.Load<Template>(row.path, bundle: false), planet);
         mCurrentWorld?.SetInfo(row);
         return mCurrentWorld is not null;
@@ -75,8 +79,10 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     /// <summary>Plays how a ground or a decoration opens. The callback runs even when there is nothing to play.</summary>
     public void BuildSuccess(int index, bool isStep, Action? callback)
     {
-        if (Current is { } world) world.BuildSuccess(index, isStep, callback);
-        else callback?.Invoke();
+        if (Current is { } world)
+            world.BuildSuccess(index, isStep, callback);
+        else
+            callback?.Invoke();
     }
 
     public void ShowPreviewStep(int deco, bool show) => Current?.ShowPreviewStep(deco, show);
@@ -96,8 +102,10 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     /// <summary>Lets what a step has brought float up from a place in the world.</summary>
     public void CreateStepRewardItem(Vector3 position, int itemId, int count)
     {
-        if (count == 0 || !GameTableManager.IsContainsData<ItemTable>(itemId)) return;
-        if (WorldScene.Create<WorldStepReward>(ResourcesManager.Load<Template>(RewardTemplate, bundle: true), WorldScene.Produces) is not { } reward) return;
+        if (count == 0 || !GameTableManager.IsContainsData<ItemTable>(itemId))
+            return;
+        if (WorldScene.Create<WorldStepReward>(ResourcesManager.Load<Template>(RewardTemplate, bundle: true), WorldScene.Produces) is not { } reward)
+            return;
         mStepReward.Add(reward);
         reward.SetInfo(position, itemId, count);
     }
@@ -112,7 +120,9 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
 
     public void SetWorldUIUXType(WorldUIUXType mode)
     {
-        if (mode == mUIUXType) return;
+        if (mode == mUIUXType)
+            return;
+
         mUIUXType = mode;
         ShowActorAllBalloon(mode != WorldUIUXType.SCREEN_SHOT_MODE);
         SetLobbyUIShowAni(mode == WorldUIUXType.NORMAL_MODE ? UILobbyState.SHOW : UILobbyState.HIDE);

@@ -20,7 +20,8 @@ public static class WorldScene
     {
         var node = Create(template, parent);
         var component = node?.Get<T>();
-        if (component is null) node?.Destroy();
+        if (component is null)
+            node?.Destroy();
         return component;
     }
 

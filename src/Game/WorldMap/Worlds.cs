@@ -30,7 +30,8 @@ public sealed class Worlds(CachingManager store)
     {
         Cache.showWorld = start.themeBasicEntry;
         int[] themes = start.themeInit ?? [], steps = start.naviInit ?? [];
-        for (int i = 0; i < themes.Length; i++) SetWorldData(new() { theme = themes[i], navi = steps.ElementAtOrDefault(i) });
+        for (int i = 0; i < themes.Length; i++)
+            SetWorldData(new() { theme = themes[i], navi = steps.ElementAtOrDefault(i) });
     }
 
     public void SetLastShowWorld(int theme) => Cache.showWorld = theme;
@@ -44,7 +45,8 @@ public sealed class Worlds(CachingManager store)
 
     public void SetWorldData(WorldApiData? record)
     {
-        if (record is not null) GetWorldNullableCreateData(record.theme).world = record;
+        if (record is not null)
+            GetWorldNullableCreateData(record.theme).world = record;
     }
 
     /// <summary>A theme that is owned already stays as it is.</summary>
@@ -65,8 +67,11 @@ public sealed class Worlds(CachingManager store)
     /// <summary>The step that comes next in an owned theme. A record that has no step yet is set to the first one.</summary>
     public WorldNaviTable? GetNextStep(int theme)
     {
-        if (GetWorldData(theme)?.world is not { } record) return null;
-        if (record.navi == 0) record.navi = Tables.FindNullableData<WorldTable>(theme)?.naviStartId ?? theme + FirstStep;
+        if (GetWorldData(theme)?.world is not { } record)
+            return null;
+
+        if (record.navi == 0)
+            record.navi = Tables.FindNullableData<WorldTable>(theme)?.naviStartId ?? theme + FirstStep;
         return Tables.FindNullableData<WorldNaviTable>(record.navi);
     }
 
@@ -87,7 +92,9 @@ public sealed class Worlds(CachingManager store)
     /// <summary>Reserves the room for a theme's drops, and returns how many fit: the number grows with its animals.</summary>
     public int MakeRoomForDrops(int theme)
     {
-        if (GetWorldData(theme) is not { } owned) return 0;
+        if (GetWorldData(theme) is not { } owned)
+            return 0;
+
         int most = (int)MathF.Ceiling((Tables.ContentsConf?.stuffDropMax ?? 0) * owned.actors.Count);
         owned.produceItemList.EnsureCapacity(most);
         return most;
@@ -96,14 +103,18 @@ public sealed class Worlds(CachingManager store)
     /// <summary>In a theme that is full, the oldest drop gives way.</summary>
     public bool AddWorldProduceItem(int theme, ProduceItemData? item)
     {
-        if (item is null || GetWorldData(theme) is not { produceItemList: var drops }) return false;
+        if (item is null || GetWorldData(theme) is not { produceItemList: var drops })
+            return false;
+
         int most = MakeRoomForDrops(theme);
         if (drops.Count > 0 && drops.Count >= most)
         {
             WorldMapManager.Instance.ClearRemoveProduceItem(drops[0]);
             drops.RemoveAt(0);
         }
-        if (drops.Count >= most) return false;
+
+        if (drops.Count >= most)
+            return false;
         drops.Add(item);
         return true;
     }

@@ -18,17 +18,23 @@ internal sealed class ComputerChat(GameServer server)
     public void CatchUp(long guild)
     {
         var members = MembersOf(guild);
-        if (members.Count == 0) return;
+        if (members.Count == 0)
+            return;
+
         long firstJoined = members.Min(static member => member.Since);
         foreach (long time in talk.TakeTurns(guild, MostLines, firstJoined + TalkPeriod))
         {
             long turn = time / TalkPeriod + guild;
-            if (Pick(members, time, turn) is { } speaker) server.Chat.Say(guild, speaker, LineOf(turn), time);
+            if (Pick(members, time, turn) is { } speaker)
+                server.Chat.Say(guild, speaker, LineOf(turn), time);
         }
+
         foreach (long time in requests.TakeTurns(guild, MostRequests, firstJoined + AskPeriod))
         {
-            if (Pick(members, time, time / AskPeriod) is { } asker) server.Chat.AskForHeart(guild, asker, time);
+            if (Pick(members, time, time / AskPeriod) is { } asker)
+                server.Chat.AskForHeart(guild, asker, time);
         }
+
         Help(guild);
     }
 
@@ -43,7 +49,8 @@ internal sealed class ComputerChat(GameServer server)
         foreach (var (asker, askedAt) in unanswered)
         {
             // An answer can push an older request out of the chat.
-            if (Pick(members, server.Now, askedAt) is { } helper) Refusal.Try(() => server.Chat.Help(guild, helper, asker, askedAt, askedAt + HelpDelay));
+            if (Pick(members, server.Now, askedAt) is { } helper)
+                Refusal.Try(() => server.Chat.Help(guild, helper, asker, askedAt, askedAt + HelpDelay));
         }
     }
 

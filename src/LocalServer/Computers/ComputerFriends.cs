@@ -15,7 +15,8 @@ internal sealed class ComputerFriends(GameServer server)
     /// <summary>Among the first friends is one with a guild and one without, who can be invited.</summary>
     public void Welcome(long account)
     {
-        if (!server.Claims.Take(account, "welcome")) return;
+        if (!server.Claims.Take(account, "welcome"))
+            return;
 
         // Each account begins at another place of the roster, so that the lists fill evenly.
         var keys = Roster.Keys(server);
@@ -24,11 +25,16 @@ internal sealed class ComputerFriends(GameServer server)
         long dayStart = server.Hearts.DayStart(account);
         foreach (var (place, friend) in friends.Index())
         {
-            if (!Refusal.Try(() => Friendships.Befriend(friend, account))) continue;
+            if (!Refusal.Try(() => Friendships.Befriend(friend, account)))
+                continue;
+
             server.Hearts.Give(friend, account, dayStart);
-            if (place >= FirstHearts) server.Hearts.Claim(account, friend);
+            if (place >= FirstHearts)
+                server.Hearts.Claim(account, friend);
         }
-        foreach (long asker in free.Except(friends).Take(FirstRequests)) Refusal.Try(() => Friendships.Ask(asker, account));
+
+        foreach (long asker in free.Except(friends).Take(FirstRequests))
+            Refusal.Try(() => Friendships.Ask(asker, account));
     }
 
     public void AnswerRequests()
@@ -49,6 +55,7 @@ internal sealed class ComputerFriends(GameServer server)
         long dayStart = server.Hearts.DayStart(account);
         var senders = server.Store.List(static row => row.GetInt64(0),
             "SELECT account FROM friends WHERE other = ?1 AND account < ?2 AND heart_sent < ?3", account, ComputerPlayerTable.KeyLimit, dayStart);
-        foreach (long sender in senders) server.Hearts.Give(sender, account, dayStart);
+        foreach (long sender in senders)
+            server.Hearts.Give(sender, account, dayStart);
     }
 }

@@ -59,6 +59,7 @@ public sealed class ComputerPlayers(GameServer server)
             roster.ShowUp(turn);
             rivals.Play(lastRound, turn);
         }
+
         friends.AnswerRequests();
         recruits.ApproveApplicants();
         recruits.FollowInvitations();
@@ -67,7 +68,9 @@ public sealed class ComputerPlayers(GameServer server)
     private void SendMailTo(long account)
     {
         long guild = server.Members.GuildOf(account);
-        if (guild == 0) recruits.Invite(account);
-        else chat.Help(guild);
+        if (guild == 0)
+            recruits.Invite(account);
+        else
+            chat.Help(guild);
     }
 }

@@ -22,8 +22,10 @@ internal sealed class ComputerRecruits(GameServer server)
             """, ComputerPlayerTable.KeyLimit, server.Now - AnswerDelay);
         foreach (var (guild, account) in applicants)
         {
-            if (Members.HasRoom(guild)) Members.Approve(guild, account);
-            else Members.DropApplicant(guild, account);
+            if (Members.HasRoom(guild))
+                Members.Approve(guild, account);
+            else
+                Members.DropApplicant(guild, account);
         }
     }
 
@@ -34,10 +36,13 @@ internal sealed class ComputerRecruits(GameServer server)
             "SELECT account, id FROM mails WHERE account < ?1", ComputerPlayerTable.KeyLimit);
         foreach (var (account, id) in mails)
         {
-            if (server.Mailbox.Find(account, id) is not { } mail || mail.arrived > server.Now - AnswerDelay) continue;
+            if (server.Mailbox.Find(account, id) is not { } mail || mail.arrived > server.Now - AnswerDelay)
+                continue;
+
             server.Mailbox.Remove(account, id);
             bool isWelcome = Invitations.Is(mail) && server.Guilds.Find(mail.gm) is not null && Members.HasRoom(mail.gm);
-            if (isWelcome && Members.GuildOf(account) == 0) Members.Admit(mail.gm, account);
+            if (isWelcome && Members.GuildOf(account) == 0)
+                Members.Admit(mail.gm, account);
         }
     }
 
@@ -46,10 +51,13 @@ internal sealed class ComputerRecruits(GameServer server)
     {
         string claim = $"invitation:{server.Season}";
         bool hasReachedGuilds = server.Accounts.Get(account).Stage + 1 >= server.Content.ContentsConf.teamStart;
-        if (!hasReachedGuilds || Members.Find(account) is not null || server.Claims.Has(account, claim) || server.Invitations.Of(account).Count > 0) return;
+        if (!hasReachedGuilds || Members.Find(account) is not null || server.Claims.Has(account, claim) || server.Invitations.Of(account).Count > 0)
+            return;
+
         var guilds = server.Store.List(static row => row.GetInt64(0), "SELECT id FROM guilds WHERE leader < ?1 AND join_type = 0", ComputerPlayerTable.KeyLimit)
             .Where(Members.HasRoom).Select(server.Guilds.Get).Where(guild => Members.IsFarEnough(account, guild));
-        if (guilds.MinBy(static guild => (guild.joinLv, guild.id)) is not { } host) return;
+        if (guilds.MinBy(static guild => (guild.joinLv, guild.id)) is not { } host)
+            return;
         server.Claims.Take(account, claim);
         server.Invitations.Send(host.id, host.leader, account);
     }
@@ -58,17 +66,22 @@ internal sealed class ComputerRecruits(GameServer server)
     public void Apply(long guildId)
     {
         var guild = server.Guilds.Get(guildId);
-        if (ComputerPlayers.Is(guild.leader)) return;
+        if (ComputerPlayers.Is(guild.leader))
+            return;
+
         int turns = applications.TakeTurns(guildId, MostAtOnce, firstTurn: Members.In(guildId).Min(static member => member.Since) + ApplyPeriod).Length;
-        if (guild.joinType > 0) turns = Math.Min(turns, MostWaiting - Members.ApplicantsOf(guildId).Count);
-        if (turns <= 0) return;
+        if (guild.joinType > 0)
+            turns = Math.Min(turns, MostWaiting - Members.ApplicantsOf(guildId).Count);
+        if (turns <= 0)
+            return;
 
         string claim = $"applied:{guildId}";
         var willing = Roster.Keys(server).Where(key => Members.Find(key) is null && Members.IsFarEnough(key, guild)
             && !server.Claims.Has(key, claim) && !server.Friendships.AreFriends(key, guild.leader));
         foreach (long applicant in willing.Take(turns))
         {
-            if (Refusal.Try(() => Members.Apply(applicant, guildId))) server.Claims.Take(applicant, claim);
+            if (Refusal.Try(() => Members.Apply(applicant, guildId)))
+                server.Claims.Take(applicant, claim);
         }
     }
 }

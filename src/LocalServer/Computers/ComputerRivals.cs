@@ -24,7 +24,8 @@ internal sealed class ComputerRivals(GameServer server)
     /// <summary>A season that has ended since their last round is first played to its end, for its ranks are paid.</summary>
     public void Play(long lastRound, long now)
     {
-        if (lastRound > 0 && Seasons.EndAt(lastRound) <= now) PlayUntil(Seasons.EndAt(lastRound) - 1);
+        if (lastRound > 0 && Seasons.EndAt(lastRound) <= now)
+            PlayUntil(Seasons.EndAt(lastRound) - 1);
         PlayUntil(now);
     }
 
@@ -33,14 +34,16 @@ internal sealed class ComputerRivals(GameServer server)
         long season = Seasons.EndAt(time);
         var keys = Roster.Keys(server);
         double mostTrophies = TrophiesOfStep * server.Content.ContentsConf.maxChallengeStep;
-        foreach (long key in keys) server.Trophies.Set(key, season, (int)Math.Round(mostTrophies * Progress(key, since: 0, time)), time);
+        foreach (long key in keys)
+            server.Trophies.Set(key, season, (int)Math.Round(mostTrophies * Progress(key, since: 0, time)), time);
 
         var members = keys.Select(server.Members.Find).OfType<Membership>().Where(member => !member.IsApplicant && member.Since <= time);
         foreach (var guild in members.GroupBy(static member => member.Guild))
         {
             var bosses = server.Raids.BossesOf(guild.Key, season);
             Fight(bosses[(int)BossKind.Running], guild, time);
-            if (bosses[(int)BossKind.Missed] is { Damage: 0 } missed) Fight(missed, guild, time);
+            if (bosses[(int)BossKind.Missed] is { Damage: 0 } missed)
+                Fight(missed, guild, time);
         }
     }
 
@@ -54,7 +57,8 @@ internal sealed class ComputerRivals(GameServer server)
             double progress = Progress(member.Account, member.Since, time);
             var done = log.Find(entry => entry.userKey == member.Account) ?? new();
             int damage = Math.Min((int)(boss.Level.bossHP * SeasonDamage * progress) - done.damage, hpLeft - 1);
-            if (damage <= 0) continue;
+            if (damage <= 0)
+                continue;
             server.Raids.Hit(boss, member.Account, damage, battles: Math.Max((int)Math.Ceiling(BattlesOfSeason * progress) - done.battlecnt, 0));
             hpLeft -= damage;
         }

@@ -24,7 +24,8 @@ internal sealed class Roster(GameServer server)
         {
             int added = Store.Run("INSERT OR IGNORE INTO accounts (key, name, folded, sync_id, stage, avatar) VALUES (?1, ?2, ?3, ?1, ?4, ?5)",
                 player.index, player.name, Accounts.Fold(player.name), player.stage, player.avatar);
-            if (added > 0 && player.guild != 0) Place(player);
+            if (added > 0 && player.guild != 0)
+                Place(player);
         }
     }
 
@@ -47,6 +48,7 @@ internal sealed class Roster(GameServer server)
         {
             return;
         }
+
         Store.Run("INSERT OR REPLACE INTO members VALUES (?1, ?2, 0, 0)", player.index, guild);
     }
 }

@@ -15,9 +15,12 @@ internal sealed class Routine(GameServer server, string name, long period)
     public long[] TakeTurns(long guild, int most, long firstTurn)
     {
         long now = server.Now, last = LastTime(guild);
-        if (last == 0 || last > now) last = firstTurn - period;
+        if (last == 0 || last > now)
+            last = firstTurn - period;
         long turns = (now - last) / period;
-        if (turns <= 0) return [];
+        if (turns <= 0)
+            return [];
+
         long latest = last + turns * period;
         server.Store.Run("INSERT OR REPLACE INTO routines VALUES (?1, ?2, ?3)", guild, name, latest);
         return [.. Enumerable.Range(0, (int)Math.Min(turns, most)).Select(back => latest - back * period).Reverse()];

@@ -54,14 +54,17 @@ internal sealed class ChallengeService(GameServer server)
     /// <summary>A record of a week that is over comes too late, for others may have been paid by its ranking.</summary>
     private void CopyTrophies(long account, PlayerState state)
     {
-        if (state.challenge is { } record && record.season == server.Season) Trophies.Set(account, record.season, record.trophy, server.Now);
+        if (state.challenge is { } record && record.season == server.Season)
+            Trophies.Set(account, record.season, record.trophy, server.Now);
     }
 
     private void PayPastWeeks(long account)
     {
         foreach (long season in Trophies.PastSeasonsOf(account))
         {
-            if (!server.Claims.Take(account, $"challenge:{season}")) continue;
+            if (!server.Claims.Take(account, $"challenge:{season}"))
+                continue;
+
             var rewards = server.Content.Table<ChallengeRankingRward>("stage_special_reward.csv");
             var reward = rewards.GetValueOrDefault(Trophies.Of(account, season).Rank, rewards[rewards.Keys.Max()]);
             int week = (int)server.Content.Seasons.NumberAt(season - 1);

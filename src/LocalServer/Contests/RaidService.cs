@@ -55,8 +55,11 @@ internal sealed class RaidService(GameServer server)
     /// <returns>The rank that was paid for just now, else 0.</returns>
     private int PayLastSeason(long account, long guild)
     {
-        if (Raids.GuildRanking.PastSeasonsOf(guild) is not [.., var season]) return 0;
-        if (server.Members.Find(account)?.Since >= season || !server.Claims.Take(account, $"raid-rank:{season}")) return 0;
+        if (Raids.GuildRanking.PastSeasonsOf(guild) is not [.., var season])
+            return 0;
+        if (server.Members.Find(account)?.Since >= season || !server.Claims.Take(account, $"raid-rank:{season}"))
+            return 0;
+
         int rank = Raids.GuildRanking.Of(guild, season).Rank;
         var reward = server.Content.Table<RaidRankingRewardTable>("raid_RankingReward.csv").GetValueOrDefault(Math.Min(rank, RaidRequests.LastRewardedRank));
         server.Mailbox.SendGoods(account, reward.rewardId, reward.rewardCount, MailTitles.RaidRank);
@@ -105,17 +108,22 @@ internal sealed class RaidService(GameServer server)
     private RSRaidRewardPacketBody Reward(Caller caller, RQRaidRewardPacketBody request)
     {
         var boss = OwnBoss(caller.Account, request.bossKey);
-        if (boss.Kind != BossKind.Beaten) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
-        if (boss.Season != server.Season) throw new Refusal(ResponseError.MISSION_TIME_OVER);
-        if (!server.Claims.Take(caller.Account, RewardOf(boss.Season))) throw new Refusal(ResponseError.ALREADY_RECEIVED_MISSION_REWARD);
+        if (boss.Kind != BossKind.Beaten)
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (boss.Season != server.Season)
+            throw new Refusal(ResponseError.MISSION_TIME_OVER);
+        if (!server.Claims.Take(caller.Account, RewardOf(boss.Season)))
+            throw new Refusal(ResponseError.ALREADY_RECEIVED_MISSION_REWARD);
 
         List<RewardItem> received = [];
         foreach (var row in server.Content.Table<RaidRewardTable>("raidReward.csv").Values.OrderBy(static row => row.index))
         {
             bool byMail = received.Count > 0;
-            if (byMail) server.Mailbox.SendGoods(caller.Account, row.rewardId, row.count, MailTitles.RaidReward);
+            if (byMail)
+                server.Mailbox.SendGoods(caller.Account, row.rewardId, row.count, MailTitles.RaidReward);
             received.Add(new() { itemId = row.rewardId, quantity = row.count, byMail = (short)(byMail ? 1 : 0) });
         }
+
         return new() { received = received };
     }
 

@@ -34,13 +34,16 @@ public sealed class Raids(GameServer server)
     /// <summary>A guild's bosses of a season in the order of their kinds. They appear when they are first asked for.</summary>
     public List<Boss> BossesOf(long guild, long season)
     {
-        if (Stored(guild, season) is [_, ..] bosses) return bosses;
+        if (Stored(guild, season) is [_, ..] bosses)
+            return bosses;
+
         long[] members = [.. server.Members.In(guild).Select(static member => member.Account)];
         foreach (var kind in Enum.GetValues<BossKind>())
         {
             long summoner = members[(server.Content.Seasons.NumberAt(season) + (int)kind) % members.Length];
             Store.Run("INSERT INTO bosses (guild, season, kind, summoner) VALUES (?1, ?2, ?3, ?4)", guild, season, kind, summoner);
         }
+
         Defeat(Stored(guild, season)[(int)BossKind.Beaten], members);
         return Stored(guild, season);
     }
@@ -74,7 +77,9 @@ public sealed class Raids(GameServer server)
     /// <param name="damage">No more than the boss has left.</param>
     public void Hit(Boss boss, long account, int damage, int battles)
     {
-        if (damage <= 0) return;
+        if (damage <= 0)
+            return;
+
         Store.Run("INSERT INTO damage VALUES (?1, ?2, ?3, ?4) ON CONFLICT DO UPDATE SET amount = amount + ?3, battles = battles + ?4",
             boss.Key, account, damage, battles);
         PlayerRanking.Add(account, boss.Season, damage);

@@ -41,8 +41,10 @@ public sealed class Ranking(GameServer server, Board board)
     /// <param name="time">When the points were reached. The same points again keep their earlier time.</param>
     public void Set(long owner, long season, int points, long time)
     {
-        if (points <= 0) Store.Run("DELETE FROM scores WHERE board = ?1 AND owner = ?2 AND season = ?3", board, owner, season);
-        else Store.Run("INSERT INTO scores VALUES (?1, ?2, ?3, ?4, ?5) ON CONFLICT DO UPDATE SET points = ?4, time = ?5 WHERE points <> ?4",
+        if (points <= 0)
+            Store.Run("DELETE FROM scores WHERE board = ?1 AND owner = ?2 AND season = ?3", board, owner, season);
+        else
+            Store.Run("INSERT INTO scores VALUES (?1, ?2, ?3, ?4, ?5) ON CONFLICT DO UPDATE SET points = ?4, time = ?5 WHERE points <> ?4",
             board, owner, season, points, time);
     }
 

@@ -25,13 +25,17 @@ public sealed class FriendHearts(GameServer server)
     public void Send(long account, long friend)
     {
         long[] friends = friend == AllFriends ? [.. server.Friendships.Of(account).Select(static known => known.friendKey)] : [friend];
-        if (friends.Length == 0 || !server.Friendships.AreFriends(account, friends[0])) throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
+        if (friends.Length == 0 || !server.Friendships.AreFriends(account, friends[0]))
+            throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
+
         int sends = SendsToday(account);
-        if (sends >= server.Content.ContentsConf.friendSendMax) throw new Refusal(ResponseError.NO_MORE_HEART_SEND);
+        if (sends >= server.Content.ContentsConf.friendSendMax)
+            throw new Refusal(ResponseError.NO_MORE_HEART_SEND);
 
         long dayStart = DayStart(account);
         int given = friends.Count(key => Give(account, key, dayStart));
-        if (given == 0) throw new Refusal(ResponseError.NO_MORE_HEART_SEND);
+        if (given == 0)
+            throw new Refusal(ResponseError.NO_MORE_HEART_SEND);
         Store.Run("INSERT OR REPLACE INTO heart_sends VALUES (?1, ?2, ?3)", account, server.Now, sends + 1);
     }
 
@@ -40,7 +44,8 @@ public sealed class FriendHearts(GameServer server)
     {
         int claimed = Store.Run("UPDATE friends SET heart_received = 0 WHERE account = ?1 AND other = ?2 AND heart_received >= ?3",
             account, friend, DayStart(account));
-        if (claimed == 0) throw new Refusal(ResponseError.NO_FRIEND_HEART);
+        if (claimed == 0)
+            throw new Refusal(ResponseError.NO_FRIEND_HEART);
     }
 
     /// <summary>False when this friend has got one since the day began.</summary>

@@ -35,7 +35,8 @@ internal sealed class FriendService(GameServer server)
         server.Computers.SendHeartsTo(caller.Account);
         long dayStart = server.Hearts.DayStart(caller.Account);
         var friends = Friendships.Of(caller.Account);
-        foreach (var friend in friends.Where(friend => friend.received < dayStart)) friend.received = 0;
+        foreach (var friend in friends.Where(friend => friend.received < dayStart))
+            friend.received = 0;
         return new()
         {
             friends = friends,
@@ -54,15 +55,18 @@ internal sealed class FriendService(GameServer server)
 
     private void Answer(long account, RQBFriendApprovePacketBody request)
     {
-        if (request.approve == 1) Friendships.Accept(account, ToKey(request.friendKey));
-        else Friendships.Decline(account, ToKey(request.friendKey));
+        if (request.approve == 1)
+            Friendships.Accept(account, ToKey(request.friendKey));
+        else
+            Friendships.Decline(account, ToKey(request.friendKey));
     }
 
     /// <summary>One who has ended the friendship first doesn't hold up the others.</summary>
     private void Delete(long account, RQBFriendDeletePacketBody request)
     {
         int deleted = request.friends.Take(MostDeleted).Count(key => Friendships.End(account, ToKey(key)));
-        if (deleted == 0) throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
+        if (deleted == 0)
+            throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
     }
 
     private RSFriendInfo Card(Caller caller, RQFriendInfo request)

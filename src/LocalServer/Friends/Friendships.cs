@@ -48,27 +48,33 @@ public sealed class Friendships(GameServer server)
     public void Ask(long account, long other)
     {
         CheckNewFriends(account, other);
-        if (HasAsked(account, other)) return;
+        if (HasAsked(account, other))
+            return;
+
         if (HasAsked(other, account))
         {
             Befriend(account, other);
             return;
         }
-        if (Asking(other).Count >= server.Content.ContentsConf.friendInviteReceiveMax) throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
+
+        if (Asking(other).Count >= server.Content.ContentsConf.friendInviteReceiveMax)
+            throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
         Store.Run("INSERT OR REPLACE INTO friend_requests VALUES (?1, ?2, ?3, ?4)", account, other, server.Now, server.Now + RequestLife);
     }
 
     public void Accept(long account, long asker)
     {
         CheckNewFriends(account, asker);
-        if (!HasAsked(asker, account)) throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
+        if (!HasAsked(asker, account))
+            throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
         Befriend(account, asker);
     }
 
     public void Decline(long account, long asker)
     {
         server.Accounts.GetOther(asker);
-        if (!ForgetRequest(account, asker)) throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
+        if (!ForgetRequest(account, asker))
+            throw new Refusal(ResponseError.NO_FRIEND_REQUEST);
     }
 
     /// <summary>False when the two were no friends.</summary>
@@ -95,11 +101,16 @@ public sealed class Friendships(GameServer server)
 
     private void CheckNewFriends(long account, long other)
     {
-        if (other == account) throw new Refusal(ResponseError.FRIEND_CANT_ADD_ME);
+        if (other == account)
+            throw new Refusal(ResponseError.FRIEND_CANT_ADD_ME);
+
         server.Accounts.GetOther(other);
-        if (AreFriends(account, other)) throw new Refusal(ResponseError.ALREADY_FRIEND);
-        if (IsFull(account)) throw new Refusal(ResponseError.FRIEND_FULL_ME);
-        if (IsFull(other)) throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
+        if (AreFriends(account, other))
+            throw new Refusal(ResponseError.ALREADY_FRIEND);
+        if (IsFull(account))
+            throw new Refusal(ResponseError.FRIEND_FULL_ME);
+        if (IsFull(other))
+            throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
     }
 
     private bool ForgetRequest(long account, long asker) => Store.Run("DELETE FROM friend_requests WHERE account = ?1 AND other = ?2", asker, account) > 0;

@@ -41,12 +41,16 @@ internal sealed class ChatService(GameServer server)
     {
         long guild = server.Members.RequireMember(caller.Account, request.id);
         var type = (GuildChatType)request.type;
-        if (type is not (GuildChatType.MESSAGE or GuildChatType.HEART)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
-        if (type == GuildChatType.MESSAGE) Chat.Say(guild, caller.Account, request.msg, server.Now);
+        if (type is not (GuildChatType.MESSAGE or GuildChatType.HEART))
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+
+        if (type == GuildChatType.MESSAGE)
+            Chat.Say(guild, caller.Account, request.msg, server.Now);
         var chat = Read(caller, new() { id = guild });
 
         // The game adds its own request for a heart to the lines of this reply.
-        if (type == GuildChatType.HEART) AskForHeart(guild, caller.Account);
+        if (type == GuildChatType.HEART)
+            AskForHeart(guild, caller.Account);
         return new() { id = guild, msg = chat.msg, heartMsg = chat.heartMsg };
     }
 
@@ -54,7 +58,8 @@ internal sealed class ChatService(GameServer server)
     private void AskForHeart(long guild, long account)
     {
         int coolDown = server.Content.ContentsConf.teamHeartCoolTime - ClockLeeway;
-        if (!server.Claims.TakeEvery(account, HeartRequest, coolDown)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (!server.Claims.TakeEvery(account, HeartRequest, coolDown))
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         Chat.AskForHeart(guild, account, server.Now);
     }
 

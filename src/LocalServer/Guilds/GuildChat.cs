@@ -42,7 +42,8 @@ public sealed class GuildChat(GameServer server)
     public void Say(long guild, long account, string text, long time)
     {
         string line = GuildWords.Line(text);
-        if (string.IsNullOrWhiteSpace(line)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (string.IsNullOrWhiteSpace(line))
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         Add(guild, account, GuildChatType.MESSAGE, line, time);
     }
 
@@ -51,10 +52,13 @@ public sealed class GuildChat(GameServer server)
     /// <summary>Answers the request that a member made at a time. Every other member may do so once, and each heart goes by mail.</summary>
     public void Help(long guild, long helper, long asker, long askedAt, long time)
     {
-        if (helper == asker) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (helper == asker)
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+
         int answered = Store.Run("INSERT OR IGNORE INTO heart_helps SELECT id, ?5 FROM chat WHERE guild = ?1 AND account = ?2 AND type = ?3 AND time = ?4",
             guild, asker, GuildChatType.HEART, askedAt, helper);
-        if (answered == 0) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (answered == 0)
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         Add(guild, helper, GuildChatType.HEARTHELP, GuildChatTexts.GaveHeart, time, asker);
         server.Mailbox.SendGoods(asker, (int)GoodsType.Heart, count: 1, MailTitles.GuildHeart);
     }

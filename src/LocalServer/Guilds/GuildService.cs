@@ -29,9 +29,12 @@ internal sealed class GuildService(GameServer server)
     private RSGuildGetInfoPacketBody Describe(Caller caller, RQGuildGetInfoPacketBody request)
     {
         long id = request.id != 0 ? request.id : Members.Find(caller.Account)?.Guild ?? 0;
-        if (id == 0) return new();
+        if (id == 0)
+            return new();
+
         bool isMember = Members.GuildOf(caller.Account) == id;
-        if (isMember) server.Computers.CatchUpIn(id);
+        if (isMember)
+            server.Computers.CatchUpIn(id);
         var guild = Guilds.Get(id);
         bool isLeader = guild.leader == caller.Account;
         return new()
@@ -59,14 +62,18 @@ internal sealed class GuildService(GameServer server)
     /// <summary>One who was expelled meanwhile has what they ask for.</summary>
     private void Leave(long account, RQGuildWithdrawPacketBody request)
     {
-        if (Members.Find(account) is not null) Members.Leave(account);
+        if (Members.Find(account) is not null)
+            Members.Leave(account);
     }
 
     private RSGuildInviteInfoPacketBody ReadInvitation(Caller caller, RQGuildInviteInfoPacketBody request)
     {
-        if (server.Mailbox.Find(caller.Account, request.mailId) is not { } mail || !Invitations.Is(mail)) throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
+        if (server.Mailbox.Find(caller.Account, request.mailId) is not { } mail || !Invitations.Is(mail))
+            throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
+
         server.Mailbox.Remove(caller.Account, mail.id);
-        if (mail.expire <= server.Now) throw new Refusal(ResponseError.MAIL_EXPIRED) { KeepsChanges = true };
+        if (mail.expire <= server.Now)
+            throw new Refusal(ResponseError.MAIL_EXPIRED) { KeepsChanges = true };
         var guild = Guilds.Find(mail.gm) ?? throw new Refusal(ResponseError.GUILD_UNAVAILABLE) { KeepsChanges = true };
         return new() { name = server.Accounts.Find(mail.sender)?.Name ?? guild.leaderName, departmentData = Public(guild) };
     }

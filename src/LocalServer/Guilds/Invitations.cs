@@ -1,7 +1,6 @@
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Records;
-using Brambello.LocalServer.Mailing;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Guilds;
@@ -20,10 +19,14 @@ public sealed class Invitations(GameServer server)
     public void Send(long guild, long inviter, long invited)
     {
         server.Accounts.GetOther(invited);
-        if (server.Members.GuildOf(invited) != 0) throw new Refusal(ResponseError.ALREADY_IN_GUILD);
+        if (server.Members.GuildOf(invited) != 0)
+            throw new Refusal(ResponseError.ALREADY_IN_GUILD);
+
         var waiting = Of(invited);
-        if (waiting.Exists(mail => mail.gm == guild)) return;
-        if (waiting.Count >= MostWaiting) throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
+        if (waiting.Exists(mail => mail.gm == guild))
+            return;
+        if (waiting.Count >= MostWaiting)
+            throw new Refusal(ResponseError.FRIEND_FULL_OTHER);
         server.Mailbox.Send(invited,
             new() { type = (short)MailType.INVITE_GUILD, title = MailTitles.Invitation, quantity = 1, sender = inviter, gm = checked((int)guild) });
     }

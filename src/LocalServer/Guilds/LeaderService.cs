@@ -67,7 +67,8 @@ internal sealed class LeaderService(GameServer server)
     private RSGuildDelegationPacketBody HandOver(Caller caller, RQGuildDelegationPacketBody request)
     {
         long guild = Members.RequireLeader(caller.Account);
-        if (Members.GuildOf(request.departmentUserKey) != guild) throw new Refusal(ResponseError.USER_NOT_FOUND);
+        if (Members.GuildOf(request.departmentUserKey) != guild)
+            throw new Refusal(ResponseError.USER_NOT_FOUND);
         Guilds.SetLeader(guild, request.departmentUserKey);
         return new() { success = true };
     }
@@ -75,8 +76,10 @@ internal sealed class LeaderService(GameServer server)
     private void Expel(long account, RQGuildFiredPacketBody request)
     {
         long guild = Members.RequireLeader(account, request.id);
-        if (request.fireusers.Contains(account)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
-        foreach (long member in request.fireusers.Take(MostExpelled)) Members.DropMember(guild, member);
+        if (request.fireusers.Contains(account))
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        foreach (long member in request.fireusers.Take(MostExpelled))
+            Members.DropMember(guild, member);
     }
 
     private RSGuildDefusePacketBody Dissolve(Caller caller, RQGuildDefusePacketBody request)

@@ -71,15 +71,21 @@ public sealed class Memberships(GameServer server)
     {
         CheckFree(account);
         var guild = server.Guilds.Get(guildId);
-        if (!IsFarEnough(account, guild)) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
-        if (guild.joinType == 0) Admit(guildId, account);
-        else if (!HasRoom(guildId) || ApplicantsOf(guildId).Count >= Limit) throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
-        else Store.Run("INSERT INTO members VALUES (?1, ?2, 1, ?3)", account, guildId, server.Now);
+        if (!IsFarEnough(account, guild))
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+
+        if (guild.joinType == 0)
+            Admit(guildId, account);
+        else if (!HasRoom(guildId) || ApplicantsOf(guildId).Count >= Limit)
+            throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
+        else
+            Store.Run("INSERT INTO members VALUES (?1, ?2, 1, ?3)", account, guildId, server.Now);
     }
 
     public void Approve(long guild, long applicant)
     {
-        if (Find(applicant) is not { IsApplicant: true } place || place.Guild != guild) throw new Refusal(ResponseError.USER_NOT_FOUND);
+        if (Find(applicant) is not { IsApplicant: true } place || place.Guild != guild)
+            throw new Refusal(ResponseError.USER_NOT_FOUND);
         Admit(guild, applicant);
     }
 
@@ -90,26 +96,32 @@ public sealed class Memberships(GameServer server)
     /// <summary>Nothing happens to one who is no member of that guild.</summary>
     public void DropMember(long guild, long account)
     {
-        if (Store.Run("DELETE FROM members WHERE account = ?1 AND guild = ?2 AND NOT is_applicant", account, guild) > 0) server.Chat.TellLeft(guild, account);
+        if (Store.Run("DELETE FROM members WHERE account = ?1 AND guild = ?2 AND NOT is_applicant", account, guild) > 0)
+            server.Chat.TellLeft(guild, account);
     }
 
     /// <summary>A leader can only go as the last one, and the guild ends then.</summary>
     public void Leave(long account)
     {
         var guild = server.Guilds.Get(RequireMember(account));
-        if (guild.leader != account) DropMember(guild.id, account);
-        else if (guild.memberCnt == 1) server.Guilds.Dissolve(guild.id);
-        else throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (guild.leader != account)
+            DropMember(guild.id, account);
+        else if (guild.memberCnt == 1)
+            server.Guilds.Dissolve(guild.id);
+        else
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
     }
 
     internal void CheckFree(long account)
     {
-        if (Find(account) is not null) throw new Refusal(ResponseError.ALREADY_IN_GUILD);
+        if (Find(account) is not null)
+            throw new Refusal(ResponseError.ALREADY_IN_GUILD);
     }
 
     internal void Admit(long guild, long account)
     {
-        if (!HasRoom(guild)) throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
+        if (!HasRoom(guild))
+            throw new Refusal(ResponseError.GUILD_UNAVAILABLE);
         Store.Run("INSERT OR REPLACE INTO members VALUES (?1, ?2, 0, ?3)", account, guild, server.Now);
         server.Chat.TellJoined(guild, account);
     }
@@ -119,9 +131,13 @@ public sealed class Memberships(GameServer server)
     {
         long guild = GuildOf(account);
         Store.Run("DELETE FROM members WHERE account = ?1", account);
-        if (server.Guilds.Find(guild)?.leader != account) return;
-        if (Describe(guild).Find(static member => member.state == (short)GuildJoinState.JOINED) is { } heir) server.Guilds.SetLeader(guild, heir.userKey);
-        else server.Guilds.Dissolve(guild);
+        if (server.Guilds.Find(guild)?.leader != account)
+            return;
+
+        if (Describe(guild).Find(static member => member.state == (short)GuildJoinState.JOINED) is { } heir)
+            server.Guilds.SetLeader(guild, heir.userKey);
+        else
+            server.Guilds.Dissolve(guild);
     }
 
     private List<Membership> Where(string condition, long value) =>

@@ -16,8 +16,10 @@ internal sealed class CouponService(GameServer server)
         var coupons = server.Content.ServerTable<CouponTable>("coupons.csv").Values;
         var coupon = coupons.FirstOrDefault(known => known.keyword.Equals(request.couponId.Trim(), StringComparison.OrdinalIgnoreCase))
             ?? throw new Refusal(ResponseError.COUPON_UNKNOWN);
-        if (!server.Claims.Take(caller.Account, $"coupon:{coupon.keyword.ToUpperInvariant()}")) throw new Refusal(ResponseError.COUPON_USED);
-        if (coupon.end != 0 && coupon.end <= server.Now) throw new Refusal(ResponseError.COUPON_EXPIRED);
+        if (!server.Claims.Take(caller.Account, $"coupon:{coupon.keyword.ToUpperInvariant()}"))
+            throw new Refusal(ResponseError.COUPON_USED);
+        if (coupon.end != 0 && coupon.end <= server.Now)
+            throw new Refusal(ResponseError.COUPON_EXPIRED);
 
         var mails = coupon.itemId.Zip(coupon.count).SelectMany(goods => server.Mailbox.SendGoods(caller.Account, goods.First, goods.Second, MailTitles.Coupon));
         return new() { received = [.. mails.Select(static mail => new RewardItem { byMail = 1, itemId = mail.itemId, quantity = mail.quantity })] };

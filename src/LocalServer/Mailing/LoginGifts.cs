@@ -17,14 +17,16 @@ internal sealed class LoginGifts(GameServer server)
         // The game may have been played offline since the last login, but whatever it says, it has not been away for longer.
         long lastLogin = server.Claims.LastTime(reply.userKey, Login);
         server.Claims.TakeEvery(reply.userKey, Login, seconds: 0);
-        if (login.relogin == 0 && login.lastTime > 0) GiveReturnGift(Math.Max(login.lastTime, lastLogin), reply);
+        if (login.relogin == 0 && login.lastTime > 0)
+            GiveReturnGift(Math.Max(login.lastTime, lastLogin), reply);
     };
 
     private void GivePresent(RSLoginPacketBody reply)
     {
         var settings = server.Content.Settings;
         int today = Calendar.DayKey(Calendar.FromUnix(server.Now + reply.timeGap));
-        if (!server.Claims.Take(reply.userKey, $"present:{today}")) return;
+        if (!server.Claims.Take(reply.userKey, $"present:{today}"))
+            return;
         reply.mailData = server.Mailbox.SendGoods(reply.userKey, settings.presentItem, settings.presentCount, MailTitles.Present).FirstOrDefault();
     }
 
@@ -33,7 +35,9 @@ internal sealed class LoginGifts(GameServer server)
         long daysAway = (server.Now - awaySince) / TimeSpan.SecondsPerDay;
         var gifts = server.Content.Table<ReturnGiftTable>("return_gift.csv").Values;
         var gift = gifts.Where(row => row.day <= daysAway).OrderBy(static row => row.day).LastOrDefault();
-        if (gift.giftCount == 0) return;
+        if (gift.giftCount == 0)
+            return;
+
         server.Mailbox.SendGoods(reply.userKey, gift.giftId, gift.giftCount, MailTitles.ReturnGift);
         reply.giftId = gift.giftId;
         reply.giftQty = gift.giftCount;

@@ -29,7 +29,9 @@ internal sealed class MailService(GameServer server)
     private RSMailOpenPacketBody Open(Caller caller, RQMailOpenPacketBody request)
     {
         List<long> named = [.. request.mails.Take(MostOpened).Select(ToId)];
-        if (named.Count > 0 && named.TrueForAll(id => Mailbox.Find(caller.Account, id)?.expire <= server.Now)) throw new Refusal(ResponseError.MAIL_EXPIRED);
+        if (named.Count > 0 && named.TrueForAll(id => Mailbox.Find(caller.Account, id)?.expire <= server.Now))
+            throw new Refusal(ResponseError.MAIL_EXPIRED);
+
         var opened = named.FindAll(id => Mailbox.Open(caller.Account, id, caller.Connection));
         var left = Mailbox.List(caller.Account, caller.Connection);
         return new() { count = left.Count, mails = left, openMails = opened };
@@ -40,7 +42,8 @@ internal sealed class MailService(GameServer server)
     {
         long receiver = server.Accounts.Get(ToId(request.receiver)).Key;
         int waiting = Mailbox.List(receiver, caller.Connection).Count(static mail => mail.type == (short)MailType.USER_MESSAGE);
-        if (request.content.Length > LongestMessage || waiting >= MostMessages) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (request.content.Length > LongestMessage || waiting >= MostMessages)
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         Mailbox.Send(receiver, new() { type = (short)MailType.USER_MESSAGE, sender = caller.Account, content = request.content });
         return new();
     }

@@ -24,7 +24,8 @@ public sealed class Mailbox(GameServer server)
     {
         mail.content ??= "";
         mail.arrived = server.Now;
-        if (mail.expire == 0) mail.expire = mail.arrived + server.Content.Settings.mailDays * TimeSpan.SecondsPerDay;
+        if (mail.expire == 0)
+            mail.expire = mail.arrived + server.Content.Settings.mailDays * TimeSpan.SecondsPerDay;
 
         // Ids follow the clock, so that a store which was lost and begun anew gives none out twice.
         long lastId = Store.Ask<long>("SELECT seq FROM sqlite_sequence WHERE name = 'mails'");
@@ -63,9 +64,12 @@ public sealed class Mailbox(GameServer server)
 
     private IEnumerable<(int Item, int Count)> Portions(int itemId, int count)
     {
-        if (count <= 0 || !server.Content.Table<ItemTable>("item.csv").TryGetValue(itemId, out var item)) return [];
-        if (itemId == (int)GoodsType.Heart) return Enumerable.Repeat((itemId, 1), count);
-        if (item.package == 0) return [(itemId, count)];
+        if (count <= 0 || !server.Content.Table<ItemTable>("item.csv").TryGetValue(itemId, out var item))
+            return [];
+        if (itemId == (int)GoodsType.Heart)
+            return Enumerable.Repeat((itemId, 1), count);
+        if (item.package == 0)
+            return [(itemId, count)];
         var package = server.Content.Table<PackageTable>("package.csv").GetValueOrDefault(itemId);
         return (package.content ?? []).Zip(package.count ?? []).SelectMany(content => Portions(content.First, (int)content.Second * count));
     }

@@ -21,7 +21,9 @@ internal sealed class AccountService(GameServer server)
     /// <summary>One query, and only after a login: else it would be the way to try out secrets.</summary>
     private RSFindLoginPacketBody Find(Caller caller, RQFindLoginPacket request)
     {
-        if (caller.Session is not { } session || request.finds is not [var query]) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (caller.Session is not { } session || request.finds is not [var query])
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+
         var type = (LoginType)query.loginType;
         long key = type == LoginType.DeviceID ? server.Accounts.KeyOfDevice(Secret.HashOf(query.uid)) : server.Identities.AccountOf(type, query.uid);
         var found = new AccountFindResData { loginType = query.loginType, uid = type == LoginType.DeviceID ? "" : query.uid };
@@ -30,6 +32,7 @@ internal sealed class AccountService(GameServer server)
             found.loginType = (short)session.Type;
             found.uid = session.Uid;
         }
+
         if (server.Accounts.Find(key) is { } account)
         {
             var state = server.States.Find(key);
@@ -39,6 +42,7 @@ internal sealed class AccountService(GameServer server)
             found.gold = state?.gold.gold ?? 0;
             found.dia = state?.diamond.diamond ?? 0;
         }
+
         return new() { accounts = [found] };
     }
 
@@ -51,7 +55,8 @@ internal sealed class AccountService(GameServer server)
     /// <summary>Only the account's own device may: any other would lock itself out.</summary>
     private RSBAccountUnlinkPacketBody Unlink(Caller caller, RQBAccountUnlinkPacket request)
     {
-        if (server.Accounts.KeyOfDevice(caller.Session!.Device) != caller.Account) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (server.Accounts.KeyOfDevice(caller.Session!.Device) != caller.Account)
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
         server.Identities.UnlinkAll(caller.Account);
         return new() { loginType = (short)LoginType.DeviceID, uid = caller.Account.ToString(CultureInfo.InvariantCulture) };
     }

@@ -49,7 +49,8 @@ public sealed class Accounts(GameServer server)
     /// <exception cref="Refusal">No zone has so long an id.</exception>
     public void SetZone(long key, string zone)
     {
-        if (zone.Length > LongestZone) throw new Refusal(ResponseError.SYSTEM_ERROR);
+        if (zone.Length > LongestZone)
+            throw new Refusal(ResponseError.SYSTEM_ERROR);
         Store.Run("UPDATE accounts SET zone = ?2 WHERE key = ?1", key, zone);
     }
 
@@ -66,7 +67,8 @@ public sealed class Accounts(GameServer server)
     {
         long key = caller.Account;
         Withdrawing?.Invoke(key);
-        foreach (string table in (string[])["identities", "states", "mails", "logs", "claims"]) Store.Run($"DELETE FROM {table} WHERE account = ?1", key);
+        foreach (string table in (string[])["identities", "states", "mails", "logs", "claims"])
+            Store.Run($"DELETE FROM {table} WHERE account = ?1", key);
         Store.Run("UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL WHERE key = ?1", key);
         caller.Session = null;
     }
@@ -82,10 +84,12 @@ public sealed class Accounts(GameServer server)
         bool isOwnKey = long.TryParse(claimed, CultureInfo.InvariantCulture, out long known) && known >= first && known < first + KeysOfDevice;
         for (long key = isOwnKey ? known : first; key < first + KeysOfDevice; key++)
         {
-            if (Store.Run("INSERT OR IGNORE INTO accounts (key, device, last_device, sync_id) VALUES (?1, ?2, ?2, ?1)", key, device) == 0) continue;
+            if (Store.Run("INSERT OR IGNORE INTO accounts (key, device, last_device, sync_id) VALUES (?1, ?2, ?2, ?1)", key, device) == 0)
+                continue;
             NameAsGuest(key);
             return key;
         }
+
         throw new Refusal(ResponseError.SYSTEM_ERROR);
     }
 
@@ -97,8 +101,10 @@ public sealed class Accounts(GameServer server)
         {
             string pid = (number % Pids).ToString("D10", CultureInfo.InvariantCulture);
             var names = Enumerable.Range(GuestDigits, pid.Length - GuestDigits + 1).Select(digits => "Guest" + pid[^digits..]);
-            if (names.FirstOrDefault(name => KeyOfName(name) == 0) is not { } free) continue;
-            if (Store.Run("UPDATE OR IGNORE accounts SET pid = ?2 WHERE key = ?1", key, pid) == 0) continue;
+            if (names.FirstOrDefault(name => KeyOfName(name) == 0) is not { } free)
+                continue;
+            if (Store.Run("UPDATE OR IGNORE accounts SET pid = ?2 WHERE key = ?1", key, pid) == 0)
+                continue;
             SetName(key, free);
             return;
         }

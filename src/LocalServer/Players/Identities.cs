@@ -23,9 +23,13 @@ public sealed class Identities(GameServer server)
     public long Link(long account, LoginType type, string uid)
     {
         bool isPlatform = Enum.IsDefined(type) && type is not (LoginType.None or LoginType.DeviceID);
-        if (!isPlatform || Secret.HashOf(uid) is not { } proof) throw new Refusal(ResponseError.NOT_VERIFIED_ACCOUNT);
+        if (!isPlatform || Secret.HashOf(uid) is not { } proof)
+            throw new Refusal(ResponseError.NOT_VERIFIED_ACCOUNT);
+
         long owner = AccountOf(type, uid);
-        if (owner != 0) return owner;
+        if (owner != 0)
+            return owner;
+
         server.Store.Run("DELETE FROM identities WHERE account = ?1 AND type = ?2", account, (int)type);
         server.Store.Run("INSERT INTO identities VALUES (?1, ?2, ?3, ?4)", (int)type, proof, account, server.Now);
         if (server.Content.ContentsConf.accountLinkReward is [var item, var count] && server.Claims.Take(account, "link"))

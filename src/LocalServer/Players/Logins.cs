@@ -26,11 +26,15 @@ public sealed class Logins(GameServer server)
         long key = type == LoginType.DeviceID ? OwnAccount(device, login.uid) : AccountOfIdentity(device, type, login.uid);
         if (server.Store.Ask<long>("SELECT last_device IS NOT ?2 FROM accounts WHERE key = ?1", key, device) != 0)
         {
-            if (login.relogin == 1) return TurnAway(caller, key);
+            if (login.relogin == 1)
+                return TurnAway(caller, key);
             TakeOver(key, device);
         }
-        if (login.linkType != (short)LoginType.None) server.Identities.Link(key, (LoginType)login.linkType, login.linkUid);
-        if (Accounts.Get(key).Zone.Length == 0) Accounts.SetZone(key, login.timeZone);
+
+        if (login.linkType != (short)LoginType.None)
+            server.Identities.Link(key, (LoginType)login.linkType, login.linkUid);
+        if (Accounts.Get(key).Zone.Length == 0)
+            Accounts.SetZone(key, login.timeZone);
         Accounts.SetLastTime(key, login.lastTime);
 
         string id = caller.Session is { } open && open.Account == key ? open.Id : RandomNumberGenerator.GetHexString(SessionDigits);
@@ -61,7 +65,8 @@ public sealed class Logins(GameServer server)
     private bool TakesWholeState(long key, RQLoginPacket login)
     {
         int storedStage = Accounts.Get(key).Stage;
-        if (login.lastStage < storedStage) return false;
+        if (login.lastStage < storedStage)
+            return false;
         bool isFromLostStore = login.lastStore != 0 && login.lastStore != server.Store.Id;
         return !server.States.HasSynced(key) || (isFromLostStore && login.lastStage > storedStage);
     }

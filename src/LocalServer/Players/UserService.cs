@@ -29,6 +29,7 @@ internal sealed class UserService(GameServer server)
         long owner = Accounts.KeyOfName(name);
         if (name.Length is 0 or > LongestName || !NameRules.ShowsWhole(name) || (owner != 0 && owner != caller.Account))
             throw new Refusal(ResponseError.UNAVAILABLE_NICKNAME);
+
         Accounts.SetName(caller.Account, name);
         server.Store.Run("UPDATE accounts SET name_changes = min(name_changes + 1, ?2) WHERE key = ?1", caller.Account, short.MaxValue);
         return new() { name = name, nameCnt = Accounts.Get(caller.Account).NameChanges };
@@ -58,7 +59,8 @@ internal sealed class UserService(GameServer server)
     {
         long account = Accounts.KeyOf(caller, inquiry.udid);
         inquiry.udid = "";
-        if (account != 0) server.Logs.Keep(account, inquiry);
+        if (account != 0)
+            server.Logs.Keep(account, inquiry);
         return new();
     }
 

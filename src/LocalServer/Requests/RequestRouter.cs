@@ -57,7 +57,8 @@ public sealed class RequestRouter(GameServer server)
     public Peer Connect(Action<string> send, Action close)
     {
         var peer = new Peer(send, close);
-        lock (turn) peers.Add(peer);
+        lock (turn)
+            peers.Add(peer);
         send($$"""{{Frames.Open}}{"sid":"{{peer.Id}}","upgrades":[],"pingInterval":3000,"pingTimeout":10000}""");
         send(Frames.Write(nameof(RSConnected), new RSConnected { socketid = peer.Id }.ToSerialize()));
         return peer;
@@ -65,20 +66,29 @@ public sealed class RequestRouter(GameServer server)
 
     public void Disconnect(Peer peer)
     {
-        lock (turn) peers.Remove(peer);
+        lock (turn)
+            peers.Remove(peer);
     }
 
     public void Receive(Peer peer, string frame)
     {
         lock (turn)
         {
-            if (!peers.Contains(peer)) return;
-            if (frame == Frames.Ping) peer.Send(Frames.Pong);
-            else if (frame == Frames.Join) peer.Send(Frames.Join + $$"""{"sid":"{{peer.Id}}"}""");
-            else if (frame is Frames.Leave or Frames.Close) Drop(peer);
-            else if (Frames.Read(frame) is not var (name, argument)) Reject(peer, "a frame that can't be read");
-            else if (routes.TryGetValue(name, out var route)) Answer(peer, route, argument);
-            else Reject(peer, $"the unknown request \"{string.Concat(name.Where(char.IsAsciiLetterOrDigit).Take(LongestLoggedName))}\"");
+            if (!peers.Contains(peer))
+                return;
+
+            if (frame == Frames.Ping)
+                peer.Send(Frames.Pong);
+            else if (frame == Frames.Join)
+                peer.Send(Frames.Join + $$"""{"sid":"{{peer.Id}}"}""");
+            else if (frame is Frames.Leave or Frames.Close)
+                Drop(peer);
+            else if (Frames.Read(frame) is not var (name, argument))
+                Reject(peer, "a frame that can't be read");
+            else if (routes.TryGetValue(name, out var route))
+                Answer(peer, route, argument);
+            else
+                Reject(peer, $"the unknown request \"{string.Concat(name.Where(char.IsAsciiLetterOrDigit).Take(LongestLoggedName))}\"");
         }
     }
 
@@ -87,7 +97,8 @@ public sealed class RequestRouter(GameServer server)
     {
         lock (turn)
         {
-            foreach (var peer in peers.ToArray()) Drop(peer);
+            foreach (var peer in peers.ToArray())
+                Drop(peer);
         }
     }
 
@@ -97,8 +108,11 @@ public sealed class RequestRouter(GameServer server)
     {
         var request = RequestReader.Read<RQPacket<T>>(text);
         bool isOwnSession = caller.Session is { } session && request.userKey == session.Account && request.sessionId == session.Id;
-        if (!isOwnSession && (needsLogin || request.userKey != 0)) throw new Refusal(ResponseError.SESSION_WRONG);
-        if (isOwnSession) server.States.NoteSyncId(caller.Account, request.syncId);
+        if (!isOwnSession && (needsLogin || request.userKey != 0))
+            throw new Refusal(ResponseError.SESSION_WRONG);
+
+        if (isOwnSession)
+            server.States.NoteSyncId(caller.Account, request.syncId);
         caller.SyncId = request.syncId;
         return request.body ?? throw new Refusal(ResponseError.SYSTEM_ERROR, "The request has no body.");
     }
@@ -113,7 +127,8 @@ public sealed class RequestRouter(GameServer server)
         }
         catch (Refusal refusal)
         {
-            if (IsWorthLogging(refusal.Code)) Log.Warning($"The server answers {route.Reply} with {refusal.Message}");
+            if (IsWorthLogging(refusal.Code))
+                Log.Warning($"The server answers {route.Reply} with {refusal.Message}");
             Refuse(peer, route, refusal.Code);
             return;
         }
@@ -123,6 +138,7 @@ public sealed class RequestRouter(GameServer server)
             Refuse(peer, route, ResponseError.SYSTEM_ERROR);
             return;
         }
+
         peer.Session = caller.Session;
         peer.Send(Frames.Write(route.Reply, reply));
         DropEarlierSessions(peer);
@@ -131,7 +147,8 @@ public sealed class RequestRouter(GameServer server)
     /// <summary>Nobody has asked for this, so nobody's request fails with it.</summary>
     private void CatchUp()
     {
-        if (server.Store.Try(() => BeforeRequest?.Invoke()) is { } fault) Log.Exception("The server fails to catch up with the time.", fault);
+        if (server.Store.Try(() => BeforeRequest?.Invoke()) is { } fault)
+            Log.Exception("The server fails to catch up with the time.", fault);
     }
 
     private byte[] Handle(Caller caller, Route route, string request)
@@ -147,6 +164,7 @@ public sealed class RequestRouter(GameServer server)
         {
             return new Reply(body: null) { code = (int)refusal.Code }.ToSerialize();
         }
+
         long account = caller.RepliesFor ?? (caller.Session is null ? asker : caller.Account);
         string syncId = server.Accounts.Find(account)?.SyncId.ToString(CultureInfo.InvariantCulture) ?? "";
         return new Reply(body) { syncId = syncId }.ToSerialize();
@@ -157,7 +175,8 @@ public sealed class RequestRouter(GameServer server)
         peer.Send(Frames.Write(route.Reply, new Reply(body: null) { code = (int)code }.ToSerialize()));
 
         // A game logs in again only when its socket has closed.
-        if (code == ResponseError.SESSION_WRONG) Drop(peer);
+        if (code == ResponseError.SESSION_WRONG)
+            Drop(peer);
     }
 
     /// <summary>Whether a code comes only of requests that no game sends. A taken name or a used coupon is part of play.</summary>
@@ -174,7 +193,9 @@ public sealed class RequestRouter(GameServer server)
     /// <summary>An account has one connection. Its player is told when another device has taken it.</summary>
     private void DropEarlierSessions(Peer latest)
     {
-        if (latest.Session is not { } session) return;
+        if (latest.Session is not { } session)
+            return;
+
         foreach (var earlier in peers.Where(peer => peer != latest && peer.Session?.Account == session.Account).ToArray())
         {
             if (!earlier.Session!.Device.SequenceEqual(session.Device))

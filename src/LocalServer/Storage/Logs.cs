@@ -10,7 +10,9 @@ public sealed class Logs(GameServer server)
     /// <summary>Keeps the request among the account's newest of its kind. One that is too long is left out.</summary>
     public void Keep(long account, PacketBody request)
     {
-        if (request.ToSerialize() is not { Length: <= LongestRecord } record) return;
+        if (request.ToSerialize() is not { Length: <= LongestRecord } record)
+            return;
+
         string kind = request.GetType().Name;
         server.Store.Run("INSERT INTO logs (account, kind, time, record) VALUES (?1, ?2, ?3, ?4)", account, kind, server.Now, record);
         server.Store.Run("DELETE FROM logs WHERE id IN (SELECT id FROM logs WHERE account = ?1 AND kind = ?2 ORDER BY id DESC LIMIT -1 OFFSET ?3)",

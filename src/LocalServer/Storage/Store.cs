@@ -91,20 +91,23 @@ public sealed class Store : IDisposable
     {
         using var rows = Command(query, values).ExecuteReader();
         List<T> list = [];
-        while (rows.Read()) list.Add(read(rows));
+        while (rows.Read())
+            list.Add(read(rows));
         return list;
     }
 
     public void Dispose()
     {
-        foreach (var command in commands.Values) command.Dispose();
+        foreach (var command in commands.Values)
+            command.Dispose();
         database.Dispose();
     }
 
     /// <summary>Damage in the middle of the file would else come to light in some request, at every start anew.</summary>
     private void Check()
     {
-        if (Ask<string>("PRAGMA quick_check(1)") is { } finding and not "ok") throw new SqliteException(finding.ReplaceLineEndings(" "), Corrupt);
+        if (Ask<string>("PRAGMA quick_check(1)") is { } finding and not "ok")
+            throw new SqliteException(finding.ReplaceLineEndings(" "), Corrupt);
     }
 
     /// <summary>Runs the files of the folder Schema that this store has not seen, in the order of their names.</summary>
@@ -118,15 +121,18 @@ public sealed class Store : IDisposable
             Run(step.ReadToEnd());
             Run($"PRAGMA user_version = {version + 1}");
         }
+
         return steps.Length;
     }
 
     private SqliteCommand Command(string text, ReadOnlySpan<object?> values)
     {
-        if (!commands.TryGetValue(text, out var command)) commands[text] = command = new(text, database);
+        if (!commands.TryGetValue(text, out var command))
+            commands[text] = command = new(text, database);
         command.Transaction = transaction;
         command.Parameters.Clear();
-        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
         return command;
     }
 }

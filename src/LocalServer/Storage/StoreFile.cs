@@ -28,7 +28,8 @@ public static class StoreFile
     {
         string name = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").First(static free => !File.Exists(free));
         foreach (string side in sideFiles)
-            if (File.Exists(file + side)) File.Move(file + side, name + side);
+            if (File.Exists(file + side))
+                File.Move(file + side, name + side);
         return name;
     }
 }

@@ -29,16 +29,20 @@ internal static class StateMerge
 
     private static List<T> Merge<T>(List<T> stored, List<T>? changed, Func<T, long> keyOf)
     {
-        if (changed is null) return stored;
+        if (changed is null)
+            return stored;
+
         var merged = new OrderedDictionary<long, T>();
-        foreach (var record in stored.Concat(changed)) merged[keyOf(record)] = record;
+        foreach (var record in stored.Concat(changed))
+            merged[keyOf(record)] = record;
         return [.. merged.Values];
     }
 
     /// <summary>Counters of another day begin anew.</summary>
     private static AdrewardTabData? Merge(AdrewardTabData? stored, AdrewardTabData? changed)
     {
-        if (changed is null) return stored;
+        if (changed is null)
+            return stored;
         var sameDay = stored?.expire == changed.expire ? stored.adrewards : [];
         return new() { expire = changed.expire, adrewards = Merge(sameDay, changed.adrewards, static ad => ad.type) };
     }

@@ -26,7 +26,9 @@ public sealed class States(GameServer server)
     internal void Keep(long account, PlayerState state)
     {
         // Empty records grow when they are written out: what is kept must fit into a frame again.
-        if (state.ToSerialize() is not { Length: <= LongestState } record) throw new Refusal(ResponseError.SYSTEM_ERROR, "The state is too large.");
+        if (state.ToSerialize() is not { Length: <= LongestState } record)
+            throw new Refusal(ResponseError.SYSTEM_ERROR, "The state is too large.");
+
         server.Store.Run("INSERT INTO states VALUES (?1, ?2) ON CONFLICT DO UPDATE SET record = ?2", account, record);
         server.Store.Run("UPDATE accounts SET stage = ?2, avatar = ?3 WHERE key = ?1", account, state.star.finalStage, state.user.avatar);
         server.Accounts.SetLastTime(account, state.lastTime);

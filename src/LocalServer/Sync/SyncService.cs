@@ -19,7 +19,8 @@ internal sealed class SyncService(GameServer server)
 
     private RSCacheDownloadAllPacket Download(Caller caller, RQCacheDownloadAllPacket request)
     {
-        if (States.Find(caller.Account) is not { } state) States.Keep(caller.Account, state = NewState());
+        if (States.Find(caller.Account) is not { } state)
+            States.Keep(caller.Account, state = NewState());
         var account = server.Accounts.Get(caller.Account);
         state.user.name = account.Name;
         state.user.pid = account.Pid;
@@ -29,7 +30,9 @@ internal sealed class SyncService(GameServer server)
 
     private RSCacheAllUploadPacket Replace(Caller caller, RQCacheUploadAllPacket state)
     {
-        if (caller.Session is not { IsJoin: true }) throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+        if (caller.Session is not { IsJoin: true })
+            throw new Refusal(ResponseError.NOT_ALLOWED_ACCESS);
+
         SettleMails(caller.Account, state.paidMails);
         States.Keep(caller.Account, state);
         return new();
@@ -37,7 +40,9 @@ internal sealed class SyncService(GameServer server)
 
     private RSCacheChangeUploadPacket Merge(Caller caller, RQCacheChangeUploadPacket changes)
     {
-        if (caller.SyncId != server.Accounts.Get(caller.Account).SyncId) throw new Refusal(ResponseError.ASYNC_CACHE_ID);
+        if (caller.SyncId != server.Accounts.Get(caller.Account).SyncId)
+            throw new Refusal(ResponseError.ASYNC_CACHE_ID);
+
         var state = States.Find(caller.Account) ?? throw new Refusal(ResponseError.SYSTEM_ERROR, "There is no state to merge into.");
         state.Apply(changes);
         SettleMails(caller.Account, changes.paidMails);
@@ -48,13 +53,15 @@ internal sealed class SyncService(GameServer server)
     /// <summary>A mail leaves in the transaction in which its goods arrive, so the store always has one of the two and never both.</summary>
     private void SettleMails(long account, List<long> paid)
     {
-        foreach (long id in paid) server.Mailbox.Remove(account, id);
+        foreach (long id in paid)
+            server.Mailbox.Remove(account, id);
     }
 
     private RSLogsUploadPacket TakeLogs(Caller caller, RQLogsUploadPacket upload)
     {
         long account = server.Accounts.KeyOf(caller, upload.udid);
-        if (account == 0) return new();
+        if (account == 0)
+            return new();
 
         // It is the player's password.
         upload.udid = "";

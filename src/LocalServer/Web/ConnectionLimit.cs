@@ -33,13 +33,15 @@ internal sealed class ConnectionLimit(int most)
             connection.Abort();
             return;
         }
+
         try
         {
             await next(connection);
         }
         finally
         {
-            lock (places) places.Remove(place);
+            lock (places)
+                places.Remove(place);
         }
     };
 
@@ -51,12 +53,17 @@ internal sealed class ConnectionLimit(int most)
             if (places.Count >= most)
             {
                 leaving = places.Find(static earlier => earlier.Peer?.Session is null);
-                if (leaving is null) return false;
+                if (leaving is null)
+                    return false;
                 places.Remove(leaving);
             }
+
             places.Add(place);
         }
-        if (leaving is null) return true;
+
+        if (leaving is null)
+            return true;
+
         Log.Warning($"A connection without a login is closed: {most} are open, and another comes.");
         leaving.Connection.Abort();
         return true;

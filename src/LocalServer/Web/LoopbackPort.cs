@@ -20,6 +20,7 @@ public sealed class LoopbackPort : IDisposable
             Socket.Dispose();
             throw new IOException($"Port {number} can't be opened: {e.Message}", e);
         }
+
         Address = $"http://{Socket.LocalEndPoint}";
     }
 

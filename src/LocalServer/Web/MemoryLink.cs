@@ -19,7 +19,8 @@ public sealed class MemoryLink : ILink
 
     public bool Send(string frame)
     {
-        if (hasEnded) return false;
+        if (hasEnded)
+            return false;
         router.Receive(peer, frame);
         return true;
     }
@@ -28,7 +29,9 @@ public sealed class MemoryLink : ILink
 
     public void Dispose()
     {
-        if (hasEnded) return;
+        if (hasEnded)
+            return;
+
         hasEnded = true;
         router.Disconnect(peer);
         incoming.Enqueue(null);

@@ -51,7 +51,8 @@ public sealed class WebHost : IDisposable
         catch (Exception e) when (e is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
         {
             Log.Exception($"The server fails to answer {context.Request.Path.ToUriComponent()}.", e);
-            if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+            if (!context.Response.HasStarted)
+                context.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }
     }
 
@@ -60,10 +61,14 @@ public sealed class WebHost : IDisposable
         var request = context.Request;
 
         // Browsers name the page that asks, and games don't.
-        if (request.Headers.Origin.Count > 0) context.Response.StatusCode = StatusCodes.Status403Forbidden;
-        else if (request.Path == "/socket.io/" && context.WebSockets.IsWebSocketRequest) await Talk(context);
-        else if (HttpMethods.IsGet(request.Method) && server.Site.Get(SiteOf(request), request.Path.Value ?? "") is { } file) await Send(context, file);
-        else context.Response.StatusCode = StatusCodes.Status404NotFound;
+        if (request.Headers.Origin.Count > 0)
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        else if (request.Path == "/socket.io/" && context.WebSockets.IsWebSocketRequest)
+            await Talk(context);
+        else if (HttpMethods.IsGet(request.Method) && server.Site.Get(SiteOf(request), request.Path.Value ?? "") is { } file)
+            await Send(context, file);
+        else
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
     private static string SiteOf(HttpRequest request) => $"{(request.Headers["X-Forwarded-Proto"] == "https" ? "https" : "http")}://{request.Host}";
@@ -94,7 +99,8 @@ public sealed class WebHost : IDisposable
         // A game that asks and never reads is cut off.
         void Post(string frame)
         {
-            if (!outgoing.Writer.TryWrite(frame)) context.Abort();
+            if (!outgoing.Writer.TryWrite(frame))
+                context.Abort();
         }
     }
 

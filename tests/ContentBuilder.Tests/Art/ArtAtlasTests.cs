@@ -24,7 +24,8 @@ public sealed class ArtAtlasTests : IDisposable
         var (first, second) = (Draw(Frames), Draw(Frames));
 
         Assert.Equal(Enumerable.Range(1, 9).Select(i => $"frame_{i}"), first.Select(picture => picture.Name));
-        foreach (var (one, other) in first.Zip(second)) Assert.Equal(one.Bitmap.Bytes, other.Bitmap.Bytes);
+        foreach (var (one, other) in first.Zip(second))
+            Assert.Equal(one.Bitmap.Bytes, other.Bitmap.Bytes);
     }
 
     [Theory]

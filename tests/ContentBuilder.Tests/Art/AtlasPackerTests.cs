@@ -35,6 +35,7 @@ public sealed class AtlasPackerTests
                 }
             }
         }
+
         Assert.True(covered.Count(pixel => pixel) > 0.85 * page.Length, "the page is well filled");
     }
 
@@ -42,7 +43,8 @@ public sealed class AtlasPackerTests
     public void Clear_rims_become_padding_unless_the_picture_is_sliced()
     {
         var star = Fill(20, 30, SKColors.Transparent);
-        using (var canvas = new SKCanvas(star)) canvas.DrawRect(3, 5, 10, 12, new SKPaint { Color = SKColors.Red });
+        using (var canvas = new SKCanvas(star))
+            canvas.DrawRect(3, 5, 10, 12, new SKPaint { Color = SKColors.Red });
 
         var atlas = AtlasPacker.Pack("ui",
         [

@@ -86,6 +86,7 @@ public sealed class ContentCheckTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(Path.Combine(RealContent.Folder, package, font), copy);
         }
+
         Write("fonts/fonts.txt", """
             latin.ttf @expo-google-fonts/baloo-2/700Bold/Baloo2_700Bold.ttf
             korean.ttf @expo-google-fonts/jua/400Regular/Jua_400Regular.ttf

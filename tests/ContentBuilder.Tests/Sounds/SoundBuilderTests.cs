@@ -116,7 +116,8 @@ public sealed class SoundBuilderTests : IDisposable
     {
         int swings = 0;
         for (int i = 1; i < samples.Length; i++)
-            if (samples[i - 1] < 0 && samples[i] >= 0) swings++;
+            if (samples[i - 1] < 0 && samples[i] >= 0)
+                swings++;
         return swings;
     }
 

@@ -66,6 +66,7 @@ public sealed class CourseTests : IDisposable
                 var news = Lessons.Of(level).Where(known.Add).ToList();
                 Assert.True(news.Count <= 1, $"{stage.Number} brings {string.Join(" and ", news)}");
             }
+
         Assert.Empty(lessons.Where(static lesson => lesson.Count() == 1).Select(static lesson => lesson.Key));
     }
 
@@ -83,8 +84,10 @@ public sealed class CourseTests : IDisposable
         Assert.All(stages.Where(static stage => stage.Number >= Theme), static stage =>
         {
             Assert.Equal((stage.Number, stage.Number % Wave == 0), (stage.Number, stage.IsHard));
-            if (stage.Number % Wave == 1) Assert.True(stage.IsEasy, $"{stage.Number} is no rest");
-            if (stage.Number % Theme == 0) Assert.True(stage.Map.bossStage == 1 || stage.Levels.Count > 1, $"{stage.Number} is no finale");
+            if (stage.Number % Wave == 1)
+                Assert.True(stage.IsEasy, $"{stage.Number} is no rest");
+            if (stage.Number % Theme == 0)
+                Assert.True(stage.Map.bossStage == 1 || stage.Levels.Count > 1, $"{stage.Number} is no finale");
         });
     }
 
@@ -103,9 +106,12 @@ public sealed class CourseTests : IDisposable
 
     private static IEnumerable<string> LessonsOf(Stage stage)
     {
-        if (stage.Row.limitType == LimitType.Time) yield return "time";
-        if (stage.Levels.Count > 1) yield return "boards";
-        foreach (string lesson in stage.Levels.SelectMany(Lessons.Of).Distinct()) yield return lesson;
+        if (stage.Row.limitType == LimitType.Time)
+            yield return "time";
+        if (stage.Levels.Count > 1)
+            yield return "boards";
+        foreach (string lesson in stage.Levels.SelectMany(Lessons.Of).Distinct())
+            yield return lesson;
     }
 
     private static IEnumerable<Type> KindsOf<T>() => typeof(T).Assembly.GetTypes().Where(static type => type.IsSealed && type.IsSubclassOf(typeof(T)));

@@ -98,10 +98,15 @@ internal static class Lessons
     private static IEnumerable<string> OfBoard(Level level)
     {
         var tops = Enumerable.Range(0, level.width).Select(x => level.GetCoord(x, level.GetFirstColumn(x))).Where(static cell => cell >= 0);
-        if (!level.spawners.OfType<ColorLevelSpawner>().Any()) yield return "dry";
-        else if (!tops.All(level.IsColorSpawner)) yield return "spring";
-        if (level.goalposts.Count > 0) yield return "posts";
-        if (level.trainRailGroups.Count > 1) yield return "two_trains";
-        if (Tiles(level).Count(static tile => IsBoss(Block(tile.index))) > 1) yield return "two_bosses";
+        if (!level.spawners.OfType<ColorLevelSpawner>().Any())
+            yield return "dry";
+        else if (!tops.All(level.IsColorSpawner))
+            yield return "spring";
+        if (level.goalposts.Count > 0)
+            yield return "posts";
+        if (level.trainRailGroups.Count > 1)
+            yield return "two_trains";
+        if (Tiles(level).Count(static tile => IsBoss(Block(tile.index))) > 1)
+            yield return "two_bosses";
     }
 }

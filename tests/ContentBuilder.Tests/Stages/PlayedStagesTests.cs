@@ -20,11 +20,14 @@ public sealed class PlayedStagesTests
         var faults = new List<string>();
         for (int number = 1; number <= GameTableManager.Instance.GetNormalMaxStage() - Stage.FirstRow; number++)
         {
-            if (!stages.TryGetValue(number, out var stage)) faults.Add($"{number} is missing");
-            else if (played.Find(number) is not { } known || known.Fingerprint != stage.Fingerprint) faults.Add($"{number} was not played since it changed");
+            if (!stages.TryGetValue(number, out var stage))
+                faults.Add($"{number} is missing");
+            else if (played.Find(number) is not { } known || known.Fingerprint != stage.Fingerprint)
+                faults.Add($"{number} was not played since it changed");
             else if (Bounds(stage) is var (least, most) && (known.Won < least || known.Won > most))
                 faults.Add($"{number} is won {known.Won} times of a hundred, and should be {least} to {most}");
         }
+
         Assert.Empty(faults);
     }
 

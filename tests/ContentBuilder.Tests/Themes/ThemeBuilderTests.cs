@@ -46,7 +46,8 @@ public sealed class ThemeBuilderTests : IDisposable
     private IReadOnlyList<Problem> Build()
     {
         var problems = new Problems();
-        foreach (var job in new ThemeBuilder(folder).Jobs([])) job.Build(job.Source, new Output(), problems);
+        foreach (var job in new ThemeBuilder(folder).Jobs([]))
+            job.Build(job.Source, new Output(), problems);
         return problems.Sorted();
     }
 

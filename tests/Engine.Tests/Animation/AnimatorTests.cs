@@ -77,9 +77,12 @@ public sealed class AnimatorTests : WorldTest
         for (; frames < 300; frames++)
         {
             Frames(1);
-            if (frames == 13) Assert.InRange(window.Node.Get<Picture>()!.Alpha, 0.9f, 0.99f);
-            if (frames == 14) Assert.Equal((1f, 1f), (window.Node.Get<Picture>()!.Alpha, window.Node.LocalScale.X));
+            if (frames == 13)
+                Assert.InRange(window.Node.Get<Picture>()!.Alpha, 0.9f, 0.99f);
+            if (frames == 14)
+                Assert.Equal((1f, 1f), (window.Node.Get<Picture>()!.Alpha, window.Node.LocalScale.X));
         }
+
         Assert.Equal(["EnableAniEnd", "component after 29 frames"], Steps);
         Assert.Equal(2, owner.Node.LocalScale.X);
 

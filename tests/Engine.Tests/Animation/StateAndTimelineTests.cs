@@ -23,7 +23,8 @@ public sealed class StateAndTimelineTests : WorldTest
     {
         node.AddChild("Body");
         node.Add<Animator>().Asset = Read(states);
-        foreach (var other in others) node.Add(other);
+        foreach (var other in others)
+            node.Add(other);
     }).Get<Animator>()!;
 
     [Fact]

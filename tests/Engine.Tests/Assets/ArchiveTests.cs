@@ -61,6 +61,7 @@ public sealed class ArchiveTests : IDisposable
             File.WriteAllBytes(file, whole[..length]);
             Assert.Throws<InvalidDataException>(() => Archive.Open(file));
         }
+
         File.WriteAllText(file, "Not an archive at all, but long enough to hold a header.");
         Assert.Throws<InvalidDataException>(() => Archive.Open(file));
     }
@@ -114,7 +115,8 @@ public sealed class ArchiveTests : IDisposable
     private Archive Save(string name, params (string Path, AssetKind Kind, byte[] Bytes)[] files)
     {
         var writer = new ArchiveWriter();
-        foreach (var (path, kind, bytes) in files) Assert.True(writer.Add(path, kind, bytes));
+        foreach (var (path, kind, bytes) in files)
+            Assert.True(writer.Add(path, kind, bytes));
         writer.Save(Path.Combine(folder, name));
         return Archive.Open(Path.Combine(folder, name));
     }

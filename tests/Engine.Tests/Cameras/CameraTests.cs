@@ -63,7 +63,8 @@ public sealed class CameraTests : WorldTest
     {
         Vector3 start = new(0, -20, 0), place = start, velocity = default, atOnce = default;
         int steps = 0;
-        for (; place.Length() >= 0.15f; steps++) place = Smoothing.Damp(place, Vector3.Zero, ref velocity, 0.2f, 0.02f);
+        for (; place.Length() >= 0.15f; steps++)
+            place = Smoothing.Damp(place, Vector3.Zero, ref velocity, 0.2f, 0.02f);
         Assert.Equal(35, steps);
         Assert.Equal(place.Y, Smoothing.Damp(start, Vector3.Zero, ref atOnce, 0.2f, 0.7f).Y, 0.001f);
     }

@@ -91,6 +91,7 @@ public sealed class Gallery : WorldTest
             flying.Position = new(MathF.Cos(i / 8f) * 350, MathF.Sin(i / 8f) * 250 - 650, 0);
             Frames(1);
         }
+
         Save("effects");
     }
 
@@ -123,7 +124,8 @@ public sealed class Gallery : WorldTest
     {
         Frames(1);
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (folder.Name != "artifacts") folder = folder.Parent!;
+        while (folder.Name != "artifacts")
+            folder = folder.Parent!;
         new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, SceneWorld.Screen.Width)
             .Save(Path.Combine(folder.CreateSubdirectory("pictures").FullName, name + ".png"));
     }

@@ -16,8 +16,10 @@ public sealed class ParticleTests : WorldTest
 
     private int Shown(double seconds = 0)
     {
-        if (seconds > 0) Seconds(seconds);
-        else Frames(1, 0);
+        if (seconds > 0)
+            Seconds(seconds);
+        else
+            Frames(1, 0);
         return SceneWorld.Picture.QuadCount;
     }
 
@@ -124,6 +126,7 @@ public sealed class ParticleTests : WorldTest
             trail.Node.Position = new(i * 10, 0, 0);
             Frames(1);
         }
+
         var places = SceneWorld.Picture.Vertices.ToArray().Select(v => v.Position.X).ToArray();
         Assert.Equal(600, places.Max(), 0.01f);
         Assert.InRange(places.Min(), 280, 320);

@@ -38,7 +38,8 @@ public sealed class PictureFile
         using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var bytes = bitmap.GetPixelSpan();
         for (int i = 0; i < pixels.Length; i++)
-            for (int part = 0; part < 4; part++) bytes[i * 4 + part] = (byte)(Math.Clamp(pixels[i][part], 0, 1) * 255 + 0.5f);
+            for (int part = 0; part < 4; part++)
+                bytes[i * 4 + part] = (byte)(Math.Clamp(pixels[i][part], 0, 1) * 255 + 0.5f);
         using var file = File.Create(path);
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
@@ -47,7 +48,9 @@ public sealed class PictureFile
     {
         Vector2 pa = ToPixel(a), pb = ToPixel(b), pc = ToPixel(c);
         float area = Cross(pb - pa, pc - pa);
-        if (MathF.Abs(area) < 1e-6f) return;
+        if (MathF.Abs(area) < 1e-6f)
+            return;
+
         var low = Vector2.Max(Vector2.Min(pa, Vector2.Min(pb, pc)), Vector2.Zero);
         var high = Vector2.Min(Vector2.Max(pa, Vector2.Max(pb, pc)), new(Width - 1, Height - 1));
         for (int y = (int)low.Y; y <= high.Y; y++)
@@ -55,10 +58,14 @@ public sealed class PictureFile
             {
                 var at = new Vector2(x + 0.5f, y + 0.5f);
                 float wa = Cross(pb - at, pc - at) / area, wb = Cross(pc - at, pa - at) / area, wc = 1 - wa - wb;
-                if (wa < 0 || wb < 0 || wc <= 0) continue;
+                if (wa < 0 || wb < 0 || wc <= 0)
+                    continue;
+
                 var inside = a.Inside * wa + b.Inside * wb + c.Inside * wc;
                 float clip = Math.Clamp(Math.Min(Math.Min(inside.X, inside.Y), Math.Min(inside.Z, inside.W)), 0, 1);
-                if (clip == 0) continue;
+                if (clip == 0)
+                    continue;
+
                 var tint = Tint(a.Color) * wa + Tint(b.Color) * wb + Tint(c.Color) * wc;
                 var color = Shade(Sample(texture, a.Uv * wa + b.Uv * wb + c.Uv * wc) * tint, a) * clip;
                 ref var pixel = ref pixels[y * Width + x];
@@ -69,8 +76,10 @@ public sealed class PictureFile
     private static Vector4 Shade(Vector4 color, in Vertex look)
     {
         float alpha = color.W;
-        if (look.Tone == (byte)Tone.Grey) color = new(new Vector3(Vector3.Dot(color.AsVector3(), new(0.299f, 0.587f, 0.114f))), alpha);
-        if (look.Tone == (byte)Tone.Bright) color = Vector4.Min(color * 3, new(alpha));
+        if (look.Tone == (byte)Tone.Grey)
+            color = new(new Vector3(Vector3.Dot(color.AsVector3(), new(0.299f, 0.587f, 0.114f))), alpha);
+        if (look.Tone == (byte)Tone.Bright)
+            color = Vector4.Min(color * 3, new(alpha));
         color = Vector4.Lerp(color, alpha * new Vector4(1, 0.5f, 0.1f, 1), look.Burn / 255f);
         return color with { W = alpha * (1 - look.Glow / 255f) };
     }
@@ -82,6 +91,7 @@ public sealed class PictureFile
             texture.Read(read => bytes = read.ToArray());
             textures[texture] = bytes!;
         }
+
         var at = uv * new Vector2(texture.Width, texture.Height) - new Vector2(0.5f);
         int x = (int)MathF.Floor(at.X), y = (int)MathF.Floor(at.Y);
         var part = at - new Vector2(x, y);

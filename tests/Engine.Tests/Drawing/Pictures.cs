@@ -34,6 +34,7 @@ public static class Pictures
             var color = paint(i % side, i / side);
             (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (color.Red, color.Green, color.Blue, color.Alpha);
         }
+
         return new(name, side, side, use => use(pixels));
     }
 }

@@ -185,8 +185,10 @@ public sealed class RendererTests : WorldTest
         for (int i = 0; i < 81; i++)
         {
             Sprite(i % 9 * 100, i / 9 * 100).SortingOrder = i % 5;
-            if (i % 9 == 0) SceneWorld.AddRoot("number").Add<TextRenderer>().Text = "3";
+            if (i % 9 == 0)
+                SceneWorld.AddRoot("number").Add<TextRenderer>().Text = "3";
         }
+
         Assert.Equal(0, SettledAllocation());
     }
 }

@@ -12,11 +12,19 @@ public sealed class NodeTests : WorldTest
         public List<string> Steps = [];
         public Action? Creating, Framing;
 
-        protected internal override void OnCreate() { Steps.Add(Sign + " creation"); Creating?.Invoke(); }
+        protected internal override void OnCreate()
+        {
+            Steps.Add(Sign + " creation");
+            Creating?.Invoke();
+        }
         protected internal override void OnEnable() => Steps.Add(Sign + " enable");
         protected internal override void OnDisable() => Steps.Add(Sign + " disable");
         protected internal override void OnFirstFrame() => Steps.Add(Sign + " first frame");
-        protected internal override void OnFrame() { Steps.Add(Sign + " frame"); Framing?.Invoke(); }
+        protected internal override void OnFrame()
+        {
+            Steps.Add(Sign + " frame");
+            Framing?.Invoke();
+        }
         protected internal override void OnDestroy() => Steps.Add(Sign + " destroy");
     }
 
@@ -74,7 +82,11 @@ public sealed class NodeTests : WorldTest
         var child = root.AddChild("child");
         var scribe = Scribe_(child, "A");
         Frames(1);
-        scribe.Framing = () => { child.Destroy(); Steps.Add("rest of the step"); };
+        scribe.Framing = () =>
+        {
+            child.Destroy();
+            Steps.Add("rest of the step");
+        };
         Take();
 
         Frames(1);
@@ -124,7 +136,8 @@ public sealed class NodeTests : WorldTest
         double[] frames = [0.05, 0.055, 0.05, 0.05];
         for (int i = 0; i < 4; i++)
         {
-            if (i == 3) SceneWorld.Clock.Scale = 0;
+            if (i == 3)
+                SceneWorld.Clock.Scale = 0;
             seen.Clear();
             Frames(1, frames[i]);
             Assert.Equal(expected[i], seen.Count);
@@ -145,12 +158,17 @@ public sealed class NodeTests : WorldTest
         var happened = new EventList<int>();
         Action<int> third = _ => Steps.Add("L3");
         bool added = false;
-        happened.Add(_ => { Steps.Add("L1"); throw new InvalidOperationException(); });
+        happened.Add(_ =>
+        {
+            Steps.Add("L1");
+            throw new InvalidOperationException();
+        });
         happened.Add(_ =>
         {
             Steps.Add("L2");
             happened.Remove(third);
-            if (!added) happened.Add(_ => Steps.Add("L4"));
+            if (!added)
+                happened.Add(_ => Steps.Add("L4"));
             added = true;
         });
         happened.Add(third);

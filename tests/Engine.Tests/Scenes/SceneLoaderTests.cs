@@ -13,7 +13,8 @@ public sealed class SceneLoaderTests : WorldTest
 
         protected internal override void OnCreate()
         {
-            foreach (var root in SceneWorld.Roots) Roots.Add(root.Name);
+            foreach (var root in SceneWorld.Roots)
+                Roots.Add(root.Name);
         }
     }
 

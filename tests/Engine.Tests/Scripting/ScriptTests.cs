@@ -99,7 +99,8 @@ public sealed class ScriptTests : WorldTest
     private void Play(string script, Action<string>? say = null)
     {
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = say ?? Steps.Add };
-        foreach (var _ in player.Play(Script.Parse(script))) SceneWorld.Frame(ScriptPlayer.Frame);
+        foreach (var _ in player.Play(Script.Parse(script)))
+            SceneWorld.Frame(ScriptPlayer.Frame);
     }
 
     private sealed class Timer : Component
@@ -120,9 +121,12 @@ public sealed class ScriptTests : WorldTest
         {
             foreach (var pointer in SceneWorld.Input.Pointers)
             {
-                if (pointer.WentDown) Steps.Add($"down {pointer.Position.X:0},{pointer.Position.Y:0}");
-                if (pointer.WentUp) Steps.Add($"up {pointer.Position.X:0},{pointer.Position.Y:0}");
-                if (pointer.Moved != default) Moves++;
+                if (pointer.WentDown)
+                    Steps.Add($"down {pointer.Position.X:0},{pointer.Position.Y:0}");
+                if (pointer.WentUp)
+                    Steps.Add($"up {pointer.Position.X:0},{pointer.Position.Y:0}");
+                if (pointer.Moved != default)
+                    Moves++;
                 Dragged = pointer.Dragged;
             }
         }

@@ -28,6 +28,7 @@ public class MixerTests
             mixer.Fill(piece);
             heard.AddRange(piece.Where((_, at) => at % 2 == 0));
         }
+
         return [.. heard];
     }
 
@@ -42,7 +43,8 @@ public class MixerTests
     {
         Play(Tone(0.1, rate), loop: true);
         float[] heard = Hear(0.5);
-        for (int i = 1000; i < heard.Length; i++) Assert.Equal(0.5 * Math.Sin(Math.Tau * 100 * i / Mixer.Rate), heard[i], 0.002);
+        for (int i = 1000; i < heard.Length; i++)
+            Assert.Equal(0.5 * Math.Sin(Math.Tau * 100 * i / Mixer.Rate), heard[i], 0.002);
     }
 
     [Fact]
@@ -57,6 +59,7 @@ public class MixerTests
             change();
             heard.AddRange(Hear(0.11));
         }
+
         Assert.InRange(LargestStep([.. heard]), 0.001f, (smooth + ramp) * 1.05f);
         Assert.All(heard.TakeLast(1000), sample => Assert.Equal(0, sample));
     }
@@ -105,7 +108,8 @@ public class MixerTests
         Play(Tone(), volume: 0.5f);
         Play(Tone(), volume: 0.5f);
         Assert.Equal(0.5f, Hear(0.1).Max(), 0.001f);
-        for (int i = 0; i < 20; i++) Play(Tone());
+        for (int i = 0; i < 20; i++)
+            Play(Tone());
         Assert.InRange(Hear(0.1).Max(), 0.9f, 1);
     }
 
@@ -113,7 +117,8 @@ public class MixerTests
     public void When_all_voices_are_taken_the_sound_that_ends_first_gives_way()
     {
         Source music = Play(Tone(), loop: true, volume: 0.3f), oldest = Play(Tone(0.5), volume: 0);
-        for (int i = 0; i < 100; i++) Play(Tone(), volume: 0);
+        for (int i = 0; i < 100; i++)
+            Play(Tone(), volume: 0);
         var newest = Play(Tone(), volume: 0.3f);
         oldest.Volume = 1;
         oldest.Stop();
@@ -131,7 +136,8 @@ public class MixerTests
         mixer.Fill(piece);
         Assert.Equal(0, Allocation.Of(() =>
         {
-            for (int i = 0; i < 100; i++) mixer.Fill(piece);
+            for (int i = 0; i < 100; i++)
+                mixer.Fill(piece);
         }));
     }
 }

@@ -21,7 +21,8 @@ public static class GameFonts
         {
             const string place = "content/node_modules/@expo-google-fonts";
             for (var up = new DirectoryInfo(AppContext.BaseDirectory); up is not null; up = up.Parent)
-                if (Directory.Exists(Path.Combine(up.FullName, place))) return Path.Combine(up.FullName, place);
+                if (Directory.Exists(Path.Combine(up.FullName, place)))
+                    return Path.Combine(up.FullName, place);
             throw new DirectoryNotFoundException($"{place} is missing: run npm ci in content.");
         }
     }

@@ -162,7 +162,8 @@ public sealed class TextLayoutTests : WorldTest
         Assert.Equal(1, SceneWorld.Picture.Runs.Length);
         var picture = new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, 1080);
         float edge = 0;
-        while (picture.At(edge, 0).Y > 0.5f) edge++;
+        while (picture.At(edge, 0).Y > 0.5f)
+            edge++;
         Assert.Equal(new(1, 0, 0, 1), picture.At(edge + 6, 0));
         Assert.Equal(new(0, 0, 0, 1), picture.At(edge + 16, 0));
     }
@@ -197,6 +198,7 @@ public sealed class TextLayoutTests : WorldTest
             text.Text = letter.ToString();
             Frames(1);
         }
+
         Assert.Same(page, SceneWorld.Picture.Runs[0].Texture);
     }
 
@@ -245,7 +247,8 @@ public sealed class TextLayoutTests : WorldTest
 
     private TextLayout Draw(TextLayout layout, Color color)
     {
-        if (SceneWorld.Find<Camera>() is null) SceneWorld.AddRoot("camera").Add<Camera>();
+        if (SceneWorld.Find<Camera>() is null)
+            SceneWorld.AddRoot("camera").Add<Camera>();
         SceneWorld.Painter.AddSource(new Shown(layout, SceneWorld.AddRoot("text"), color));
         Frames(1);
         return layout;

@@ -24,7 +24,11 @@ public sealed class HoppingTests
         protected internal override void OnCreate()
         {
             animator = Node.AddChild("piece").Add<Animator>();
-            animator.Node.Add<Receiver>().Strike = () => { Note("struck"); struck = true; };
+            animator.Node.Add<Receiver>().Strike = () =>
+            {
+                Note("struck");
+                struck = true;
+            };
             animator.Asset = AnimatorReader.Read("""
                 <animator>
                   <state name="Idle" loop="true" seconds="2" scale="1>1.1>1"/>
@@ -58,6 +62,7 @@ public sealed class HoppingTests
                 ScaleTween.Begin(Node, 0.2f, new(round)).FinishedOnce = () => Note("scaled");
                 yield return Wait.Real(Any(2));
             }
+
             Note("end");
         }
 
@@ -108,6 +113,7 @@ public sealed class HoppingTests
             hopping.Play(most);
             frames++;
         }
+
         return (scene.Log, frames);
     }
 }

@@ -36,12 +36,14 @@ public sealed class RoutineTests : WorldTest
             yield return 0;
             Note("6");
         }
+
         IEnumerator<Wait> Inner()
         {
             Note("2");
             yield return Wait.Frame;
             Note("3");
         }
+
         var actor = NewActor();
         Frames(10);
 
@@ -61,6 +63,7 @@ public sealed class RoutineTests : WorldTest
             yield return 0.1;
             Note("routine");
         }
+
         Frames(1, 0.03);
         actor.Start(Body());
         SceneWorld.Calls.After(actor, 0.1, () => Note("call"));
@@ -93,18 +96,22 @@ public sealed class RoutineTests : WorldTest
                 Steps.Add("clean-up");
             }
         }
+
         IEnumerator<Wait> Waits(Routine other)
         {
             yield return Wait.For(other);
             Steps.Add("waiting one went on");
         }
+
         var held = actor.Start(Held());
         NewActor().Start(Waits(held));
         SceneWorld.Calls.After(actor, 1, () => Steps.Add("call"));
         Seconds(0.5);
 
-        if (destroyed) actor.Node.Destroy();
-        else (actor.Node.Active, actor.Node.Active) = (false, true);
+        if (destroyed)
+            actor.Node.Destroy();
+        else
+            (actor.Node.Active, actor.Node.Active) = (false, true);
         Seconds(0.4);
         Assert.Equal(["clean-up", "waiting one went on"], Steps);
         Seconds(0.2);
@@ -119,6 +126,7 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.Frame;
             throw new InvalidOperationException("broken");
         }
+
         IEnumerator<Wait> Calls()
         {
             yield return Wait.For(Fails());
@@ -126,6 +134,7 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.Until(() => throw new InvalidOperationException("bad condition"));
             Note("never");
         }
+
         var routine = NewActor().Start(Calls());
         Frames(3);
         Assert.Equal(["after the error @1"], Steps);
@@ -145,6 +154,7 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.Frame;
             Note("never");
         }
+
         var routine = actor.Start(Body());
         Frames(3);
         routine.Stop();
@@ -160,16 +170,19 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.For(actor.Start(Middle()));
             Note("outer");
         }
+
         IEnumerator<Wait> Middle()
         {
             yield return Wait.For(actor.Start(Inner()));
             Note("middle");
         }
+
         IEnumerator<Wait> Inner()
         {
             yield return Wait.Frame;
             Note("inner");
         }
+
         actor.Start(Outer());
         Frames(2);
         Assert.Equal(["inner @1", "middle @1", "outer @1"], Steps);
@@ -183,6 +196,7 @@ public sealed class RoutineTests : WorldTest
             Note("never");
             yield break;
         }
+
         var actor = NewActor();
         actor.Node.Active = false;
         Assert.True(actor.Start(Body()).Ended);
@@ -202,6 +216,7 @@ public sealed class RoutineTests : WorldTest
             yield return Wait.Real(0.05);
             Note("real");
         }
+
         NewActor().Start(Body());
         Frames(10);
         Assert.Equal(["physics @2", "drawn @2", "real @5"], Steps);
@@ -232,7 +247,9 @@ public sealed class RoutineTests : WorldTest
         {
             yield return Wait.Until(() => open);
         }
-        for (int i = 0; i < 30; i++) actor.Start(Body());
+
+        for (int i = 0; i < 30; i++)
+            actor.Start(Body());
         SceneWorld.Calls.After(actor, 100, () => { });
         Assert.Equal(0, SettledAllocation());
         Assert.Equal(30, SceneWorld.Routines.Count);

@@ -52,6 +52,7 @@ public sealed class InputQueueTests
             queue.KeyDown(Key.Escape);
             queue.KeyUp(Key.Escape);
         }
+
         queue.Type("a");
         queue.Type("b");
         queue.Press(Input.Mouse, default);
@@ -71,6 +72,7 @@ public sealed class InputQueueTests
             frames.Add(string.Join(", ", pointers.Concat(strokes)));
             input.EndFrame();
         }
+
         return frames;
     }
 }

@@ -28,6 +28,7 @@ public sealed class TweenTests : WorldTest
             SceneWorld.Frame(seconds);
             Assert.Equal(at, x(), 3);
         }
+
         Assert.Equal(["first", "second"], Steps);
         Assert.False(sequence.Active);
     }
@@ -97,7 +98,8 @@ public sealed class TweenTests : WorldTest
         Tween.Path(node, [new(100, 0, 0), new(100, 100, 0), new(200, 100, 0)], 3 * 0.45, count =>
             Steps.Add($"{count} at {node.Position.X:0},{node.Position.Y:0}"))
             .OnEnd(() => Steps.Add("end"));
-        for (double time = 0; time < 1.4; time += frame) SceneWorld.Frame(frame);
+        for (double time = 0; time < 1.4; time += frame)
+            SceneWorld.Frame(frame);
         string[] expected = frame < 1
             ? ["0 at 4,0", "1 at 100,0", "2 at 100,100", "3 at 200,100", "end"]
             : ["0 at 200,100", "1 at 200,100", "2 at 200,100", "3 at 200,100", "end"];
@@ -116,6 +118,7 @@ public sealed class TweenTests : WorldTest
             Frames(1);
             farthest = Math.Max(farthest, Vector3.Distance(node.LocalPosition, new(3, 4, 5)));
         }
+
         Assert.InRange(farthest, 5, 14);
         Frames(2);
         Assert.Equal(new(3, 4, 5), node.LocalPosition);

@@ -64,6 +64,7 @@ public sealed class WalkingTests : WorldTest
             Frames(1);
             Assert.True(new Vector2(agent.Node.Position.X, agent.Node.Position.Z).Length() > 2.6f);
         }
+
         Assert.Equal(4 * agent.RemainingDistance, agent.DesiredVelocity.Length(), 0.001f);
         Seconds(2);
         Assert.Equal(new(6, Height, 0), agent.Node.Position);
@@ -109,6 +110,7 @@ public sealed class WalkingTests : WorldTest
             Frames(1);
             closest = Math.Min(closest, Vector3.Distance(one.Node.Position, other.Node.Position));
         }
+
         Assert.True(closest > 0.6f, $"They came as close as {closest}.");
         Assert.Equal((6, -6), (one.Node.Position.X, other.Node.Position.X));
     }
@@ -128,6 +130,7 @@ public sealed class WalkingTests : WorldTest
                 Frames(1);
                 walking.RemoveAll(agent => agent.RemainingDistance < 0.4f);
             }
+
             Assert.Empty(walking);
             Assert.All(crowd, agent => Assert.NotNull(SceneWorld.Walking.Sample(agent.Node.Position, 0.05f)));
         }

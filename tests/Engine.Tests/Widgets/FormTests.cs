@@ -21,7 +21,8 @@ public sealed class FormTests : WidgetTest
     private void Play(string script)
     {
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
-        foreach (var _ in player.Play(Script.Parse(script.Replace(';', '\n')))) Frames(1);
+        foreach (var _ in player.Play(Script.Parse(script.Replace(';', '\n'))))
+            Frames(1);
     }
 
     [Theory]
@@ -69,7 +70,8 @@ public sealed class FormTests : WidgetTest
         Frames(1);
 
         input.Type("abc");
-        foreach (var key in (Key[])[Key.Left, Key.Left, Key.Backspace]) input.KeyDown(key);
+        foreach (var key in (Key[])[Key.Left, Key.Left, Key.Backspace])
+            input.KeyDown(key);
         input.Type("x");
         Frames(1);
         Assert.Equal("xbc", field.Value);
@@ -83,7 +85,8 @@ public sealed class FormTests : WidgetTest
             <toggle name="b" group="1" size="80,80" at="100,0"/>
             <toggle name="c" group="2" value="true" size="80,80" at="200,0"/>
             """).GetAllBelow<Toggle>();
-        foreach (var toggle in toggles) toggle.Changed.Add(_ => Steps.Add($"{Toggle.Current!.Node.Name} {Toggle.Current.Value}"));
+        foreach (var toggle in toggles)
+            toggle.Changed.Add(_ => Steps.Add($"{Toggle.Current!.Node.Name} {Toggle.Current.Value}"));
 
         Play("tap a; tap b; tap b");
         Assert.Equal(["a False", "b True"], Steps);

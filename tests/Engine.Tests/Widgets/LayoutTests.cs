@@ -28,7 +28,8 @@ public sealed class LayoutTests : WidgetTest
     {
         var table = AddPanel("panel", 0).Node.AddChild("table").Add<Table>();
         (table.Columns, table.Padding, table.Align) = (2, new(10, 20), new(0.5f, 0.5f));
-        for (int i = 0; i < 4; i++) AddSprite(table.Node, $"{i}", 100, 50);
+        for (int i = 0; i < 4; i++)
+            AddSprite(table.Node, $"{i}", 100, 50);
         table.Reposition();
         var bounds = Layout.BoundsOf(table.Node, table.Node);
         Assert.Equal((new Vector2(-105, -60), new Vector2(105, 60)), (bounds.Min, bounds.Max));
@@ -48,7 +49,8 @@ public sealed class LayoutTests : WidgetTest
         var to = new Vector3(100, 0, 0);
         Assert.Equal(55.07f, PanelSpring.Step(Vector3.Zero, to, 8, 0.1f).X, 0.01f);
         var at = Vector3.Zero;
-        for (int i = 0; i < 10; i++) at = PanelSpring.Step(at, to, 8, 0.05f);
+        for (int i = 0; i < 10; i++)
+            at = PanelSpring.Step(at, to, 8, 0.05f);
         Assert.Equal(98.17f, at.X, 0.01f);
     }
 
@@ -91,7 +93,8 @@ public sealed class LayoutTests : WidgetTest
             ("mesh", -2, SortingLayer.Default), ("middle", 900, SortingLayer.Middle), ("cover", 121, SortingLayer.Default),
         ];
         var made = panels.Select(p => AddPanel(p.Name, p.Order, p.Layer)).ToDictionary(p => p.Node.Name);
-        foreach (var panel in made.Values) AddButton(panel.Node, panel.Node.Name + "Button");
+        foreach (var panel in made.Values)
+            AddButton(panel.Node, panel.Node.Name + "Button");
         Frames(1);
         Assert.Equal(["mesh", "piece", "cover", "board", "middle", "top"], SceneWorld.Widgets.Panels.Select(p => p.Node.Name));
 

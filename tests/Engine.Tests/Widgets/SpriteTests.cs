@@ -33,7 +33,8 @@ public sealed class SpriteTests : WidgetTest
 
         Assert.True(Vector4.Distance(box, sprite.DrawingBox) < 1e-3, sprite.DrawingBox.ToString());
         sprite.MakePixelPerfect();
-        if (type == Filling.Simple) Assert.Equal(new Vector2(pictureWidth == 60 ? 70 : 72, 40), sprite.Size);
+        if (type == Filling.Simple)
+            Assert.Equal(new Vector2(pictureWidth == 60 ? 70 : 72, 40), sprite.Size);
     }
 
     [Fact]

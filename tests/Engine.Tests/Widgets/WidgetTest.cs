@@ -65,6 +65,7 @@ public abstract class WidgetTest : WorldTest
             SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(Vector2.Lerp(from, to, (float)i / frames)));
             Frames(1);
         }
+
         SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(to));
         Frames(1);
     }

@@ -56,14 +56,18 @@ public sealed class AccountTests : OnlineTest
         {
             Server.LoseStore();
         }
-        if (end.Contains("in play")) second.Seconds(10);
-        else second.Start();
+
+        if (end.Contains("in play"))
+            second.Seconds(10);
+        else
+            second.Start();
         if (end.Contains("kill"))
         {
             Server.Once<RQCacheUploadAllPacket>(static link => link.Cut());
             second.LogIn();
             second.Start();
         }
+
         Assert.Equal(AuthErrorCode.SUCCESS, second.LogIn());
 
         Assert.Equal((stage, stage), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
@@ -77,7 +81,8 @@ public sealed class AccountTests : OnlineTest
     public void After_a_lost_store_the_further_state_counts_whoever_comes_first(string how, int firstEndsAt)
     {
         var first = LinkedPlayer();
-        if (how == "as a guest") Accounts.OnLogout(signOut: true, stopRetry: true, null);
+        if (how == "as a guest")
+            Accounts.OnLogout(signOut: true, stopRetry: true, null);
         var second = NewPlayer();
         Switch(second);
         Store.Stages.SetFinalStage(10050);
@@ -85,7 +90,8 @@ public sealed class AccountTests : OnlineTest
         second.Upload();
         Server.LoseStore();
 
-        if (how == "without its saves") first.DeleteSaves();
+        if (how == "without its saves")
+            first.DeleteSaves();
         first.Start().LogIn();
         first.Ask(static (web, done) => web.RequestAccountAll(done));
         second.Start().LogIn();

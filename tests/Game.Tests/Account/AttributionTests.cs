@@ -15,7 +15,8 @@ public sealed class AttributionTests : GameTest
     {
         BuiltIn["game_conf"] = $$"""{"mConnectDomainType": "{{environment}}"}""";
         var attribution = AttributionManager.Instance;
-        foreach (bool once in (bool[])[false, true, false]) attribution.SendEvent("a", once);
+        foreach (bool once in (bool[])[false, true, false])
+            attribution.SendEvent("a", once);
         attribution.SendEvent("b", once: true);
         attribution.SendEvent("b", once: true);
         attribution.SendEvent("Stage_", 5);
@@ -26,7 +27,8 @@ public sealed class AttributionTests : GameTest
     public void The_fifth_rewarded_ad_is_a_milestone()
     {
         BuiltIn["game_conf"] = """{"mConnectDomainType": "Beta"}""";
-        for (int i = 0; i < 6; i++) AttributionManager.Instance.SendAdRewardEvent();
+        for (int i = 0; i < 6; i++)
+            AttributionManager.Instance.SendAdRewardEvent();
         Assert.Equal(["ad_rewarded", "ad_reward_5", "ad_revenue", "ad_view", "ad_rewarded"], Sent.Skip(14));
     }
 }

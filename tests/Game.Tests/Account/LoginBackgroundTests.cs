@@ -19,8 +19,10 @@ public sealed class LoginBackgroundTests : GameTest
         for (int i = 0; i < 900; i++)
         {
             select.RndTargetCM();
-            if (select._cm!.LookAt == select._tg[0]) first++;
+            if (select._cm!.LookAt == select._tg[0])
+                first++;
         }
+
         Assert.InRange(first, 550, 650);
         Assert.Equal(new Vector3(0, 25, -40), select._vCamera.Position);
     }

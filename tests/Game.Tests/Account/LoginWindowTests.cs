@@ -42,7 +42,8 @@ public sealed class LoginWindowTests : WholeGameTest
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, country);
         Play("until mLoginButton\nwait 3");
         Assert.Equal(isAsked, UITermsOfServicePopup.Instance is not null);
-        if (!isAsked) return;
+        if (!isAsked)
+            return;
 
         var words = UITermsOfServicePopup.Instance!.mDescriptionText!;
         var link = words.Node.ToWorldPoint(new(words.PlaceOf(words.Text.IndexOf("ivacy Pol", StringComparison.Ordinal)), 0));

@@ -12,7 +12,6 @@ using Brambello.Game.Tables;
 using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
-using Brambello.LocalServer.Mailing;
 
 namespace Brambello.Game.Tests.Account;
 
@@ -163,7 +162,8 @@ public sealed class OptionTests : OnlineTest
     public void An_inquiry_reaches_the_server_with_or_without_a_login(bool isLoggedIn, string topic, int type)
     {
         var game = NewPlayer();
-        if (!isLoggedIn) game.Start();
+        if (!isLoggedIn)
+            game.Start();
         Open(game, $"tap tab_help; tap btn_contact; {topic}; tap mInquireInput; type Help me; tap mMailInput; type a@b; tap btn_send");
         Assert.Equal(GameTableManager.GetText(1000107), Toast);
         Play(game, "tap mMailInput; type .example; tap btn_send");
@@ -181,7 +181,8 @@ public sealed class OptionTests : OnlineTest
     {
         var game = NewGame();
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, country);
-        foreach (string button in buttons.Split(' ')) Open(game, $"tap tab_help; tap {button}; key escape");
+        foreach (string button in buttons.Split(' '))
+            Open(game, $"tap tab_help; tap {button}; key escape");
 
         var opened = PlatformServices.Instance.Browser.Opened.Distinct().ToList();
         Assert.Equal(buttons.Split(' ').Length, opened.Count);

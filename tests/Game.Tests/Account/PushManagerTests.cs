@@ -83,7 +83,9 @@ public sealed class PushManagerTests : ContentWindowTest
     private static void LoadTables()
     {
         AssetBundleManager.Instance.LoadFileAssetBundle("tables");
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
     }
 
     private static void Speak(LanguageType language)

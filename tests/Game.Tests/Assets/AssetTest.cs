@@ -53,12 +53,14 @@ public abstract class AssetTest : IDisposable
             };
             archive.Add(root + path, kind, bytes);
         }
+
         archive.Save(file);
     }
 
     protected void Seconds(double seconds)
     {
-        for (int i = 0; i < Math.Round(seconds * 60); i++) SceneWorld.Frame(1 / 60.0);
+        for (int i = 0; i < Math.Round(seconds * 60); i++)
+            SceneWorld.Frame(1 / 60.0);
     }
 
     /// <summary>Plays frames until it holds. What other threads do takes real time, and a lot of it on a busy machine.</summary>
@@ -97,7 +99,8 @@ public abstract class AssetTest : IDisposable
 
     private void End()
     {
-        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives)
+            archive.Dispose();
         run.Dispose();
     }
 

@@ -24,7 +24,8 @@ public sealed class EffectContentTests : RunTest
         world.Assets.OpenBuiltIn(Archive.Open(content + "/resources"));
         TemplateElements.AddTo(world.Builder);
         world.Templates.Problem = (file, line, message) => problems.Add($"{file}({line}): {message}");
-        foreach (string bundle in new[] { "tables", "effects" }) AssetBundleManager.Instance.LoadFileAssetBundle(bundle);
+        foreach (string bundle in new[] { "tables", "effects" })
+            AssetBundleManager.Instance.LoadFileAssetBundle(bundle);
         GameTableManager.Instance.LoadEffectTable();
         world.AddRoot("camera").Add<Camera>();
 
@@ -34,12 +35,16 @@ public sealed class EffectContentTests : RunTest
             Assert.True(effect is not null, $"Effect {row.index} has no template {row.fxResource}.");
             var animators = effect.GetAllBelow<Animator>();
             Assert.Equal(animators.Count, animators.Select(animator => animator.Node).Distinct().Count());
-            if (row.lifeTime <= 0) continue;
+            if (row.lifeTime <= 0)
+                continue;
+
             world.Frame(1 / 60.0);
             bool endless = effect.GetAllBelow<ParticleRenderer>().Any(particles => particles.Rate > 0 && particles.Duration <= 0);
-            for (double time = 0; time < row.lifeTime - 0.04; time += 1 / 60.0) world.Frame(1 / 60.0);
+            for (double time = 0; time < row.lifeTime - 0.04; time += 1 / 60.0)
+                world.Frame(1 / 60.0);
             Assert.True(endless || !effect.GetAllBelow<ParticleRenderer>().Any(particles => particles.IsPlaying), $"Effect {row.index} is cut off.");
         }
+
         Assert.Empty(problems);
         Assert.Empty(Errors);
     }

@@ -88,9 +88,11 @@ public sealed class EffectTests : AssetTest
         Run.Set(new RandomSource(1));
         var node = SceneWorld.AddRoot("fish");
         var looks = node.Add<TargetingRandom>();
-        for (int i = 0; i < 5; i++) looks.mObjects.Add(node.AddChild($"{i}"));
+        for (int i = 0; i < 5; i++)
+            looks.mObjects.Add(node.AddChild($"{i}"));
         var chosen = Choose();
-        for (int i = 0; i < 5; i++) Assert.Same(chosen, Choose());
+        for (int i = 0; i < 5; i++)
+            Assert.Same(chosen, Choose());
         Assert.Equal(new RandomSource(1).Next(0, 1000), RandomSource.Instance.Next(0, 1000));
 
         Node Choose()

@@ -21,7 +21,8 @@ public sealed class PackedContentTests : IDisposable
 
     public void Dispose()
     {
-        foreach (var archive in world.Assets.Archives) archive.Dispose();
+        foreach (var archive in world.Assets.Archives)
+            archive.Dispose();
         run.Dispose();
     }
 
@@ -31,7 +32,8 @@ public sealed class PackedContentTests : IDisposable
         var roots = Run.Of<FileRoots>();
         world.Assets.OpenBuiltIn(Archive.Open(roots.BuiltIn));
         foreach (string file in Directory.EnumerateFiles(roots.PackageAssets + "/assetbundles"))
-            if (Path.GetFileName(file) is var name and not "version.txt") AssetBundleManager.Instance.LoadFileAssetBundle(name);
+            if (Path.GetFileName(file) is var name and not "version.txt")
+                AssetBundleManager.Instance.LoadFileAssetBundle(name);
 
         var missing = from archive in world.Assets.Archives
                       from entry in archive.Entries
@@ -50,7 +52,8 @@ public sealed class PackedContentTests : IDisposable
         var clips = GameTableManager.Instance.FindTable<TutorialPageTable>()!.Where(static page => page.type == 1)
             .SelectMany(static page => page.fileName ?? []).ToList();
         Assert.NotEmpty(clips);
-        foreach (string clip in clips) Assert.True(VideoClip.Open($"{Run.Of<FileRoots>().PackageAssets}/videoclips/{clip}") is { Length: > 0 }, clip);
+        foreach (string clip in clips)
+            Assert.True(VideoClip.Open($"{Run.Of<FileRoots>().PackageAssets}/videoclips/{clip}") is { Length: > 0 }, clip);
     }
 
     private static object? Load(AssetKind kind, string path, bool bundle) => kind switch

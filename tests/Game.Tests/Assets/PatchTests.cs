@@ -232,7 +232,8 @@ public sealed class PatchTests : AssetTest
 
         Restart();
         LogIn();
-        using (File.Open(Data + "/assetcached.txt", FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Assert.Equal(0, Patch());
+        using (File.Open(Data + "/assetcached.txt", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal(0, Patch());
         Assert.Equal("new", Texts("boards"));
     }
 
@@ -275,6 +276,7 @@ public sealed class PatchTests : AssetTest
                 yield return Wait.For(Bundles.PatchAssetDownloadProcess(null));
                 yield return Wait.For(Bundles.PatchVideoDownloadProcess(null));
             }
+
             yield return Wait.For(Bundles.PatchAssetPreloadProcess(null, onFailure));
         }
     }
@@ -295,14 +297,16 @@ public sealed class PatchTests : AssetTest
 
     private static void Publish(string folder, string version, params (string Name, string Text)[] archives)
     {
-        foreach (var (name, text) in archives) Write($"{folder}/assetbundles/{name}", $"assets/datas/{name}/", [("text.txt", text)]);
+        foreach (var (name, text) in archives)
+            Write($"{folder}/assetbundles/{name}", $"assets/datas/{name}/", [("text.txt", text)]);
         WriteManifest(folder + "/assetbundles", version, 1, archives.Select(archive => archive.Name));
     }
 
     private static void PublishClips(string folder, string version, uint clipVersion, params (string Name, string Text)[] clips)
     {
         Directory.CreateDirectory(folder + "/videoclips");
-        foreach (var (name, text) in clips) File.WriteAllText($"{folder}/videoclips/{name}", text);
+        foreach (var (name, text) in clips)
+            File.WriteAllText($"{folder}/videoclips/{name}", text);
         WriteManifest(folder + "/videoclips", version, clipVersion, clips.Select(clip => clip.Name));
     }
 

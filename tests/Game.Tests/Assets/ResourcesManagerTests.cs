@@ -40,7 +40,8 @@ public sealed class ResourcesManagerTests : AssetTest
         Pack("more", ("levels/2.json", "zwei"), ("levels/3.json", "drei"), ("images/hill.png", "picture"));
         Assert.Null(Text("levels/1.json"));
 
-        foreach (string name in (string[])["levels", "more", "missing", "levels"]) Bundles.LoadFileAssetBundle(name);
+        foreach (string name in (string[])["levels", "more", "missing", "levels"])
+            Bundles.LoadFileAssetBundle(name);
 
         Assert.Equal("one", Text("Levels/1.JSON"));
         Assert.Equal("two", Text("levels/2.json"));
@@ -100,7 +101,8 @@ public sealed class ResourcesManagerTests : AssetTest
 
         SceneObjectFactory.DestroyObejct(door);
         Assert.Equal((false, false), (door.Active, door.Destroyed));
-        for (int i = 0; i < 7; i++) SceneWorld.Frame(1 / 60.0);
+        for (int i = 0; i < 7; i++)
+            SceneWorld.Frame(1 / 60.0);
         Assert.True(door.Destroyed);
     }
 }

@@ -48,7 +48,8 @@ public sealed class DeviceTests : RunTest
         Directory.CreateDirectory($"{folder}/device.new");
         Assert.StartsWith("The game can't use its data folder", Assert.Throws<IOException>(SaveLock.Take).Message);
         Directory.Delete($"{folder}/device.new");
-        using (SaveLock.Take()) Assert.Equal("The game is running already.", Assert.Throws<IOException>(SaveLock.Take).Message);
+        using (SaveLock.Take())
+            Assert.Equal("The game is running already.", Assert.Throws<IOException>(SaveLock.Take).Message);
     }
 
     [Theory]

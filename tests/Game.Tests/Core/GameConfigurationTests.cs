@@ -55,7 +55,8 @@ public sealed class GameConfigurationTests : RunTest
     public void Without_a_graphics_card_the_quality_is_the_lowest_unless_the_player_chose_one(int? chosen, int quality)
     {
         HostSettings.Instance.DrawsInSoftware = true;
-        if (chosen is { } level) LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, level);
+        if (chosen is { } level)
+            LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_QUALITY, level);
         new GameConfiguration().GameQualityInitialize();
         Assert.Equal(quality, HostSettings.Instance.Quality);
     }

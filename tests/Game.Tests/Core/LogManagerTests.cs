@@ -63,7 +63,8 @@ public sealed class LogManagerTests : RunTest
                 ? "index,keyword,value\n1,stagereadyitem,\"{101,102,103}\"\n2,ingamestageitem,\"{201,202,203,204}\""u8.ToArray()
                 : null;
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
-        foreach (int item in (int[])[102, 102, 203, 204, 999]) value.SkillItemUse(item);
+        foreach (int item in (int[])[102, 102, 203, 204, 999])
+            value.SkillItemUse(item);
         Assert.Equal("0.2.0.0.0.1", value.GetSkillItemUseCntConvertString());
     }
 }

@@ -15,8 +15,10 @@ public sealed class ObjectHelpersTests : GameTest
         foreach (string path in paths)
         {
             var at = root;
-            foreach (string name in path.Split('/')) at = at.Find(name) ?? at.AddChild(name);
+            foreach (string name in path.Split('/'))
+                at = at.Find(name) ?? at.AddChild(name);
         }
+
         return root;
     }
 
@@ -37,6 +39,7 @@ public sealed class ObjectHelpersTests : GameTest
             Assert.Null(node.FindChildTransform("x", recursively: true));
             Assert.Null(node.FindChildComponent<SpriteRenderer>("x"));
         }
+
         sprite.SetActiveSelf(false);
         sprite.SetEnableSelf(false);
         Assert.True(sprite.Enabled);
@@ -135,6 +138,7 @@ public sealed class ObjectHelpersTests : GameTest
             node.Layer = layer;
             node.Add<TouchArea>();
         }
+
         SceneWorld.Input.Move(Input.Mouse, SceneWorld.Screen.ToPixels(new(30, 30)));
         Assert.Equal(["low", "high"], camera.RaycastAll("PuzzleBlock")!.Select(hit => hit.Node.Name));
         Assert.Null(((Camera?)null).RaycastAll("PuzzleBlock"));

@@ -56,7 +56,8 @@ public sealed class ObjectPoolTests : RunTest
         {
             var thing = pool.GetObject()!;
             thing.GetOrAdd<AutoKillPooled>().Restart(0.5f);
-            for (int frame = 0; frame < 29; frame++) world.Frame(1 / 60.0);
+            for (int frame = 0; frame < 29; frame++)
+                world.Frame(1 / 60.0);
             Assert.True(thing.Active);
             world.Frame(1 / 60.0);
             Assert.False(thing.Active);
@@ -75,6 +76,7 @@ public sealed class ObjectPoolTests : RunTest
             Assert.True(thing.Active);
             world.Frame(1 / 60.0);
         }
+
         Assert.False(thing.Active);
     }
 }

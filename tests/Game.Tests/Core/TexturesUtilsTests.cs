@@ -16,6 +16,7 @@ public class TexturesUtilsTests
     {
         byte[] pixels = [];
         TexturesUtils.MergeTextures(Plain(4, 100, 255), Plain(3, red, alpha), 2, 2)!.Read(p => pixels = p.ToArray());
-        for (int i = 0; i < 16; i++) Assert.Equal(i is 10 or 11 or 14 or 15 ? expected : 100, pixels[i * 4]);
+        for (int i = 0; i < 16; i++)
+            Assert.Equal(i is 10 or 11 or 14 or 15 ? expected : 100, pixels[i * 4]);
     }
 }

@@ -44,7 +44,8 @@ public sealed class BoardPlay(Player player)
         {
             var events = CachingManager.Instance.Events;
             bool isOnOffer = Stage.ContinueCount == 0 && events.IsOpenedEvent(LimitedEvent.CONTINUE) > 0;
-            if (isOnOffer) return events.GetEventMasterData(LimitedEvent.CONTINUE)!.param2;
+            if (isOnOffer)
+                return events.GetEventMasterData(LimitedEvent.CONTINUE)!.param2;
             return GameTableManager.Instance.ContentsConf!.continueCost![Stage.ContinueCount];
         }
     }
@@ -56,37 +57,53 @@ public sealed class BoardPlay(Player player)
     {
         for (watch.Restart(); Hand.Shown<UIWindowGameResultBase>() is null; Hand.Hop())
         {
-            if (watch.IsOverdue) Assert.Fail($"Stage {Stage.LastSelectedStage} is stuck: {Stage.CurrentStageState}, {Hand.Top?.GetType().Name}.");
-            if (TutorialManager.Instance.IsTutorialPlay()) Hand.Escape();
-            else if (Hand.Shown<UIMissionContinuePopup>() is not { } offer) Act();
-            else if (!Continue(offer)) return false;
+            if (watch.IsOverdue)
+                Assert.Fail($"Stage {Stage.LastSelectedStage} is stuck: {Stage.CurrentStageState}, {Hand.Top?.GetType().Name}.");
+            if (TutorialManager.Instance.IsTutorialPlay())
+                Hand.Escape();
+            else if (Hand.Shown<UIMissionContinuePopup>() is not { } offer)
+                Act();
+            else if (!Continue(offer))
+                return false;
         }
+
         return true;
     }
 
     private void Act()
     {
-        if (Stage is not { CurrentStageState: StageState.Started, CurrentlyHandleInput: true, CurrentPhaseBoard: { } board }) return;
+        if (Stage is not { CurrentStageState: StageState.Started, CurrentlyHandleInput: true, CurrentPhaseBoard: { } board })
+            return;
+
         watch.Look(board);
-        if (!watch.IsAtRest || !Stage.IsSkillActionAble() || !SkillManager.Instance.CanSkillUse() || Hand.Now < nextMoveAt) return;
-        if (!UseItem(board) && !moves.Play(board)) return;
+        if (!watch.IsAtRest || !Stage.IsSkillActionAble() || !SkillManager.Instance.CanSkillUse() || Hand.Now < nextMoveAt)
+            return;
+        if (!UseItem(board) && !moves.Play(board))
+            return;
+
         watch.Restart();
-        if (IsTimed) nextMoveAt = Hand.Now + SecondsPerMove;
+        if (IsTimed)
+            nextMoveAt = Hand.Now + SecondsPerMove;
     }
 
     private bool UseItem(PuzzleBoard board)
     {
         int movesLeft = IsTimed ? Stage.CurrentLimit / SecondsPerMove : Stage.CurrentLimit;
-        if (movesLeft > LastMoves || itemsUsed == MostItems || !IsNear) return false;
+        if (movesLeft > LastMoves || itemsUsed == MostItems || !IsNear)
+            return false;
+
         bool isCramped = board.CurrentSuggest!.GetMatchableColorSwaps().Count <= FewSwaps && itemsUsed == 0;
         int item = isCramped && Goods.Held(Goods.Shuffle) > 0 ? Goods.Shuffle : new[] { Goods.Dynamite, Goods.Hammer }.MaxBy(Goods.Held);
-        if (Goods.Held(item) == 0) return false;
+        if (Goods.Held(item) == 0)
+            return false;
 
         itemsUsed++;
         int place = Array.IndexOf(GameTableManager.Instance.ContentsConf!.ingamestageitem!, item);
         SceneWorld.Current.Find<UIWindowStageScreen>()!.mItems[place].OnClickButton();
-        if (item != Goods.Shuffle) Aim(board);
-        while (!SkillManager.Instance.CanSkillUse() && !watch.IsOverdue) Hand.Hop();
+        if (item != Goods.Shuffle)
+            Aim(board);
+        while (!SkillManager.Instance.CanSkillUse() && !watch.IsOverdue)
+            Hand.Hop();
         player.Book(Source.Items);
         return true;
     }
@@ -112,6 +129,7 @@ public sealed class BoardPlay(Player player)
             player.WatchAd(offer.OnClickContinueAd);
             return true;
         }
+
         if (isWanted && Goods.Held(Goods.Diamond) >= ContinuePrice)
         {
             offer.OnClickOkeyEvent();
@@ -120,7 +138,9 @@ public sealed class BoardPlay(Player player)
             continuesBought++;
             return true;
         }
-        if (isWanted) player.Diary.ContinuesTooDear++;
+
+        if (isWanted)
+            player.Diary.ContinuesTooDear++;
         offer.OnClickNoEvent();
         Hand.Shown<UIWindowDialogStageEventCacel>()?.OnConfirmClick();
         return false;

@@ -17,11 +17,14 @@ public sealed class DailyRound(Player player)
 
     public void ClaimMissions()
     {
-        if (!QuestManager.Instance.IsFindDoneQuest()) return;
+        if (!QuestManager.Instance.IsFindDoneQuest())
+            return;
+
         LobbyShortcuts.ShortcutsUI(Shortcuts.QUEST);
         var window = Hand.Await<UIWindowQuest>();
         var ad = window.Node.GetAllBelow<UIScrollItemQuest>().FirstOrDefault(static row => row.mClickBtns[AdButton]!.Active);
-        if (ad is not null && player.Habits.WatchesAds) player.ClaimForAd<UIWindowQuest>(Source.Ads, ad.OnRewardClick);
+        if (ad is not null && player.Habits.WatchesAds)
+            player.ClaimForAd<UIWindowQuest>(Source.Ads, ad.OnRewardClick);
         player.Claim<UIWindowQuest>(Source.Missions, window.OnAllReceiveItem);
         Hand.BackToLobby();
     }
@@ -46,7 +49,8 @@ public sealed class DailyRound(Player player)
 
     public void DrawAvatar()
     {
-        if (Goods.Held(UIWindowGacha.Ticket) == 0) return;
+        if (Goods.Held(UIWindowGacha.Ticket) == 0)
+            return;
         LobbyShortcuts.ShortcutsUI(Shortcuts.GACHA);
         player.Claim<UIWindowLobby>(Source.Gifts, Hand.Await<UIWindowGacha>().OnGachaButtonClick);
     }

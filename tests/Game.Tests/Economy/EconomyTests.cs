@@ -50,7 +50,8 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         game.Upload();
         Assert.Empty(life.Errors);
         CheckServersCopy();
-        if (habits == Habits.Regular) GoOn(life);
+        if (habits == Habits.Regular)
+            GoOn(life);
     }
 
     /// <summary>After the last stage, too, there is one to play whenever the player wants to.</summary>
@@ -86,7 +87,8 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         double stages = ledger.Worth(Source.Stages);
         Assert.InRange(ledger.Worth(Source.Events) / stages, 0.1, 0.85);
         Assert.All(life.Events.Paid, paid => Assert.InRange(paid.Value / stages, 0, 0.3));
-        if (life.Player.Habits == Habits.Regular) Assert.Equal([LimitedEvent.BOOSTER], life.Events.Paid.Keys.Where(kind => life.Events.Paid[kind] == 0));
+        if (life.Player.Habits == Habits.Regular)
+            Assert.Equal([LimitedEvent.BOOSTER], life.Events.Paid.Keys.Where(kind => life.Events.Paid[kind] == 0));
         Assert.True(ledger.Spent(Goods.Medicine) > 0, "No animal fell ill.");
         Source[] lesser = [Source.Steps, Source.Animals, Source.Gifts, Source.Missions, Source.Pass, Source.Ads];
         Assert.All(lesser, source => Assert.InRange(ledger.Worth(source) / stages, 0, 0.5));

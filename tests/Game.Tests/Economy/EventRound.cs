@@ -43,6 +43,7 @@ public sealed class EventRound(Player player)
                 Assert.True(presses < MostPresses, $"{rules.Kind} offers something without end.");
                 player.Claim<UIEventBasePopup>(Source.Events, press);
             }
+
             Hand.BackToLobby();
             Paid[rules.Kind] = Paid.GetValueOrDefault(rules.Kind) + player.Ledger.Worth(Source.Events) - before;
         }
@@ -54,7 +55,9 @@ public sealed class EventRound(Player player)
 
     private Action? NextButton(UIEventBasePopup popup, EventApiData record)
     {
-        if (Find<EventStepWidget>(popup, static step => step.mState == RewardStage.RECIVE) is { } milestone) return milestone.OnClick;
+        if (Find<EventStepWidget>(popup, static step => step.mState == RewardStage.RECIVE) is { } milestone)
+            return milestone.OnClick;
+
         return popup switch
         {
             UIEventRoulettePopup wheel => Offer(wheel.mSpinButtonOn!.Node.Active, wheel.OnSpin) ?? Ticket(wheel),

@@ -25,8 +25,10 @@ public static class Goods
     /// <summary>The worth in gold: a diamond by the smallest pack of gold that it buys, anything else by its own smallest pack.</summary>
     public static double Worth(int item, double count)
     {
-        if (item == Gold) return count;
-        if (item == Diamond) return count * Packs(Gold)[0].itemCount / Packs(Gold)[0].price;
+        if (item == Gold)
+            return count;
+        if (item == Diamond)
+            return count * Packs(Gold)[0].itemCount / Packs(Gold)[0].price;
         return Packs(item) is [var pack, ..] ? count * Worth(pack.moneyType, pack.price) / pack.itemCount : 0;
     }
 }

@@ -51,13 +51,15 @@ public sealed class Hand(TestGame game, SetClock clock)
 
     public void Wait(double seconds)
     {
-        for (double end = Now + seconds; Now < end;) Frame();
+        for (double end = Now + seconds; Now < end;)
+            Frame();
     }
 
     public void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (double end = Now + Patience; !condition(); Frame())
-            if (Now > end) Assert.Fail($"The player waited in vain for {what}, in {Top?.GetType().Name}, locked: {UIUtils.GetClickLock()}.");
+            if (Now > end)
+                Assert.Fail($"The player waited in vain for {what}, in {Top?.GetType().Name}, locked: {UIUtils.GetClickLock()}.");
     }
 
     public T Await<T>() where T : UIBaseWindow
@@ -72,7 +74,8 @@ public sealed class Hand(TestGame game, SetClock clock)
         double busyAt = Now;
         Until(() =>
         {
-            if (Dismiss<T>()) busyAt = Now;
+            if (Dismiss<T>())
+                busyAt = Now;
             return Now > busyAt + Moment;
         }, typeof(T).Name);
         return (T)Top!;
@@ -102,11 +105,17 @@ public sealed class Hand(TestGame game, SetClock clock)
     /// <summary>False when nothing is in the window's way.</summary>
     private bool Dismiss<T>() where T : UIBaseWindow
     {
-        if (!IsFree || Top is null or { mIsClose: true }) return true;
-        if (Shown<UIEventRewardPopup>() is { } prize) prize.OnClose();
-        else if (Top is UIQuestionDialog question) question.OnClose();
-        else if (Top is T) return false;
-        else if (game.SceneWorld.Find<T>() is not null) Escape();
+        if (!IsFree || Top is null or { mIsClose: true })
+            return true;
+
+        if (Shown<UIEventRewardPopup>() is { } prize)
+            prize.OnClose();
+        else if (Top is UIQuestionDialog question)
+            question.OnClose();
+        else if (Top is T)
+            return false;
+        else if (game.SceneWorld.Find<T>() is not null)
+            Escape();
         return true;
     }
 
@@ -119,6 +128,7 @@ public sealed class Hand(TestGame game, SetClock clock)
 
     private void Tick(double seconds)
     {
-        for (sinceTick += seconds; sinceTick >= 1; sinceTick--) clock.Now++;
+        for (sinceTick += seconds; sinceTick >= 1; sinceTick--)
+            clock.Now++;
     }
 }

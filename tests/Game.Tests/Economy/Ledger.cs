@@ -21,7 +21,8 @@ public sealed class Ledger
         foreach (int item in Goods.Counted)
         {
             long change = Goods.Held(item) - held.GetValueOrDefault(item);
-            if (change != 0) entries.Add((source, item, change));
+            if (change != 0)
+                entries.Add((source, item, change));
             held[item] = Goods.Held(item);
         }
     }
@@ -45,6 +46,7 @@ public sealed class Ledger
             var cells = columns.Select(items => $"+{items.Sum(item => Earned(item, source))} -{items.Sum(item => Spent(item, source))}");
             table.Append(CultureInfo.InvariantCulture, $"| {source} | {string.Join(" | ", cells)} | {Worth(source):0} |\n");
         }
+
         return table + $"| left | {string.Join(" | ", columns.Select(items => items.Sum(held.GetValueOrDefault)))} | |";
     }
 

@@ -68,12 +68,14 @@ public sealed class Life
         Hand.StartGame(seed * MostDays + Diary.Days);
         Log.Sink = entry =>
         {
-            if (entry.Level == LogLevel.Error) Errors.Add(entry);
+            if (entry.Level == LogLevel.Error)
+                Errors.Add(entry);
         };
         Hand.Until(static () => GameSceneManager.IsInstance() && GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         Hand.Await<UIWindowLogin>().OnAccountLoginClick();
         Hand.Until(static () => Hand.Shown<UIWindowLobby>() is not null);
-        if (Diary.Days == 0) Player.Book(Source.Start);
+        if (Diary.Days == 0)
+            Player.Book(Source.Start);
         Assert.True(Player.Ledger.IsBalanced, $"Goods came or went in the night before day {Diary.Days + 1}.");
         Hand.Until(UIWindowLoading.IsEnded);
         Hand.BackToLobby();
@@ -86,10 +88,13 @@ public sealed class Life
         foreach (var (sitting, (hour, tries)) in Player.Habits.Sittings.Index())
         {
             clock.Now = Math.Max(clock.Now, midnight + hour * Hour);
-            if (sitting == 0) StartGame();
+            if (sitting == 0)
+                StartGame();
             Play(tries);
-            if (UIUtils.IsNoticeLobbyOpen()) ClaimAndShop(isLastSitting: sitting == Player.Habits.Sittings.Length - 1);
+            if (UIUtils.IsNoticeLobbyOpen())
+                ClaimAndShop(isLastSitting: sitting == Player.Habits.Sittings.Length - 1);
         }
+
         Diary.Days++;
         Assert.Empty(Errors);
     }
@@ -105,10 +110,13 @@ public sealed class Life
                 Diary.SittingsOutOfHearts++;
                 return;
             }
+
             bool isWon = stages.Play();
             world.TendAnimals();
-            if (world.Build() && isWon) Diary.WinsThatBuilt++;
+            if (world.Build() && isWon)
+                Diary.WinsThatBuilt++;
         }
+
         Diary.TriesWithoutStage += tries;
     }
 
@@ -123,6 +131,7 @@ public sealed class Life
             daily.ReadMail();
             daily.DrawAvatar();
         }
+
         shopping.BuyWhatIsWorthIt(clock.GetUtcNow().Day);
         world.TendAnimals();
     }

@@ -21,6 +21,7 @@ public sealed class PriceTests : RealTablesTest
                 double saved = PriceOf(small) / (small.itemCount + small.bonus) - PriceOf(large) / (large.itemCount + large.bonus);
                 Check(small.itemCount == large.itemCount ? saved == 0 : saved > 0, $"shop {large.index} is no better than {small.index}");
             }
+
         Assert.Empty(Faults);
     }
 

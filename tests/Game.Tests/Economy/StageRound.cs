@@ -32,9 +32,12 @@ public sealed class StageRound(Player player)
             weekIsOver.OnConfirmClick();
             Hand.BackToLobby().BestStageGoing();
         }
-        if (HasWonAll) Hand.Await<UIWindowStageChallenge>().GameStartCallBack();
+
+        if (HasWonAll)
+            Hand.Await<UIWindowStageChallenge>().GameStartCallBack();
         var ready = Hand.BackTo<UIWindowStageReady>();
-        if (!ready.mStageItemLock!.Active) TickItems(ready);
+        if (!ready.mStageItemLock!.Active)
+            TickItems(ready);
         ready.OnStageStart();
         Hand.Until(static () => PuzzleStageManager.Instance.CurrentPhaseBoard is not null);
         player.Book(Source.Items);
@@ -42,8 +45,10 @@ public sealed class StageRound(Player player)
         bool isWon = new BoardPlay(player).Win();
         player.Book(Source.Stages);
         player.Diary.Tries++;
-        if (isWon) LeaveResult();
-        else GiveUp();
+        if (isWon)
+            LeaveResult();
+        else
+            GiveUp();
         Hand.Until(static () => GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LobbyScene);
         Hand.BackToLobby();
         player.Book(Source.Gifts);
@@ -54,7 +59,8 @@ public sealed class StageRound(Player player)
     {
         int keeps = Store.Stages.GetTryCount() > 0 || Shopping.IsRichInGold ? 0 : Plenty;
         foreach (var (place, item) in GameTableManager.Instance.ContentsConf!.stagereadyitem!.Index())
-            if (Goods.Held(item) > keeps) ready.SkillItemClick(place);
+            if (Goods.Held(item) > keeps)
+                ready.SkillItemClick(place);
     }
 
     /// <summary>Another try is offered, unless the player has gone through all prices of a continue.</summary>
@@ -68,7 +74,8 @@ public sealed class StageRound(Player player)
     {
         player.Diary.Wins++;
         var result = Hand.BackTo<UIWindowGameResultBase>();
-        if (player.Habits.WatchesAds && result.mAdViewGroup[0]!.Active) player.ClaimForAd<UIWindowGameResultBase>(Source.Ads, result.OnShowAd);
+        if (player.Habits.WatchesAds && result.mAdViewGroup[0]!.Active)
+            player.ClaimForAd<UIWindowGameResultBase>(Source.Ads, result.OnShowAd);
         result.OnHome();
     }
 }

@@ -25,7 +25,8 @@ public sealed class WorldRound(Player player)
 
     public void TendAnimals()
     {
-        foreach (var animal in Map.GetAllActor()) CareFor(animal);
+        foreach (var animal in Map.GetAllActor())
+            CareFor(animal);
         SceneWorld.Current.Find<ActorProduce>()?.OnSelectable();
         player.Book(Source.Animals);
     }
@@ -39,23 +40,28 @@ public sealed class WorldRound(Player player)
             var navigator = Hand.BackToLobby().mNaviGroup!;
             player.Claim<UIWindowLobby>(Source.Steps, navigator.OnReadyClcik);
             navigator.OnActionClcik();
-            if (Map.GetWorldStartNavi() == NaviType.COMPLETE) Hand.Await<UIThemeComplete>();
+            if (Map.GetWorldStartNavi() == NaviType.COMPLETE)
+                Hand.Await<UIThemeComplete>();
             Hand.BackToLobby();
             player.Book(Source.Steps);
             hasBuilt = true;
         }
+
         return hasBuilt;
     }
 
     private bool BuyTheme()
     {
-        if (NextTheme is not { } theme || !Store.Worlds.IsComplete(theme.themeLimit) || Store.Stages.GetBestClearStageNormal() < theme.stageLimit) return false;
+        if (NextTheme is not { } theme || !Store.Worlds.IsComplete(theme.themeLimit) || Store.Stages.GetBestClearStageNormal() < theme.stageLimit)
+            return false;
+
         new Shopping(player).TopUpGold(theme.price);
         if (Goods.Held(Goods.Gold) < theme.price)
         {
             player.Diary.WaitsForGold++;
             return false;
         }
+
         Hand.BackToLobby().Node.GetAllBelow<UIWorldWidget>().Single(static button => button.mBuy!.Active).OnThemeClick();
         Hand.Await<UIWorldBuyPopup>().OnBuyClick();
         Hand.Until(static () => Hand.Shown<UILoadThemeFade>() is null);
@@ -65,16 +71,20 @@ public sealed class WorldRound(Player player)
 
     private void CareFor(Actor animal)
     {
-        if (animal.GetAniState() is not (ActorAniState.PAIN or ActorAniState.HUNGRY or ActorAniState.SlEEP)) return;
+        if (animal.GetAniState() is not (ActorAniState.PAIN or ActorAniState.HUNGRY or ActorAniState.SlEEP))
+            return;
+
         var balloon = animal.Node.GetBelow<ActorBalloon>()!;
         balloon.OnClickBalloon();
         if (Hand.Shown<UIWindowActorItemShop>() is { } shop)
         {
-            if (Shopping.CanSpare(shop.mItems[0].mTable)) shop.mItems[0].OnPriceButtonClick();
+            if (Shopping.CanSpare(shop.mItems[0].mTable))
+                shop.mItems[0].OnPriceButtonClick();
             Hand.BackToLobby();
             player.Book(Source.Animals);
             balloon.OnClickBalloon();
         }
+
         Hand.Shown<UIItemUsePopup>()?.OnConfirmClick();
         Hand.BackToLobby();
         player.Book(Source.Animals);

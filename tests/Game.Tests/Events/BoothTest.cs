@@ -31,7 +31,8 @@ public abstract class BoothTest<TPopup> : EventPlayTest<TPopup> where TPopup : U
     protected static void EndStage(bool won, params (int Block, int Count)[] destroyed)
     {
         foreach (var (block, count) in destroyed)
-            for (int i = 0; i < count; i++) QuestManager.Instance.AddBlockData(block);
+            for (int i = 0; i < count; i++)
+                QuestManager.Instance.AddBlockData(block);
         Store.Events.UpdateStageEnd(won);
         QuestManager.Instance.BlockDataClear();
     }

@@ -58,7 +58,8 @@ public sealed class EventConnectionTests : OnlineTest
         game.Until(() => Store.Events.IsOpenedEvent(kind) == 0);
 
         EventClaim.Tap(popup);
-        if (refuses) Assert.NotNull(Shown<UIWindowToast>());
+        if (refuses)
+            Assert.NotNull(Shown<UIWindowToast>());
         TapTwice(popup);
         Assert.Equal((refuses ? 0 : 1, refuses), (Payments, Text(Record) == earned));
 
@@ -113,7 +114,8 @@ public sealed class EventConnectionTests : OnlineTest
     {
         EnterWeekOf(CAPSULE);
         int perDay = AdManager.Instance.GetAdRecord(AdApiType.EVENT_CAPSULE)!.RemainCount;
-        for (int ads = 0; ads < perDay; ads++) AdManager.Instance.Deduction(AdApiType.EVENT_CAPSULE);
+        for (int ads = 0; ads < perDay; ads++)
+            AdManager.Instance.Deduction(AdApiType.EVENT_CAPSULE);
         Assert.Equal(0, AdManager.Instance.GetAdRecord(AdApiType.EVENT_CAPSULE)!.RemainCount);
 
         Store.BeginAnew();
@@ -159,7 +161,8 @@ public sealed class EventConnectionTests : OnlineTest
         game.Start().LogIn();
         // The game has no scenes here, but messages need their manager.
         _ = GameSceneManager.Instance;
-        if (row.name == nameof(WAKE)) Store.Events.SetEventMasterData([row]);
+        if (row.name == nameof(WAKE))
+            Store.Events.SetEventMasterData([row]);
         CheckAsTheLobbyDoes();
     }
 

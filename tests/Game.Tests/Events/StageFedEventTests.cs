@@ -15,7 +15,8 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
     [Fact]
     public void Wins_raise_the_step_which_outlasts_midnight_and_falls_with_a_loss()
     {
-        for (int wins = 0; wins < 4; wins++) Store.Events.UpdateStageEnd(isSuccess: true);
+        for (int wins = 0; wins < 4; wins++)
+            Store.Events.UpdateStageEnd(isSuccess: true);
         PassDays(1);
         Assert.Equal([false, false, true], Open().mStepObjectArray.Select(static mark => mark.Active));
 
@@ -37,7 +38,8 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
         var ready = UIManager.Instance.OpenModalWindow<UIWindowStageReady>()!;
         ready.SetStageEnterEvent(retry, callback: null);
         Assert.Equal(step is not null, ready.mGradeInfo!.mEventBoosterGroup!.Active);
-        if (step is null) return;
+        if (step is null)
+            return;
 
         ready.mGradeInfo.OnBoosterEventClick();
         Assert.Equal(step, Shown<UIEventBoosterPopup>()!.mGroupObjectArray.Count(static group => group.Active));
@@ -68,6 +70,7 @@ public sealed class RunEventTests() : EventPlayTest<UIEventRunPopup>(LimitedEven
             Assert.Single(Store.Events.GetSortEventMasterData(widget: 1));
             Assert.True(new EventRunMsg(Id, goal).Send());
         }
+
         Assert.Empty(Store.Events.GetSortEventMasterData(widget: 1));
     }
 }
@@ -81,7 +84,8 @@ public sealed class BombEventTests : EventPlayTest<UIEventBombPopup>
     [Fact]
     public void Rockets_count_only_in_a_won_stage()
     {
-        for (int rockets = 0; rockets < 5; rockets++) QuestManager.Instance.AddBlockData(Rocket);
+        for (int rockets = 0; rockets < 5; rockets++)
+            QuestManager.Instance.AddBlockData(Rocket);
         Store.Events.UpdateStageEnd(isSuccess: false);
         Assert.False(HasBadge);
         Store.Events.UpdateStageEnd(isSuccess: true);
@@ -106,6 +110,7 @@ public sealed class BombEventTests : EventPlayTest<UIEventBombPopup>
             Assert.Equal(before[shown] + prizes[shown].count, Count(prizes[shown].itemId));
             Game.Seconds(3);
         }
+
         popup.OnReceiveItem();
         Assert.Equal(("19/20", 3, false), (popup.mOpenNeedCountExplain[0].Text, BombEvent.OpeningsOf(Record), UIUtils.GetClickLock()));
     }

@@ -36,7 +36,8 @@ public sealed class GameSceneManagerTests : GameTest
         public override bool OnMessage(IMessage? msg)
         {
             asked.Add(msg!.GetType().Name);
-            if (msg is AttendRewardMsg { index: 1 }) new AttendRewardMsg(2).Post();
+            if (msg is AttendRewardMsg { index: 1 })
+                new AttendRewardMsg(2).Post();
             return msg is SignInCallback;
         }
 

@@ -32,7 +32,9 @@ public sealed class Monkey(TestGame game, int seed)
             case < 88: SceneWorld.Input.Scroll(random.Next(-3, 4)); break;
             default: Escape(); break;
         }
-        if (SceneWorld.Input.Focus is not null) SceneWorld.Input.Type(Texts[random.Next(Texts.Length)]);
+
+        if (SceneWorld.Input.Focus is not null)
+            SceneWorld.Input.Type(Texts[random.Next(Texts.Length)]);
 
         // Half of the time the next touch comes while windows still move.
         game.Seconds(random.Next(2) == 0 ? 0.04 : 0.5);
@@ -42,8 +44,11 @@ public sealed class Monkey(TestGame game, int seed)
     public void TapSomething()
     {
         List<TouchArea> reached = [];
-        foreach (var root in SceneWorld.Roots) reached.AddRange(root.GetAllBelow<TouchArea>().Where(area => Reaches(area.Node)));
-        if (reached.Count == 0) return;
+        foreach (var root in SceneWorld.Roots)
+            reached.AddRange(root.GetAllBelow<TouchArea>().Where(area => Reaches(area.Node)));
+        if (reached.Count == 0)
+            return;
+
         var node = reached[random.Next(reached.Count)].Node;
         string window = node.GetAbove<UIBaseWindow>()?.GetType().Name ?? "no window";
         Windows.Add(window);
@@ -81,6 +86,7 @@ public sealed class Monkey(TestGame game, int seed)
             game.Frame();
             input.Move(Input.Mouse, screen.ToPixels(from + way * frame / Frames));
         }
+
         input.Release(Input.Mouse, screen.ToPixels(from + way));
         game.Frame();
     }

@@ -35,20 +35,26 @@ public sealed class MonkeyTests : OnlineTest
         {
             monkey.Act();
             Clock.Now += fate.Next(200) == 0 ? Day : 1;
-            if (fate.Next(150) == 0) game.Link?.Cut();
-            if (fate.Next(400) == 0 || HostSettings.Instance.Quits) Restart(game, seed);
+            if (fate.Next(150) == 0)
+                game.Link?.Cut();
+            if (fate.Next(400) == 0 || HostSettings.Instance.Quits)
+                Restart(game, seed);
             Check(monkey);
         }
 
         for (int step = 0; !IsInLobby(game, monkey); step++)
         {
             Assert.True(step < StepsToTheLobby, $"No way leads back to the lobby: {Latest(monkey)}");
-            if (HostSettings.Instance.Quits) Restart(game, seed);
-            if (fate.Next(2) == 0) monkey.Escape();
-            else monkey.TapSomething();
+            if (HostSettings.Instance.Quits)
+                Restart(game, seed);
+            if (fate.Next(2) == 0)
+                monkey.Escape();
+            else
+                monkey.TapSomething();
             game.Seconds(1);
             Clock.Now++;
         }
+
         Check(monkey);
         Assert.True(monkey.Windows.Count >= 5, $"The monkey got no further than {string.Join(", ", monkey.Windows)}.");
     }
@@ -56,7 +62,9 @@ public sealed class MonkeyTests : OnlineTest
     /// <param name="age">0 is a new player, 1 is in the middle of the first theme, and 2 has won every stage.</param>
     private TestGame NewAccount(int age)
     {
-        if (age == 0) return NewGame();
+        if (age == 0)
+            return NewGame();
+
         var game = NewPlayer();
         Store.Stages.SetFinalStage(age == 1 ? (short)10020 : (short)Store.Stages.GetNormalMaxStage());
         Store.Items.AddItem((int)GoodsType.Gold, 3000 * age);
@@ -71,7 +79,8 @@ public sealed class MonkeyTests : OnlineTest
         game.StartWholeGame(seed);
         Log.Sink = entry =>
         {
-            if (entry.Level == LogLevel.Error) errors.Add(entry);
+            if (entry.Level == LogLevel.Error)
+                errors.Add(entry);
         };
     }
 

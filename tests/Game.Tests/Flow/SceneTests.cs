@@ -41,7 +41,8 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Play("until mLoginButton\ntap mLoginButton\nuntil UINetworkErrorPopup");
         Assert.Equal(GameTableManager.GetText(100000076), SceneWorld.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
         Play("wait 0.5\nkey Escape");
-        while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2) Frame();
+        while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2)
+            Frame();
         Play("until UINetworkErrorPopup\nwait 0.5");
         File.Move(aside, sounds);
         Play("key Escape\nuntil btn_stage");
@@ -52,6 +53,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
             Assert.Equal(GameSceneType.LobbyScene, Game.GetCurSceneType());
             Frame();
         }
+
         Assert.True(UIFade.FeadIsPlaying());
     }
 
@@ -134,6 +136,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
                 File.Copy(file, $"{Folder}/{kind}/{Path.GetFileName(file)}");
             }
         }
+
         Run.Set(new FileRoots { Persistent = roots.Persistent, AppData = roots.AppData, PackageAssets = Folder });
         return Folder;
     }

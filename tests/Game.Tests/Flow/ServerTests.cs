@@ -43,7 +43,8 @@ public sealed class ServerTests : WholeGameTest
         foreach (var entry in old.Entries)
             if (entry.Path.EndsWith("/text_en.csv"))
                 tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage", "Level")));
-            else tables.Add(entry.Path, old, entry);
+            else
+                tables.Add(entry.Path, old, entry);
         tables.Save(online + Tables);
 
         var manifest = BundleManifest.Read(File.ReadAllBytes(Package + Manifest))!;
@@ -66,6 +67,7 @@ public sealed class ServerTests : WholeGameTest
             Frame();
             text = SceneWorld.Find("mPatchLabel")!.Get<Label>()!.Text;
         }
+
         Assert.Equal(GameTableManager.GetText(100000126) + "(1/1)", text);
         Play("until btn_stage");
         Assert.Equal("Level", Button);

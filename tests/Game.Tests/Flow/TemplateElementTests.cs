@@ -74,11 +74,13 @@ public sealed class TemplateElementTests : GameTest
             SceneWorld.Input.Press(Input.Mouse, finger);
             Seconds(0.04);
             Assert.InRange(button.LocalScale.X, 0.7f, 0.78f);
-            if (hidden) button.Active = false;
+            if (hidden)
+                button.Active = false;
             SceneWorld.Input.Release(Input.Mouse, finger);
             Frames(2);
             button.Active = true;
         }
+
         Seconds(0.5);
         Assert.Equal(0.8f, button.LocalScale.X, 0.001f);
     }

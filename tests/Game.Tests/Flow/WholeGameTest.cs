@@ -62,7 +62,8 @@ public abstract class WholeGameTest : IDisposable
         SceneWorld.Assets.OpenBuiltIn(resources = Archive.Open(Run.Of<FileRoots>().BuiltIn));
         TemplateElements.AddTo(SceneWorld.Builder);
         TutorialManager.Instance.IsOff = true;
-        if (ads is not null) PlatformServices.Instance.Ads = ads;
+        if (ads is not null)
+            PlatformServices.Instance.Ads = ads;
         SceneWorld.Scenes.LoadNow(scene);
     }
 
@@ -84,7 +85,8 @@ public abstract class WholeGameTest : IDisposable
     protected void Play(string script)
     {
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
-        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All))) Frame();
+        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All)))
+            Frame();
     }
 
     protected void Frame()
@@ -95,7 +97,8 @@ public abstract class WholeGameTest : IDisposable
         if (ChoosesOfflinePlay && Game.GetCurSceneType() == GameSceneType.LoginScene)
             UIManager.Instance.FindUIWindow<UICommonPopupTwoButton>(active: true, static question => !question.mIsClose)?.OnNoClick();
         string scene = Game.GetCurSceneType().ToString();
-        if (Scenes.Count == 0 || Scenes[^1] != scene) Scenes.Add(scene);
+        if (Scenes.Count == 0 || Scenes[^1] != scene)
+            Scenes.Add(scene);
     }
 
     public virtual void Dispose()

@@ -34,11 +34,14 @@ internal sealed class FitInspector
     /// <param name="place">The window or template, for the report.</param>
     public void Inspect(string place, Label label)
     {
-        if (!label.Text.Any(char.IsLetter) || FaultOf(label) is not { } fault) return;
+        if (!label.Text.Any(char.IsLetter) || FaultOf(label) is not { } fault)
+            return;
+
         string ids = label is UICustomLabel { StringKey: > 0 and var id } && TextCatalogue.Filled(id) == label.Text
             ? $"{id}"
             : string.Join(" or ", TextCatalogue.IdsOf(label.Text));
-        if (ids.Length == 0 && label.IsWhole) return; // The names in the samples are as long as names can be.
+        if (ids.Length == 0 && label.IsWhole)
+            return; // The names in the samples are as long as names can be.
         string text = label.Text.ReplaceLineEndings("\\n");
         faults.TryAdd($"{ids} {label.Node.Name} {label.Size} {Language} {text}", $"{place}, {NameOf(label.Node)}, {Language}, text {ids} \"{text}\": {fault}");
     }
@@ -50,20 +53,26 @@ internal sealed class FitInspector
         float size = label.PrintedFontSize;
         bool isTiny = size * ScaleOf(label.Node) < (Language == "ru" ? SmallestCyrillicSize : SmallestFontSize) || size < label.FontSize * SmallestShare;
         string? collision = CollisionOf(label);
-        if (!label.IsWhole) return "is clipped, or breaks inside a word";
-        if (size < label.FontSize && isTiny) return $"shrinks from {label.FontSize} to {size} to fit {label.Width} x {label.Height}";
+        if (!label.IsWhole)
+            return "is clipped, or breaks inside a word";
+        if (size < label.FontSize && isTiny)
+            return $"shrinks from {label.FontSize} to {size} to fit {label.Width} x {label.Height}";
         return label.Overflow == Overflow.ResizeFreely && label.Width > Screen.DesignWidth ? "is wider than the screen" : collision;
     }
 
     private string? CollisionOf(Label label)
     {
-        if (label.Node.Parent is not { } parent) return null;
+        if (label.Node.Parent is not { } parent)
+            return null;
+
         var letters = Rectangle.Of(label, parent);
         var touched = NeighboursOf(label, parent).Select(widget => (Widget: widget, Area: Rectangle.Of(widget, parent)))
             .Where(neighbour => neighbour.Area.OverlapWith(letters) > (Language == "en" ? 0 : Leeway) && !neighbour.Area.Holds(letters.Centre))
             .Where(neighbour => !IsMeant(label, neighbour.Widget)).ToList();
-        if (touched.Count > 0) return $"runs into {NameOf(touched[0].Widget.Node)}";
-        if (GroundOf(label, parent) is not { } ground || Rectangle.Of(ground, parent).OverhangOf(letters) <= 0) return null;
+        if (touched.Count > 0)
+            return $"runs into {NameOf(touched[0].Widget.Node)}";
+        if (GroundOf(label, parent) is not { } ground || Rectangle.Of(ground, parent).OverhangOf(letters) <= 0)
+            return null;
 
         // Of a template that isn't shown, nobody knows which of its sprites and labels appear together.
         return !label.Node.Shown && IsMeant(label, ground) ? null : $"runs out of {NameOf(ground.Node)}";
@@ -72,7 +81,8 @@ internal sealed class FitInspector
     private bool IsMeant(Label label, Widget other)
     {
         var pair = (PathOf(label.Node), PathOf(other.Node));
-        if (Language == "en") meant.Add(pair);
+        if (Language == "en")
+            meant.Add(pair);
         return meant.Contains(pair);
     }
 
@@ -85,8 +95,10 @@ internal sealed class FitInspector
             var below = ChildrenOf(parent).TakeWhile(sibling => sibling != node).Where(static sibling => sibling.Active).Reverse().Append(parent);
             var ground = below.Select(static other => other.Get<AtlasSprite>())
                 .FirstOrDefault(sprite => sprite is { Picture: not null } && IsPlate(sprite) && Rectangle.Of(sprite, space).Holds(middle));
-            if (ground is not null) return ground;
+            if (ground is not null)
+                return ground;
         }
+
         return null;
     }
 

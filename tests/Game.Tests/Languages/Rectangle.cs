@@ -19,6 +19,7 @@ internal readonly record struct Rectangle(Vector2 Min, Vector2 Max)
             min += (size - label.PrintedSize) * label.Align;
             size = label.PrintedSize;
         }
+
         var first = space.ToLocal(widget.Node.ToWorldPoint(new(min, 0))).AsVector2();
         var second = space.ToLocal(widget.Node.ToWorldPoint(new(min + size, 0))).AsVector2();
         return new(Vector2.Min(first, second), Vector2.Max(first, second));

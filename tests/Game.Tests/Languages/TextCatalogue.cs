@@ -20,9 +20,12 @@ internal static partial class TextCatalogue
     /// <summary>Where a text stands in another one, with numbers in its places.</summary>
     public static Range? Find(string text, string shown)
     {
-        if (!text.Contains('{')) return shown.IndexOf(text, StringComparison.Ordinal) is >= 0 and var start ? start..(start + text.Length) : null;
+        if (!text.Contains('{'))
+            return shown.IndexOf(text, StringComparison.Ordinal) is >= 0 and var start ? start..(start + text.Length) : null;
+
         string[] pieces = Placeholder().Split(text);
-        if (!pieces.All(shown.Contains)) return null;
+        if (!pieces.All(shown.Contains))
+            return null;
         var match = Regex.Match(shown, string.Join(@"\d+", pieces.Select(Regex.Escape)));
         return match.Success ? match.Index..(match.Index + match.Length) : null;
     }

@@ -39,10 +39,14 @@ internal sealed record TextFamily(string Name, string[] Members)
     {
         foreach (string member in Members.OrderByDescending(static member => member.Length))
         {
-            if (TextCatalogue.Find(member, shown) is not { } found) continue;
+            if (TextCatalogue.Find(member, shown) is not { } found)
+                continue;
+
             var (before, after) = (shown[..found.Start], shown[found.End..]);
-            if (IsFrame(before, after)) return Members.Select(other => before + TextCatalogue.Filled(other) + after);
+            if (IsFrame(before, after))
+                return Members.Select(other => before + TextCatalogue.Filled(other) + after);
         }
+
         return [];
     }
 

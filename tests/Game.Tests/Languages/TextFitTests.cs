@@ -61,10 +61,13 @@ public sealed class TextFitTests : WholeGameTest
             foreach (var label in LabelsOf(sample))
             {
                 inspector.Inspect(sample, label);
-                if (families.FirstOrDefault(family => TryFamily(sample, label, family)) is { } found) met.Add(found);
+                if (families.FirstOrDefault(family => TryFamily(sample, label, family)) is { } found)
+                    met.Add(found);
             }
         }
-        foreach (var family in families.Except(met)) inspector.Miss(family);
+
+        foreach (var family in families.Except(met))
+            inspector.Miss(family);
     });
 
     [Fact]
@@ -116,6 +119,7 @@ public sealed class TextFitTests : WholeGameTest
                 dialog.mDescription!.Text = TextCatalogue.Filled(sentence);
                 inspector.Inspect(nameof(UIWindowDialogCommon), dialog.mDescription);
             }
+
             gallery.Show(nameof(UIWindowToast));
             var toast = Shown<UIWindowToast>().Last();
             foreach (int sentence in sentences)
@@ -133,8 +137,10 @@ public sealed class TextFitTests : WholeGameTest
     /// <summary>Does for a hidden label what it would do itself when it is shown.</summary>
     private static void Translate(UILocailLabel label)
     {
-        if (label.mFontType != UILocailLabel.FontType.None) label.Font = Run.Of<Fonts>()[(FontRole)(label.mFontType - 1)];
-        if (label is UICustomLabel { StringKey: > 0 and var id }) label.Text = TextCatalogue.Filled(id);
+        if (label.mFontType != UILocailLabel.FontType.None)
+            label.Font = Run.Of<Fonts>()[(FontRole)(label.mFontType - 1)];
+        if (label is UICustomLabel { StringKey: > 0 and var id })
+            label.Text = TextCatalogue.Filled(id);
     }
 
     private void InEachLanguage(Action look)
@@ -144,6 +150,7 @@ public sealed class TextFitTests : WholeGameTest
             Gallery.Speak(language);
             look();
         }
+
         Assert.True(!inspector.Faults.Any(), $"Shorten these texts, or give them more room:\n{string.Join('\n', inspector.Faults)}");
     }
 
@@ -155,7 +162,8 @@ public sealed class TextFitTests : WholeGameTest
 
     private void Settle()
     {
-        for (int i = 0; i < FramesToSettle; i++) SceneWorld.Frame(FrameSeconds);
+        for (int i = 0; i < FramesToSettle; i++)
+            SceneWorld.Frame(FrameSeconds);
     }
 
     /// <summary>Opens the sample, and then each of its tabs in turn.</summary>
@@ -164,12 +172,14 @@ public sealed class TextFitTests : WholeGameTest
         Show(sample);
         var seen = new HashSet<(Label, string)>();
         var tabs = Shown<Toggle>().Where(static toggle => toggle is { Group: not 0, Value: false }).DistinctBy(static toggle => toggle.Node.Name).ToList();
-        foreach (var label in NewLabels()) yield return label;
+        foreach (var label in NewLabels())
+            yield return label;
         foreach (var tab in tabs.Where(static tab => tab.Node.Shown))
         {
             tab.Set(on: true);
             Settle();
-            foreach (var label in NewLabels()) yield return label;
+            foreach (var label in NewLabels())
+                yield return label;
         }
 
         IEnumerable<Label> NewLabels() => Shown<Label>().Where(label => label.Text.Any(char.IsLetter) && seen.Add((label, label.Text)));
@@ -179,13 +189,16 @@ public sealed class TextFitTests : WholeGameTest
     private bool TryFamily(string sample, Label label, TextFamily family)
     {
         string shown = label.Text;
-        if (label is UICustomLabel fixedText && GameTableManager.GetText(fixedText.StringKey) == shown) return false;
+        if (label is UICustomLabel fixedText && GameTableManager.GetText(fixedText.StringKey) == shown)
+            return false;
+
         string[] variants = [.. family.VariantsOf(shown)];
         foreach (string variant in variants)
         {
             label.Text = variant;
             inspector.Inspect(sample, label);
         }
+
         label.Text = shown;
         return variants.Length > 0;
     }

@@ -42,6 +42,7 @@ public sealed class LobbyEntryTests : WholeGameTest
             SceneWorld.Find(window)!.Get<UIBaseWindow>()!.Close();
             Play("wait 0.4");
         }
+
         Assert.Equal(GameTableManager.GetText(1020009), Message);
         Assert.Equal(0, Store.Attendance.GetAttendCache().giftCount);
     }

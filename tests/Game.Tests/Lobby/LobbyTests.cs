@@ -63,8 +63,10 @@ public sealed class LobbyTests : StageWindowTest
         LobbyEntry.Instance.LobbyEnterShowUI();
         Seconds(0.3);
         var question = Shown<UIWindowDialogCommon>();
-        if (goesOn) question.OnConfirmClick();
-        else question.OnClose();
+        if (goesOn)
+            question.OnConfirmClick();
+        else
+            question.OnClose();
         Seconds(1);
         Assert.Equal((goesOn ? 1 : 0, goesOn, hearts), (stages, CrashPuzzleDataManager.Instance.IsCrashContinueStatus(), Hearts));
     }

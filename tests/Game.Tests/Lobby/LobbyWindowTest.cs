@@ -14,7 +14,8 @@ public abstract class LobbyWindowTest : WholeGameTest
 
     protected LobbyWindowTest(bool isOnline = false, IAds? ads = null) : base("FirstScene", ads)
     {
-        if (isOnline) server = new(Clock);
+        if (isOnline)
+            server = new(Clock);
         server?.Attach();
         Play(ToLobby);
         Store.Stages.SetFinalStage((short)GameTableManager.Instance.ContentsConf!.noticeLobbyOpen);

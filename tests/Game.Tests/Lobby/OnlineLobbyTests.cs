@@ -80,7 +80,8 @@ public sealed class OnlineLobbyTests : OnlineTest
 
     private void BackToLobby()
     {
-        for (int presses = 0; presses < 10 && !IsOnTop; presses++) game.Play("key Escape\nwait 2");
+        for (int presses = 0; presses < 10 && !IsOnTop; presses++)
+            game.Play("key Escape\nwait 2");
         Assert.True(IsOnTop, $"{UIManager.Instance.GetTopUI()} stays.");
     }
 }

@@ -54,7 +54,9 @@ public sealed class ShortcutTests() : LobbyWindowTest(isOnline: true)
             Play($"key Escape\ngone {window.Name}\nwait 0.5");
             Assert.Equal(typeof(UIWindowLobby), Top);
         }
-        foreach (var shortcut in Nowhere) LobbyShortcuts.ShortcutsUI(shortcut);
+
+        foreach (var shortcut in Nowhere)
+            LobbyShortcuts.ShortcutsUI(shortcut);
         Assert.Equal((typeof(UIWindowLobby), null), (Top, Shown<UIWindowToast>()));
     }
 

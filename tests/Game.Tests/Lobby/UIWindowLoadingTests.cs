@@ -33,6 +33,7 @@ public sealed class UIWindowLoadingTests : GameTest
             Assert.StartsWith("wait", Dots.Text);
             dots.Add(Dots.Text.Length - "wait".Length);
         }
+
         Assert.Equal([1, 2, 3, 4, 0, 1], dots);
 
         UIWindowLoading.End();

@@ -53,6 +53,7 @@ public sealed class ContestServerTests : SocialServerTest
             var mail = Assert.Single(player.Mails);
             Assert.Equal((row.rewardId, row.rewardCount, Conf.challengeTitleString, 324), (mail.itemId, mail.quantity, mail.title, mail.gm));
         }
+
         Assert.Empty(idle.Mails);
         Assert.Equal((season + 7 * Day, 0), (Lobby(best).season, Lobby(best).rank));
     }

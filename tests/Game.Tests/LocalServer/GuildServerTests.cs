@@ -149,7 +149,8 @@ public sealed class GuildServerTests : SocialServerTest
     {
         Visitor guest = NewVisitor(), rival = NewVisitor();
         long sun = rival.Found("Sun");
-        for (int i = 0; i < 2; i++) leader.Do(new RQGuildInvitePacketBody { id = guild, inviteuserKey = guest.Key });
+        for (int i = 0; i < 2; i++)
+            leader.Do(new RQGuildInvitePacketBody { id = guild, inviteuserKey = guest.Key });
         rival.Do(new RQGuildInvitePacketBody { id = sun, inviteuserKey = guest.Key });
         rival.Do(new RQGuildDefusePacketBody { id = sun });
         var reads = guest.Mails.ConvertAll(static mail => new RQGuildInviteInfoPacketBody { mailId = mail.id });
@@ -168,7 +169,8 @@ public sealed class GuildServerTests : SocialServerTest
         Assert.Equal(NOT_ALLOWED_ACCESS, member.Try(Say("1021050", GuildChatType.HEARTHELP)));
         Assert.Equal(NOT_ALLOWED_ACCESS, member.Try(Say("2190002", GuildChatType.SYSTEM)));
         Assert.Empty(member.Ask<RSGuildChatSendPacketBody>(Say("1200014", GuildChatType.HEART)).heartMsg);
-        for (int i = 0; i < 100; i++) member.Do(Say($"{i}"));
+        for (int i = 0; i < 100; i++)
+            member.Do(Say($"{i}"));
         var reply = member.Ask<RSGuildChatSendPacketBody>(Say("a\nb" + string.Concat(Enumerable.Repeat("🍓", 500))));
 
         Assert.Equal("a b" + string.Concat(Enumerable.Repeat("🍓", 47)), reply.msg[^1].msg);

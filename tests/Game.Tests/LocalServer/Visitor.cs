@@ -81,7 +81,8 @@ public sealed class Visitor
     {
         link.Send(Frames.Write(name, request.ToSerialize()));
         string last = "";
-        while (link.TryReceive(out string? frame)) last = frame ?? last;
+        while (link.TryReceive(out string? frame))
+            last = frame ?? last;
         var (_, text) = Frames.Read(last)!.Value;
         return Packer.Read<RSPacket<T>>(Convert.FromBase64String(text));
     }

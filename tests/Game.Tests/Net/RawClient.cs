@@ -30,7 +30,8 @@ internal sealed class RawClient : IDisposable
     {
         Send("RQLoginPacket", new Map { ["loginType"] = loginType, ["uid"] = uid, ["udid"] = udid, ["timeZone"] = "Asia/Seoul" });
         var reply = Receive("RSLoginPacketBody");
-        if (Code(reply) == 0) Login = Body(reply);
+        if (Code(reply) == 0)
+            Login = Body(reply);
         return reply;
     }
 
@@ -54,11 +55,14 @@ internal sealed class RawClient : IDisposable
     {
         while (link.TryReceive(out string? frame))
         {
-            if (frame is null) return null;
-            if (frame.Split('"') is not ["42[", var got, ",", var text, "]"]) continue;
+            if (frame is null)
+                return null;
+            if (frame.Split('"') is not ["42[", var got, ",", var text, "]"])
+                continue;
             Assert.Equal(name, got);
             return MessagePackSerializer.Deserialize<Map>(Convert.FromBase64String(text));
         }
+
         throw new InvalidOperationException($"{name} did not come.");
     }
 

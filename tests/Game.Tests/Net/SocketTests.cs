@@ -68,8 +68,10 @@ public sealed class SocketTests : IDisposable
         using (var player = Player())
         {
             first = server.Game.Store.Id;
-            for (int mail = 0; mail < 1000; mail++) server.Game.Mailbox.SendGoods(player.Key, itemId: 10, count: 1, title: 0);
+            for (int mail = 0; mail < 1000; mail++)
+                server.Game.Mailbox.SendGoods(player.Key, itemId: 10, count: 1, title: 0);
         }
+
         server.Dispose();
         using (var file = File.OpenWrite(Store))
         {
@@ -90,7 +92,8 @@ public sealed class SocketTests : IDisposable
         using var player = Player();
         using var stranger = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
         List<TcpClient> idle = [];
-        for (int i = 0; i < 300; i++) idle.Add(new("127.0.0.1", Socket.Port));
+        for (int i = 0; i < 300; i++)
+            idle.Add(new("127.0.0.1", Socket.Port));
 
         using var late = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
         late.LogIn(Device.Replace('0', '1'));
@@ -128,6 +131,7 @@ public sealed class SocketTests : IDisposable
             carried = WebSocketFrames.Carry(receiver, Channel.CreateUnbounded<string>(), Assert.Fail, Cancelled);
             Assert.Single(Log.Entries);
         }
+
         await carried;
     }
 

@@ -72,13 +72,19 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         TutorialManager.Instance.IsOff = true;
         UIManager.Instance.Initialize();
         LocailManager.Instance.Initialize();
-        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables())
+        {
+        }
+
         CachingManager.Instance.Initialize();
         GameAccountManager.Instance.Initialize();
         TimeManager.Instance.StartTime();
         foreach (string archive in Directory.EnumerateFiles(Run.Of<FileRoots>().PackageAssets + "/assetbundles").Where(static file => !file.EndsWith(".txt")))
             AssetBundleManager.Instance.LoadFileAssetBundle(Path.GetFileName(archive));
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
+
         CachingManager.Instance.ExpireDataInitialize();
         Seconds(0.1);
         return this;
@@ -111,7 +117,8 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     /// <summary>Presses login and plays until that has ended.</summary>
     public AuthErrorCode LogIn() => Await<AuthErrorCode>(done => GameAccountManager.Instance.OnAccountLogin(code =>
     {
-        if (code == AuthErrorCode.SUCCESS) Key = GameAccountManager.Instance.GetUserKey();
+        if (code == AuthErrorCode.SUCCESS)
+            Key = GameAccountManager.Instance.GetUserKey();
         done(code);
     }));
 
@@ -143,27 +150,31 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     {
         Enter();
         var player = new ScriptPlayer(SceneWorld) { Shoot = _ => { }, Say = _ => { } };
-        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All))) Frame();
+        foreach (var _ in player.Play(Script.Parse(script, GameSteps.All)))
+            Frame();
     }
 
     public void Frame()
     {
         Enter();
         BackgroundWork.Instance.Finish();
-        if (SceneWorld.Input.Back && !HasScenes) UIEvent.Invoke<EventEscape>();
+        if (SceneWorld.Input.Back && !HasScenes)
+            UIEvent.Invoke<EventEscape>();
         SceneWorld.Frame(ScriptPlayer.Frame);
     }
 
     public void Seconds(double seconds)
     {
-        for (double left = Math.Round(seconds / ScriptPlayer.Frame); left > 0; left--) Frame();
+        for (double left = Math.Round(seconds / ScriptPlayer.Frame); left > 0; left--)
+            Frame();
     }
 
     /// <summary>Plays until the condition holds, for at most half a minute.</summary>
     public void Until(Func<bool> condition)
     {
         Enter();
-        for (int i = 0; i < 1800 && !condition(); i++) Frame();
+        for (int i = 0; i < 1800 && !condition(); i++)
+            Frame();
         Assert.True(condition(), "It did not happen within half a minute.");
     }
 
@@ -177,9 +188,12 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
 
     private void Kill()
     {
-        if (run is null) return;
+        if (run is null)
+            return;
+
         Link?.Cut();
-        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives)
+            archive.Dispose();
         run.Dispose();
     }
 }

@@ -31,19 +31,27 @@ public sealed class TestLink(ILink? link, Action<TestLink, string> onRequest) : 
 
     public bool Send(string frame)
     {
-        if (Frames.Read(frame) is not var (name, _)) return link?.Send(frame) ?? true;
+        if (Frames.Read(frame) is not var (name, _))
+            return link?.Send(frame) ?? true;
+
         onRequest(this, name);
         link?.Send(frame);
-        if (cutsAfterRequest) Cut();
+        if (cutsAfterRequest)
+            Cut();
         return true;
     }
 
     public bool TryReceive(out string? frame)
     {
-        if (injected.TryDequeue(out frame)) return true;
-        if (link is null) return !hasEnded && (hasEnded = true);
-        if (IsStalled || !link.TryReceive(out frame)) return false;
-        if (frame is not null && Garble is not null) frame = Garble(frame);
+        if (injected.TryDequeue(out frame))
+            return true;
+        if (link is null)
+            return !hasEnded && (hasEnded = true);
+        if (IsStalled || !link.TryReceive(out frame))
+            return false;
+
+        if (frame is not null && Garble is not null)
+            frame = Garble(frame);
         return true;
     }
 

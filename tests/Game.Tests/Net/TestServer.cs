@@ -22,12 +22,14 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
             WebFile? file = null;
             try
             {
-                if (!server.IsDown) file = server.Core.Site.Get(Address, Uri.UnescapeDataString(request.RequestUri!.AbsolutePath));
+                if (!server.IsDown)
+                    file = server.Core.Site.Get(Address, Uri.UnescapeDataString(request.RequestUri!.AbsolutePath));
             }
             catch (Exception e)
             {
                 server.webFaults.Enqueue(e);
             }
+
             HttpResponseMessage answer = file is null ? new(HttpStatusCode.NotFound) : new() { Content = new StreamContent(file.Content) };
             return Task.FromResult(answer);
         }
@@ -71,7 +73,8 @@ public sealed class TestServer(TimeProvider clock, string? patchFolder = null) :
     /// <summary>Lets the next request of that class meet a fault.</summary>
     public void Once<TRequest>(Action<TestLink> fault) => OnRequest = (link, name) =>
     {
-        if (name != typeof(TRequest).Name) return;
+        if (name != typeof(TRequest).Name)
+            return;
         OnRequest = null;
         fault(link);
     };

@@ -145,6 +145,7 @@ public sealed class WireTests : IDisposable
             client.Send(frame);
             Assert.Single(Log.Entries);
         }
+
         Assert.Null(client.Receive("nothing"));
         Assert.Equal(500, GoldOf(Player()));
     }
@@ -196,7 +197,8 @@ public sealed class WireTests : IDisposable
         {
             string[] lists = ["logs", "playLog2s", "returnLogs"];
             var body = new Map();
-            foreach (var (list, length) in lists.Zip(lengths)) body[list] = Enumerable.Repeat(new Map(), length).ToArray();
+            foreach (var (list, length) in lists.Zip(lengths))
+                body[list] = Enumerable.Repeat(new Map(), length).ToArray();
             return RawClient.Code(Connect().Ask(Logs, Logged, new() { ["body"] = body }));
         }
     }
@@ -210,7 +212,10 @@ public sealed class WireTests : IDisposable
         Assert.All(requests, request =>
         {
             using var link = new MemoryLink(server.Core);
-            while (link.TryReceive(out _)) { }
+            while (link.TryReceive(out _))
+            {
+            }
+
             link.Send(Frames.Write(request.Name, []));
             Assert.True(link.TryReceive(out string? reply) && reply is not null, request.Name);
         });
@@ -229,8 +234,10 @@ public sealed class WireTests : IDisposable
             client.Send($"42[\"{Change}\",\"{text}\"]");
             int code = RawClient.Code(client.Receive(Changed));
             Assert.Contains(code, (int[])[1000, 1003]);
-            if (code == 1003) client = Player();
+            if (code == 1003)
+                client = Player();
         }
+
         var swelling = Gold(1);
         swelling["items"] = Enumerable.Range(0, 40_000).Select(static id => (object)new Map { ["itemId"] = id }).ToArray();
         foreach (var body in (Map?[])[null, new() { ["gold"] = "much" }, swelling])

@@ -72,7 +72,8 @@ public abstract class BoardTest : TableFixture
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var archive in SceneWorld.Assets.Archives) archive.Dispose();
+        foreach (var archive in SceneWorld.Assets.Archives)
+            archive.Dispose();
     }
 
     protected Level Read(string rows) => LevelText.Read(Blocks, rows);
@@ -118,7 +119,9 @@ public abstract class BoardTest : TableFixture
 
     private void LoadTables()
     {
-        if (isLoaded) return;
+        if (isLoaded)
+            return;
+
         isLoaded = true;
         Blocks.WriteTo(Files);
         Files["config_BE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select((entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
@@ -149,13 +152,15 @@ public abstract class BoardTest : TableFixture
     /// <summary>One frame, with the stage handing touches to the board.</summary>
     protected void Frame()
     {
-        if (scroller.GetCurPhaseBoard() is { } board) board.HandleInput();
+        if (scroller.GetCurPhaseBoard() is { } board)
+            board.HandleInput();
         SceneWorld.Frame(FrameTime);
     }
 
     protected void Seconds(double seconds)
     {
-        for (int i = 0; i < (int)Math.Round(seconds / FrameTime); i++) Frame();
+        for (int i = 0; i < (int)Math.Round(seconds / FrameTime); i++)
+            Frame();
     }
 
     /// <summary>Plays on until the board takes touches again.</summary>
@@ -165,7 +170,8 @@ public abstract class BoardTest : TableFixture
         double end = SceneWorld.Clock.Now + atMost;
         while (!Board.CurrentlyHandleInput)
         {
-            if (SceneWorld.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+            if (SceneWorld.Clock.Now > end)
+                Assert.Fail($"The board does not settle:\n{Picture()}");
             Frame();
         }
     }

@@ -22,7 +22,8 @@ public sealed class ContentBoardTests : BoardTest
             Assert.True(node?.Get<Tile>() is not null, $"{block.index}: there is no piece {block.resource}.");
             Assert.Equal("Tile", node.Tag);
             Assert.True(block.icon == "" || SceneWorld.Assets.Sprite(block.icon) is not null, $"{block.index}: there is no picture {block.icon}.");
-            if (block.type != BlockType.Partition && !block.IsMultipleSize()) Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
+            if (block.type != BlockType.Partition && !block.IsMultipleSize())
+                Assert.Equal(110.5f, node.GetBelow<SpriteRenderer>()!.WorldBounds.Size.X, 0.1f);
         }
     }
 
@@ -86,12 +87,14 @@ public sealed class ContentBoardTests : BoardTest
     {
         const int crate = 1011, nest = 1040, egg = 1090, padlock = 2040;
         var level = Read("....RGR\nGRBBGRB");
-        for (int x = 0; x < 3; x++) level.Put(TileLayer.Center, x, 0, new ObstacleTile { index = new[] { crate, nest, egg }[x] });
+        for (int x = 0; x < 3; x++)
+            level.Put(TileLayer.Center, x, 0, new ObstacleTile { index = new[] { crate, nest, egg }[x] });
         Play(level.Put(TileLayer.Upper, 0, 1, new LockTransformTile { index = padlock, startStep = 2 }));
         Looks("block_crate_2", "block_nest", "block_egg_random", "block_lock_2");
 
         Assert.True(Piece(2, 0).IsMatchExplode(BlockColor.Green));
-        for (int x = 0; x < 3; x++) Board.ExplodeTileNonRecursive(Piece(x, 0), true, true);
+        for (int x = 0; x < 3; x++)
+            Board.ExplodeTileNonRecursive(Piece(x, 0), true, true);
         Board.OnLevelWasRearranged(true);
         Looks("block_crate_3", "block_nest_2", "block_egg_green", "block_lock");
 
@@ -135,7 +138,8 @@ public sealed class ContentBoardTests : BoardTest
     public void A_stage_that_begins_anew_in_a_move_stands_still()
     {
         Play("GRYBGB\nRGRYBY\nBYBGRG");
-        foreach (var tile in Board.CenterLayer!) tile!.AddShield(1);
+        foreach (var tile in Board.CenterLayer!)
+            tile!.AddShield(1);
         Drag(1, 0, 1, 1);
         Assert.True(Board.LoadLevel(Board.CurrentLevel!.id));
         Seconds(0.5);

@@ -35,8 +35,10 @@ public sealed class EverythingTests : BoardTest
                 Check(board);
                 board.SimulatorInput();
             }
+
             hopping.Play();
-            if (Stage.Count("StartRegenLevel") > 0) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
+            if (Stage.Count("StartRegenLevel") > 0)
+                board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
             Stage.Calls.Clear();
         }
 
@@ -144,12 +146,17 @@ public sealed class EverythingTests : BoardTest
             for (int y = 0; y < board.CurrentLevel!.height; y++)
                 for (int x = 0; x < board.CurrentLevel.width; x++)
                 {
-                    if (board.GetTile(layer, x, y) is not { } tile) continue;
+                    if (board.GetTile(layer, x, y) is not { } tile)
+                        continue;
+
                     Assert.True(tile.IsAvailable(), $"{layer} {x} {y} holds a piece that is gone.");
                     Assert.Same(tile, board.GetTile(layer, tile.mX, tile.mY));
-                    if (tile is LargeBlock) continue;
+                    if (tile is LargeBlock)
+                        continue;
+
                     Assert.Equal((x, y), (tile.mX, tile.mY));
-                    if (tile is ClimbHeadBlock) continue; // nobody waits for it
+                    if (tile is ClimbHeadBlock)
+                        continue; // nobody waits for it
                     Assert.Equal(board.GetTilePos(x, y)!.Value.X, tile.Node.Position.X, 0.01f);
                     Assert.Equal(board.GetTilePos(x, y)!.Value.Y, tile.Node.Position.Y, 0.01f);
                 }

@@ -99,7 +99,8 @@ public sealed class FakeStage : IPuzzleStage, IPuzzleScreen
     public void UpdateGoals(GameState state)
     {
         foreach (var goal in CurrentScroller?.GetCurPhaseBoard()?.CurrentLevel?.goals ?? [])
-            if (goal is DestroyAllProliferationGoal { destroyedAllBlocks: true } spread) spread.completed = true;
+            if (goal is DestroyAllProliferationGoal { destroyedAllBlocks: true } spread)
+                spread.completed = true;
     }
 
     public IGoalElement? GetGoalElement(int collect) => null;

@@ -19,6 +19,7 @@ public sealed class GoalTests : BoardTest
             (level.id, level.goals) = (i + 1, [.. phases[i]]);
             Open(level);
         }
+
         Stage.CurrentScroller!.CurrentPhaseNum = 1;
         State.Reset();
         CountGoals();
@@ -27,7 +28,8 @@ public sealed class GoalTests : BoardTest
     private void Count(char letter, int times)
     {
         var row = Blocks.Rows.Find(row => row.index == Blocks[letter]);
-        for (int i = 0; i < times; i++) State.GoalCollectCount(row.index, row.baseID);
+        for (int i = 0; i < times; i++)
+            State.GoalCollectCount(row.index, row.baseID);
     }
 
     private CollectColorBlockGoal Collect(char letter, int amount) => new() { collect = Blocks[letter], amount = amount };
@@ -120,7 +122,8 @@ public sealed class GoalTests : BoardTest
             R R G R
             """);
         level.goals = [new CollectObstacleBlockGoal { collect = Blocks['g'], amount = 1 }];
-        if (postElsewhere) level.goalposts = [0];
+        if (postElsewhere)
+            level.goalposts = [0];
         Play(level);
         CountGoals();
 

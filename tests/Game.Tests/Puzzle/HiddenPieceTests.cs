@@ -105,7 +105,8 @@ public sealed class HiddenPieceTests : TurnTest
             int before = hedgehog.mX;
             Board.OnLevelWasRearranged(false);
             Board.OnLevelWasRearranged(true);
-            if (hedgehog.mX != before) moves.Add(move);
+            if (hedgehog.mX != before)
+                moves.Add(move);
         }
 
         Assert.NotEmpty(moves); // it may choose the shelter that it has

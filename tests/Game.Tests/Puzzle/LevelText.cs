@@ -33,7 +33,8 @@ public static class LevelText
     /// <summary>Puts a record of its own kind into one cell.</summary>
     public static Level Put(this Level level, TileLayer layer, int x, int y, LevelTile record)
     {
-        if (!level.tileLayers.TryGetValue(layer, out var tiles)) level.tileLayers.Add(layer, tiles = [.. new LevelTile?[level.GetTileCount()]]);
+        if (!level.tileLayers.TryGetValue(layer, out var tiles))
+            level.tileLayers.Add(layer, tiles = [.. new LevelTile?[level.GetTileCount()]]);
         (record.x, record.y) = (x, y);
         tiles[x + y * level.width] = record;
         return level;
@@ -46,7 +47,8 @@ public static class LevelText
     /// <summary>Lets colours come in from the top row.</summary>
     public static Level Refill(this Level level, params BlockColor[] colors)
     {
-        if (colors.Length > 0) level.availableColors = [.. colors];
+        if (colors.Length > 0)
+            level.availableColors = [.. colors];
         level.SetDefaultSpawnerGroup(1);
         level.spawners.Add(new ColorLevelSpawner { groupID = 1 });
         return level;
@@ -60,11 +62,15 @@ public static class LevelText
 
     private static LevelTile? Record(TestBlocks blocks, string cell, int x, int y)
     {
-        if (cell == ".") return null;
+        if (cell == ".")
+            return null;
+
         int shield = cell.Length > 1 ? int.Parse(cell[1..]) : 0;
         LevelTile record;
-        if (cell[0] == '#') record = new HoleTile();
-        else if (cell[0] == 'r') record = new ColorTile { color = BlockColor.Random, index = blocks['R'] };
+        if (cell[0] == '#')
+            record = new HoleTile();
+        else if (cell[0] == 'r')
+            record = new ColorTile { color = BlockColor.Random, index = blocks['R'] };
         else
         {
             int id = blocks[cell[0]];
@@ -79,6 +85,7 @@ public static class LevelText
             };
             record.index = id;
         }
+
         (record.x, record.y, record.shield) = (x, y, shield);
         return record;
     }

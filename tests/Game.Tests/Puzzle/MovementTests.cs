@@ -10,7 +10,8 @@ public sealed class MovementTests : BoardTest
     public void A_slide_goes_round_and_ends_where_it_was_told_to_begin()
     {
         Node[] ring = [.. Enumerable.Range(0, 4).Select(i => SceneWorld.AddRoot($"stop {i}"))];
-        for (int i = 0; i < ring.Length; i++) ring[i].Position = new(100 * i, 0, 0);
+        for (int i = 0; i < ring.Length; i++)
+            ring[i].Position = new(100 * i, 0, 0);
         var mover = SceneWorld.AddRoot("mover");
         int arrivals = 0;
         mover.Add<SliderMovement>().Move(ring, 1, () => arrivals++);
@@ -21,6 +22,7 @@ public sealed class MovementTests : BoardTest
             Seconds(0.15);
             Assert.Equal(100 * stop, mover.Position.X, 1f);
         }
+
         Assert.Equal(1, arrivals);
     }
 

@@ -25,9 +25,11 @@ public sealed class RequestTests : TurnTest
         double released = SceneWorld.Clock.Now;
         Tap(0, 2);
         Assert.Equal(10, Stage.CurrentLimit);
-        while (Stage.CurrentLimit == 10) Frame();
+        while (Stage.CurrentLimit == 10)
+            Frame();
         Assert.Equal(0.15, SceneWorld.Clock.Now - released, 0.05);
-        while (Stage.CurrentScore.score == 0) Frame();
+        while (Stage.CurrentScore.score == 0)
+            Frame();
         Assert.Equal(0.15 + 3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + GameplayConstants.TimeBetweenSpecialBlockExplodeDelay,
             SceneWorld.Clock.Now - released, 0.1);
         Assert.Equal(3 * 50 + 5 * 10, Stage.CurrentScore.score);
@@ -114,7 +116,8 @@ public sealed class RequestTests : TurnTest
         Begin(Start);
         double begun = SceneWorld.Clock.Now;
         Board.ExplodeGeneratedRainbowCombo([Piece(0, 2)], 0, skipDelay);
-        while (Stage.CurrentScore.score == 0) Frame();
+        while (Stage.CurrentScore.score == 0)
+            Frame();
 
         Assert.Equal(3 * GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay + pause, SceneWorld.Clock.Now - begun, 0.1);
         Settle();
@@ -131,7 +134,8 @@ public sealed class RequestTests : TurnTest
             GBR
             XYh
             """);
-        foreach (int cell in (int[])[0, 2, 9]) level.tileLayers[TileLayer.Center][cell]!.group = 4;
+        foreach (int cell in (int[])[0, 2, 9])
+            level.tileLayers[TileLayer.Center][cell]!.group = 4;
         Begin(level);
         Move(2, 1, 2, 2);
         Shows("""
@@ -161,7 +165,8 @@ public sealed class RequestTests : TurnTest
     public void A_rebuilt_group_waits_for_the_pieces_that_are_left()
     {
         var level = Read("XYX\nRRB\nGBR\nYGh");
-        foreach (int cell in (int[])[0, 2]) level.tileLayers[TileLayer.Center][cell]!.group = 4;
+        foreach (int cell in (int[])[0, 2])
+            level.tileLayers[TileLayer.Center][cell]!.group = 4;
         Begin(level);
         Board.ExplodeTile(false, Piece(0, 0));
         Resume();

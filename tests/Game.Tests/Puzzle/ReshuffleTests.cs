@@ -85,7 +85,8 @@ public sealed class ReshuffleTests : BoardTest
         Reshuffle(isBooster: true);
 
         int[] kept = [4, 9, 10, 14, 19];
-        for (int i = 0; i < before.Length; i++) Assert.Equal(kept.Contains(i), before[i] == Board.CenterLayer![i]);
+        for (int i = 0; i < before.Length; i++)
+            Assert.Equal(kept.Contains(i), before[i] == Board.CenterLayer![i]);
         Assert.Equal(2, Piece(0, 0).CurrentShield);
     }
 
@@ -109,7 +110,8 @@ public sealed class ReshuffleTests : BoardTest
     {
         OpenStuck();
         Board.OnStartRegenLevel(() => ended++, false, 0);
-        for (int i = 0; i < 60 && !Board.CurrentlyRearranging; i++) Frame();
+        for (int i = 0; i < 60 && !Board.CurrentlyRearranging; i++)
+            Frame();
         Assert.True(Board.CurrentlyRearranging && Board.IsLevelRegening);
 
         Board.OnStopRegenLevel();
@@ -129,7 +131,8 @@ public sealed class ReshuffleTests : BoardTest
         Play("GRYB\nRGRY\nBYBG");
         Board.OnStartRegenLevel(null, true, 0);
         Press(0, 0);
-        for (int i = 0; i < frames; i++) Frame();
+        for (int i = 0; i < frames; i++)
+            Frame();
         MoveTo(1, 0);
         Seconds(1);
 

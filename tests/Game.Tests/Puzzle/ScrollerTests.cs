@@ -28,6 +28,7 @@ public sealed class ScrollerTests : BoardTest
             (level.id, level.goals) = (i + 1, [new CollectColorBlockGoal { collect = Blocks['R'], amount = amounts[i] }]);
             Save(level);
         }
+
         Stage.CurrentMap = new() { mapId = [.. Enumerable.Range(1, amounts.Length)] };
         return Scroller.CreateBoards(Stage);
     }
@@ -85,7 +86,8 @@ public sealed class ScrollerTests : BoardTest
 
         Assert.True(Stage.CurrentScore.score > 0);
         for (int i = 0; i < 15; i++)
-            if (Board.CenterLayer![i] is { } tile) Assert.Equal(Board.GetTilePos(i % 5, i / 5), tile.Node.Position);
+            if (Board.CenterLayer![i] is { } tile)
+                Assert.Equal(Board.GetTilePos(i % 5, i / 5), tile.Node.Position);
     }
 
     [Theory]
@@ -111,6 +113,7 @@ public sealed class ScrollerTests : BoardTest
             Assert.Equal(0, called);
             Seconds(0.2);
         }
+
         Assert.Equal((1, (phase - 1) * -Phase), (called, X));
     }
 

@@ -67,7 +67,8 @@ public sealed class TestBlocks
     {
         Rows.AddRange(rows);
         foreach (var row in Rows)
-            if (Letter(row) is { } letter) ids.TryAdd(letter, row.index);
+            if (Letter(row) is { } letter)
+                ids.TryAdd(letter, row.index);
 
         static char? Letter(in BlockData row) => row switch
         {
@@ -140,8 +141,10 @@ public sealed class TestBlocks
     /// <summary>Gives the row a number, its own family and a template of its own, unless it has them.</summary>
     public int Add(char letter, BlockData row)
     {
-        if (row.index == 0) row.index = 100 + Rows.Count;
-        if (row.baseID == 0) row.baseID = row.index;
+        if (row.index == 0)
+            row.index = 100 + Rows.Count;
+        if (row.baseID == 0)
+            row.baseID = row.index;
         row.resource ??= string.Create(CultureInfo.InvariantCulture, $"piece_{row.index}");
         Rows.RemoveAll(old => old.index == row.index);
         Rows.Add(row);

@@ -42,13 +42,17 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
         var node = parent.AddChild(resource);
         bool isPiece = blocks.Rows.Exists(row => row.resource == resource);
         node.Layer = isPiece ? Layers.PuzzleBlock : Layers.PuzzleTile;
-        if (isPiece || resource == TilePools.backTileResource) node.Add<TouchArea>().Size = new(Cell);
-        if (!isPiece) return node;
+        if (isPiece || resource == TilePools.backTileResource)
+            node.Add<TouchArea>().Size = new(Cell);
+        if (!isPiece)
+            return node;
 
         var block = blocks.Rows.Find(row => row.resource == resource);
         node.Tag = "Tile";
-        if (block.sub is BlockSubType.ColorChange or BlockSubType.ManualColorTransform) AddColours(node, resource);
-        else node.Add<SpriteRenderer>().Sprite = picture;
+        if (block.sub is BlockSubType.ColorChange or BlockSubType.ManualColorTransform)
+            AddColours(node, resource);
+        else
+            node.Add<SpriteRenderer>().Sprite = picture;
         if (node.Add((Component)Activator.CreateInstance(ClassOf(block))!) is ColorBlock colour)
             colour.eventSprite = node.AddChild("mark").Add<SpriteRenderer>();
         return node;

@@ -24,13 +24,15 @@ public sealed class TouchTests : TurnTest
     public void Refused_moves_cost_nothing(int fromX, int fromY, int toX, int toY, string wall, int sounds)
     {
         var level = Read(Start);
-        if (wall != "") level.Wall(Blocks, Enum.Parse<TileLayer>(wall), fromX, fromY);
+        if (wall != "")
+            level.Wall(Blocks, Enum.Parse<TileLayer>(wall), fromX, fromY);
         Begin(level);
         var piece = Piece(fromX, fromY);
         double begun = SceneWorld.Clock.Now;
         Move(fromX, fromY, toX, toY);
 
-        if (sounds > 0) Assert.Equal(0.28, SceneWorld.Clock.Now - begun, 0.09);
+        if (sounds > 0)
+            Assert.Equal(0.28, SceneWorld.Clock.Now - begun, 0.09);
         Shows(Start);
         Assert.Equal(Board.GetTilePos(fromX, fromY), piece.Node.Position);
         Assert.Equal(10, Stage.CurrentLimit);
@@ -88,7 +90,8 @@ public sealed class TouchTests : TurnTest
     [InlineData("{\"mEaseInBlockDragMovementTime\": 20, \"mEaseOutBlockDragMovementTime\": 0}", 10, 0.01f)]
     public void Drag_times_stay_within_reason(string file, float there, float back)
     {
-        if (file != "") Files["puzzle_conf"] = file;
+        if (file != "")
+            Files["puzzle_conf"] = file;
         PuzzleConfiguration.Load();
 
         var read = PuzzleConfiguration.Instance;

@@ -232,7 +232,8 @@ public sealed class TurnTests : TurnTest
 
         Assert.False(Board.CurrentlyRearranging);
         for (int y = 0; y < 3; y++)
-            for (int x = 0; x < 3; x++) Assert.Equal(Board.GetTilePos(x, y), Piece(x, y).Node.Position);
+            for (int x = 0; x < 3; x++)
+                Assert.Equal(Board.GetTilePos(x, y), Piece(x, y).Node.Position);
     }
 
     /// <summary>Whoever waits for a settled board waits past cascades, and goes on when the board goes.</summary>
@@ -247,8 +248,10 @@ public sealed class TurnTests : TurnTest
         Stage.CurrentScroller!.Start(PuzzleYieldInstruction.WaitWhileApplyGravitySync(Board, seconds => waited = seconds));
         Seconds(0.5);
         Assert.Equal(-1, waited);
-        if (closes) Board.Node.Destroy();
-        for (int i = 0; i < 120; i++) SceneWorld.Frame(1 / 60.0);
+        if (closes)
+            Board.Node.Destroy();
+        for (int i = 0; i < 120; i++)
+            SceneWorld.Frame(1 / 60.0);
 
         Assert.Equal(closes ? 0.53f : 1.14f, waited, 0.06f);
     }

@@ -35,15 +35,21 @@ public sealed class WholeGameTests : BoardTest
             if (board.CurrentlyHandleInput)
             {
                 log.Add(Picture());
-                if (Stage.CurrentLimit == 0) return log;
+                if (Stage.CurrentLimit == 0)
+                    return log;
                 board.SimulatorInput();
             }
-            if (hops) hopping.Play();
-            else SceneWorld.Frame(Hopping.Grid);
-            if (Stage.Count("StartRegenLevel") > 0) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
+
+            if (hops)
+                hopping.Play();
+            else
+                SceneWorld.Frame(Hopping.Grid);
+            if (Stage.Count("StartRegenLevel") > 0)
+                board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
             log.AddRange(Stage.Calls.Select(call => $"{Math.Round(SceneWorld.Clock.RealNow / Hopping.Grid)} {call}"));
             Stage.Calls.Clear();
         }
+
         throw new TimeoutException($"{Stage.CurrentLimit} moves left:\n{Picture()}");
     }
 }

@@ -37,7 +37,8 @@ public sealed class SandboxTests : WholeGameTest
 
         Play("tap btn_add_stars\ntap btn_use_star\ntap btn_use_star\nwait 2");
         Assert.Equal(1, Manager._sOpenLevel);
-        for (int i = 0; i < 6; i++) Play("tap btn_use_star\nwait 2");
+        for (int i = 0; i < 6; i++)
+            Play("tap btn_use_star\nwait 2");
         Assert.Equal((6, 4), (Manager._sOpenLevel, Manager._sMyStar));
         Assert.False(Map._sMaps[1].Node.Shown);
 
@@ -109,10 +110,12 @@ public sealed class SandboxTests : WholeGameTest
     public void A_special_is_played_at_its_place_and_clears_itself_with_or_without_a_timeline(bool hasTimeline)
     {
         var cow = OnlyTheCow(static status => status._aSpecial1 = 10000);
-        if (!hasTimeline) cow._aSpecialSet.Clear();
+        if (!hasTimeline)
+            cow._aSpecialSet.Clear();
         Play("wait 4");
         Assert.Equal(hasTimeline, cow._suControll._myDirector!.Running);
-        if (hasTimeline) Assert.InRange(Vector3.Distance(cow.Node.Position, cow._aSpecialSet[0]._targetPosition), 0, 0.5f);
+        if (hasTimeline)
+            Assert.InRange(Vector3.Distance(cow.Node.Position, cow._aSpecialSet[0]._targetPosition), 0, 0.5f);
 
         Play("wait 6");
         Assert.Equal((0, Bramb_AI_State.wandering), (cow._animalState._aSpecial1, cow._suControll.befState));
@@ -137,7 +140,8 @@ public sealed class SandboxTests : WholeGameTest
         var pool = Manager._suiWorldManager!;
         Play("tap btn_reset");
         pool._useAnimalBalloons.ForEach(static balloon => balloon.Active = false);
-        for (int i = 0; i < 12; i++) Manager.SetUIBalloons(Animals.First(), Brambel_Animal_Emotion.Happy);
+        for (int i = 0; i < 12; i++)
+            Manager.SetUIBalloons(Animals.First(), Brambel_Animal_Emotion.Happy);
         Assert.Equal(12, pool._useAnimalBalloons.Count(static balloon => balloon.Active));
 
         Play("wait 2.1");

@@ -21,7 +21,8 @@ public sealed class PieceStageTests : StageTest
             G B R R B G B
             B G B G R G B
             """);
-        foreach (int x in new[] { 0, 5 }) level.Put(TileLayer.Center, x, 0, new BucketTile { index = Bucket, collectBlock = Blocks['R'], collectCount = 3 });
+        foreach (int x in new[] { 0, 5 })
+            level.Put(TileLayer.Center, x, 0, new BucketTile { index = Bucket, collectBlock = Blocks['R'], collectCount = 3 });
         level.goals = [new CollectObstacleBlockGoal { collect = Bucket, amount = 2 }];
         Add(level);
         Enter(limit: 1);

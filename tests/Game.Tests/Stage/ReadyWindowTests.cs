@@ -52,6 +52,7 @@ public sealed class ReadyWindowTests : StageWindowTest
             (level.id, level.goals) = (id, [new ReachScoreGoal { score = score }]);
             Add(level);
         }
+
         EnterWithWindows();
         var info = Open().mStageInfo!;
         Assert.Equal(2, info.mGoalIconArray.Count(static icon => icon!.Node.Active));

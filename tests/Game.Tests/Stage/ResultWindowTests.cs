@@ -35,7 +35,8 @@ public sealed class ResultWindowTests : StageWindowTest
             mScore = 1200,
             mEvnetScore = 34,
         };
-        foreach (var (item, count) in rewards) result.AddReceived(item, count);
+        foreach (var (item, count) in rewards)
+            result.AddReceived(item, count);
         return Windows.OpenModalWindow<UIWindowGameResultNormal>(result)!;
     }
 
@@ -118,7 +119,8 @@ public sealed class ResultWindowTests : StageWindowTest
         var pass = Win().mPassLevel!;
         pass.Show(gained);
         Assert.Equal(isShown, pass.Node.Active);
-        if (!isShown) return;
+        if (!isShown)
+            return;
         Assert.Equal((level, bar), (pass.mPlayPassLevel!.Text, pass.mLevelPersentSlider!.Value));
         Assert.Equal(value, pass.mPlayPassValue!.Node.Active ? pass.mPlayPassValue.Text : "");
     }

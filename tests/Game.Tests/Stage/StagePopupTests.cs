@@ -42,10 +42,12 @@ public sealed class StagePopupTests : StageTest
             Session.EndGame(false);
             var popup = Windows.OpenModalWindow<UIMissionContinuePopup>()!;
             popup.OpenPopup(Session.ContinueCount);
-            for (int presses = 0; presses < 2 && popup.mBtnYes!.Active; presses++) popup.OnClickOkeyEvent();
+            for (int presses = 0; presses < 2 && popup.mBtnYes!.Active; presses++)
+                popup.OnClickOkeyEvent();
             left.Add(Store.Purse.GetDiamondCount());
             Seconds(0.5);
         }
+
         Assert.Equal([191, 172, 153, 134, 115, 115], left);
     }
 

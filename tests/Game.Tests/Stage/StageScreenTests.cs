@@ -72,7 +72,8 @@ public sealed class StageScreenTests : StageTest
 
         Until(() => screen.mPhase!.mPhaseGroup[1].mCurrentMark!.Active);
         Assert.True(screen.mPhase!.mPhaseGroup[0].mCompletMark!.Active);
-        for (int i = 0; i < 10; i++) Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
+        for (int i = 0; i < 10; i++)
+            Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
         screen.UpdateGoals(Session.CurrentScore);
         Assert.Equal((true, false), (Goal.checkImage!.Node.Active, Goal.amountText.Node.Active));
     }
@@ -100,7 +101,8 @@ public sealed class StageScreenTests : StageTest
         Play();
         Session.SetLimit(4);
         Assert.Equal(1, screen.mMoveLimit!.mWarning!.GetInt("action"));
-        for (int i = 0; i < 12; i++) Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
+        for (int i = 0; i < 12; i++)
+            Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
         screen.UpdateGoals(Session.CurrentScore);
         Assert.Equal(0, screen.mMoveLimit.mWarning.GetInt("action"));
         Session.SetLimit(3);

@@ -99,6 +99,7 @@ public sealed class StageSessionTests : StageTest
             Until(() => Session.ContinueRegenCount == i);
             Until(() => Session.CurrentStageState == StageState.Started);
         }
+
         Until(() => Windows.FindUIWindow<UIMissionContinuePopup>(active: true) is not null);
         Assert.Equal((tries, 5), (Session.ContinueRegenCount, Session.ContinueCount));
     }
@@ -171,7 +172,8 @@ public sealed class StageSessionTests : StageTest
         Until(() => Session.CurrentStageState == StageState.Paused);
         Session.UpdateScore(2900 - Session.CurrentScore.score);
         Until(() => Screen.SkipButton);
-        if (skips) Session.OnAwardSkipButtonPressed();
+        if (skips)
+            Session.OnAwardSkipButtonPressed();
         Until(() => Store.LogsCache.newPlays.Count > 0);
         Assert.Equal((5221, 0, 65L), (Screen.Score, Screen.Limit, Store.Purse.GetDiamondCount()));
         Assert.Equal((1, 4), (Store.LogsCache.newPlays[0].result, Store.LogsCache.newPlays[0].leftCnt));

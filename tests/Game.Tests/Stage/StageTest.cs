@@ -67,8 +67,13 @@ public abstract class StageTest : GameTest
     {
         get
         {
-            if (blocks is not null) return blocks;
-            foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+            if (blocks is not null)
+                return blocks;
+
+            foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+            {
+            }
+
             return blocks = new(GameTableManager.Instance.FindTable<BlockData>()!);
         }
     }
@@ -106,7 +111,10 @@ public abstract class StageTest : GameTest
         Files["config_FE.csv"] = "index,keyword,value\n" + string.Join('\n', Settings.Select(static (entry, i) => $"{i + 1},{entry.Key},{entry.Value}"));
         var tables = GameTableManager.Instance;
         tables.LoadConfigurationTableFromBundle();
-        foreach (object? _ in tables.LoadStageTable()) { }
+        foreach (object? _ in tables.LoadStageTable())
+        {
+        }
+
         SystemManager.Instance.Initialize();
         Store.Initialize();
         _ = GameSceneManager.Instance;
@@ -136,10 +144,14 @@ public abstract class StageTest : GameTest
         var hopping = new Hopping(SceneWorld);
         while (Store.LogsCache.newPlays.Count == 0)
         {
-            if (SceneWorld.Clock.RealNow > 1200) throw new TimeoutException($"The stage is {Session.CurrentStageState} with {Session.CurrentLimit} left.");
-            if (Session.CurrentStageState == StageState.Started && Session.CurrentlyHandleInput && Board.CurrentlyHandleInput) Board.SimulatorInput();
+            if (SceneWorld.Clock.RealNow > 1200)
+                throw new TimeoutException($"The stage is {Session.CurrentStageState} with {Session.CurrentLimit} left.");
+
+            if (Session.CurrentStageState == StageState.Started && Session.CurrentlyHandleInput && Board.CurrentlyHandleInput)
+                Board.SimulatorInput();
             hopping.Play();
         }
+
         return Assert.Single(Store.LogsCache.newPlays);
     }
 

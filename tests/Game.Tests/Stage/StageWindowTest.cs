@@ -18,7 +18,10 @@ public abstract class StageWindowTest : StageTest
     {
         Enter(columns: columns, values: values);
         GameTableManager.Instance.LoadItemTable();
-        foreach (object? _ in GameTableManager.Instance.LoadLocailTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadLocailTable())
+        {
+        }
+
         Store.Items.AddItem((int)GoodsType.Heart, 5);
         Store.Stages.SetNormalMaxStage();
     }

@@ -59,7 +59,8 @@ public sealed class DailyStateTests : StateTest
     [Fact]
     public void Single_offers_and_cool_times_are_never_reset_and_other_offers_are_not_tracked()
     {
-        foreach (int offer in (int[])[Once, Cooling, Plain, Withdrawn, 99]) Store.Purchases.LimitCountAdd(offer, Wednesday, isCash: false);
+        foreach (int offer in (int[])[Once, Cooling, Plain, Withdrawn, 99])
+            Store.Purchases.LimitCountAdd(offer, Wednesday, isCash: false);
         ComeBack(days: 400);
         Assert.Equal(1, Store.Purchases.GetLimitUseCount(Once));
         Assert.Equal((0, Wednesday + 3600), (Store.Purchases.GetLimitUseCount(Cooling), Store.Purchases.GetPurchaseCooltime(Cooling)));

@@ -81,8 +81,10 @@ public sealed class DamagedSaveTests : StateTest
 
         void Replace()
         {
-            if (how == "new") Store.SetNewAccountCaching();
-            else Store.WriteDownloadCaching(6, new(), null);
+            if (how == "new")
+                Store.SetNewAccountCaching();
+            else
+                Store.WriteDownloadCaching(6, new(), null);
         }
     }
 
@@ -114,6 +116,7 @@ public sealed class DamagedSaveTests : StateTest
             case "downloaded": Store.WriteDownloadCaching(6, new(), null); break;
             default: Store.SetNewAccountCaching(); break;
         }
+
         File.WriteAllText(State, "damaged");
         Start();
         Assert.NotEqual(700, Gold);

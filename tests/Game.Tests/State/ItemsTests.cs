@@ -27,6 +27,7 @@ public sealed class ItemsTests : StateTest
             Store.Items.AddItem(item, 1);
             Assert.Equal(0, Store.Items.GetItemCount(item));
         }
+
         Assert.Equal([9010], Store.GameCache.inventoryCache.items.Keys);
     }
 

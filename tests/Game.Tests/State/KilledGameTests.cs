@@ -22,9 +22,11 @@ public sealed class KilledGameTests : StateTest
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             for (int piece = 0; piece <= Pieces; piece++)
             {
-                if (left == 0) File.WriteAllBytes(path + ".new", bytes[..(bytes.Length * piece / Pieces)]);
+                if (left == 0)
+                    File.WriteAllBytes(path + ".new", bytes[..(bytes.Length * piece / Pieces)]);
                 Step();
             }
+
             base.Replace(path, bytes, survivesPowerCut, keptAs);
             Step();
         }
@@ -38,7 +40,8 @@ public sealed class KilledGameTests : StateTest
 
         private void Step()
         {
-            if (left-- == 0) throw new Killed();
+            if (left-- == 0)
+                throw new Killed();
         }
     }
 
@@ -65,9 +68,12 @@ public sealed class KilledGameTests : StateTest
             PuzzleStageManager.Instance.LastSelectedStage = 10001;
             bool survived = Record.Exception(static () => Send(new StageEndMsg(StageModeType.Normal, true, 10001, 1, 1000, 0))) is not Killed;
             Start();
-            if (seen.LastOrDefault() != Kept) seen.Add(Kept);
-            if (survived) break;
+            if (seen.LastOrDefault() != Kept)
+                seen.Add(Kept);
+            if (survived)
+                break;
         }
+
         Assert.Equal([(50, 0, true), (50, 0, false), (65, 10001, false)], seen);
     }
 
@@ -88,9 +94,12 @@ public sealed class KilledGameTests : StateTest
             }) is not Killed;
             Start();
             var kept = (Store.Items.GetItemCount(6), Store.Items.GetItemCount(9010), Store.Purchases.GetLimitUseCount(1), Store.LogsCache.shops.Count);
-            if (seen.LastOrDefault() != kept) seen.Add(kept);
-            if (survived) break;
+            if (seen.LastOrDefault() != kept)
+                seen.Add(kept);
+            if (survived)
+                break;
         }
+
         Assert.Equal([(50, 0, 0, 0), (35, 3, 1, 0), (35, 3, 1, 1)], seen);
     }
 
@@ -108,9 +117,12 @@ public sealed class KilledGameTests : StateTest
             Start();
             Assert.True(Store.IsAsyncCaching());
             var kept = (Store.Purse.GetGoldCount(), Store.GetTableSID());
-            if (seen.LastOrDefault() != kept) seen.Add(kept);
-            if (survived) break;
+            if (seen.LastOrDefault() != kept)
+                seen.Add(kept);
+            if (survived)
+                break;
         }
+
         Assert.Equal([(1, 1), (2, 2)], seen);
     }
 }

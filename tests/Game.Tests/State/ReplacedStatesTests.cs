@@ -16,6 +16,7 @@ public sealed class ReplacedStatesTests : StateTest
             Store.GameCache.stageCache.final = stage;
             Store.WriteDownloadCaching(syncId: 5, new(), onCallback: null);
         }
+
         Assert.Equal([".replaced10", ".replaced5", ".replaced6", ".replaced7", ".replaced8", ".replaced9"], Copies);
     }
 
@@ -23,7 +24,8 @@ public sealed class ReplacedStatesTests : StateTest
     public void A_withdrawn_account_leaves_nothing_behind_and_others_keep_theirs()
     {
         Start();
-        foreach (long account in (long[])[7, 8, 0, 7]) Assert.True(ReplacedStates.Add(new() { userKey = account }));
+        foreach (long account in (long[])[7, 8, 0, 7])
+            Assert.True(ReplacedStates.Add(new() { userKey = account }));
         new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 1 } }.Write();
         Store.GameCache.userKey = 7;
         Store.WriteGameCaching(changeId: true);

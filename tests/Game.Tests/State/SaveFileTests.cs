@@ -56,7 +56,8 @@ public sealed class SaveFileTests : StateTest
         Store.WriteGameCaching(changeId: false);
         Store.Items.AddItem(Gold, 11);
         Store.DirtyCaching();
-        if (isOrderly) Store.SceneWorld.Pause(true);
+        if (isOrderly)
+            Store.SceneWorld.Pause(true);
         Store.SceneWorld.Quit();
         Start();
         Assert.Equal(gold, Store.Items.GetItemCount(Gold));
@@ -164,7 +165,8 @@ public sealed class SaveFileTests : StateTest
             byte[] damaged = [.. whole];
             damaged[i] = MessagePackCode.Nil;
             File.WriteAllBytes(PathOf("pstage.json"), damaged);
-            if (StageCachingFile.Read() is { } read) Assert.DoesNotContain(null, read.level.tiles.Values);
+            if (StageCachingFile.Read() is { } read)
+                Assert.DoesNotContain(null, read.level.tiles.Values);
         }
     }
 
@@ -193,7 +195,8 @@ public sealed class SaveFileTests : StateTest
     public void A_second_copy_of_the_game_gets_no_saves()
     {
         Start();
-        using (SaveLock.Take()) Assert.Throws<IOException>(SaveLock.Take);
+        using (SaveLock.Take())
+            Assert.Throws<IOException>(SaveLock.Take);
         SaveLock.Take().Dispose();
     }
 

@@ -70,7 +70,8 @@ public sealed class StageMessageTests : StateTest
         TimeManager.Instance.HasLoginSession = true;
         TimeManager.Instance.SetRealServerTime(Noon, isSetDayExpire: false);
         Store.Stages.SetFinalStage(10003);
-        for (int i = 0; i < tries; i++) Play(10004);
+        for (int i = 0; i < tries; i++)
+            Play(10004);
         End(10004, result: 1);
         Assert.Equal(medals, Store.Items.GetItemCount(950301));
     }

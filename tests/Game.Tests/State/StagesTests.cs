@@ -46,6 +46,7 @@ public sealed class StagesTests : StateTest
             Assert.Equal((StageModeType.Challenge, expected), (mode, stage));
             Store.Challenge.SetChallengeStep();
         }
+
         Store.Stages.SetLastSelectStage(StageModeType.Challenge, 3);
         Store.Stages.GetLastSelectStage(out _, out short beyond);
         Assert.Equal(20003, beyond);
@@ -78,7 +79,8 @@ public sealed class StagesTests : StateTest
     {
         Start();
         Store.Challenge.ChallengeInfoExpireRefrsh();
-        for (int i = 0; i < 200; i++) Store.Challenge.SetChallengeStep();
+        for (int i = 0; i < 200; i++)
+            Store.Challenge.SetChallengeStep();
         Store.Challenge.AddTrophyCount(9);
         Store.Challenge.ChallengeInfoExpireRefrsh();
         Assert.Equal((200, true, 9), (Store.Challenge.GetChallengeStep(), Store.Challenge.IsMaxChallengeStage(), Store.Challenge.GetTrophyCount()));
@@ -94,7 +96,8 @@ public sealed class StagesTests : StateTest
     public void Defeats_in_a_row_are_counted_from_the_second_on()
     {
         Start();
-        for (int i = 0; i < 3; i++) Store.Stages.SetConsDefeat(0, 10002);
+        for (int i = 0; i < 3; i++)
+            Store.Stages.SetConsDefeat(0, 10002);
         Assert.Equal(2, Store.Stages.GetConsDefeats());
         Store.Stages.SetConsDefeat(1, 10002);
         Assert.Equal(0, Store.Stages.GetConsDefeats());

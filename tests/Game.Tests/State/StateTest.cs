@@ -97,10 +97,16 @@ public abstract class StateTest : IDisposable
         Run.Of<TextAssets>().FromArchives = path => Text(path.Replace("tables/", ""));
         _ = new SceneWorld();
         SystemManager.Instance.Initialize();
-        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables())
+        {
+        }
+
         Store.Initialize();
         TimeManager.Instance.StartTime();
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
+
         Store.ExpireDataInitialize();
     }
 

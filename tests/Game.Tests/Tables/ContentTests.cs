@@ -25,6 +25,7 @@ public sealed class ContentTests : RealTablesTest
             Speak(language);
             Load();
         }
+
         SandboxScenes.LoadTables();
         Assert.Empty(Log.Entries);
         Assert.Equal(Files(BuiltIn).Concat(Files(Bundle)).Select(static file => file.Path).Order(), FilesRead.Order());
@@ -41,6 +42,7 @@ public sealed class ContentTests : RealTablesTest
                 string[] lines = Encoding.UTF8.GetString(archive.Read(file)).TrimStart('\ufeff').ReplaceLineEndings("\n").TrimEnd().Split('\n');
                 Check(records.Contains(string.Join(',', lines[0].Split(',').Order())), $"{file.Path}: no record has these columns");
             }
+
         Assert.Empty(Faults);
     }
 
@@ -56,14 +58,18 @@ public sealed class ContentTests : RealTablesTest
             Tables.LoadReourceLocailTable();
             Load();
             var texts = Texts();
-            foreach (int id in english.Keys.Except(texts.Keys)) Check(false, $"{language}: text {id} is missing");
-            foreach (int id in texts.Keys.Except(english.Keys)) Check(false, $"{language}: text {id} is not in English");
+            foreach (int id in english.Keys.Except(texts.Keys))
+                Check(false, $"{language}: text {id} is missing");
+            foreach (int id in texts.Keys.Except(english.Keys))
+                Check(false, $"{language}: text {id} is not in English");
             foreach (var (id, text) in texts.IntersectBy(english.Keys, row => row.Key))
             {
                 Check(text.Length > 0, $"{language}: text {id} is empty");
-                for (int i = 0; i < 6; i++) Check(text.Contains($"{{{i}}}") == english[id].Contains($"{{{i}}}"), $"{language}: text {id} and {{{i}}}");
+                for (int i = 0; i < 6; i++)
+                    Check(text.Contains($"{{{i}}}") == english[id].Contains($"{{{i}}}"), $"{language}: text {id} and {{{i}}}");
             }
         }
+
         Assert.Empty(Faults);
     }
 

@@ -315,10 +315,12 @@ public sealed class GameTableManagerTests : TableFixture
             GameTableManager.GetNullableData<BlockData>(7);
             GameTableManager.GetData<BlockData>(8, out _);
         }
+
         Look();
         Assert.Equal(0, Allocation.Of(() =>
         {
-            for (int i = 0; i < 100; i++) Look();
+            for (int i = 0; i < 100; i++)
+                Look();
         }));
     }
 }

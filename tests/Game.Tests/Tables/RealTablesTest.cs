@@ -26,8 +26,13 @@ public abstract class RealTablesTest : RunTest
 
     protected static void Load()
     {
-        foreach (object? _ in Tables.LoadResourcesTables()) { }
-        foreach (object? _ in Tables.LoadBundleTables()) { }
+        foreach (object? _ in Tables.LoadResourcesTables())
+        {
+        }
+
+        foreach (object? _ in Tables.LoadBundleTables())
+        {
+        }
     }
 
     protected static IEnumerable<T> Rows<T>() => Tables.FindTable<T>()!;
@@ -35,27 +40,32 @@ public abstract class RealTablesTest : RunTest
     /// <summary>Each id but 0 must have its row.</summary>
     protected void Named<T>(string table, params int[] ids)
     {
-        foreach (int id in ids) Check(id == 0 || Tables.ContainsKey<T>(id), $"{table} names {typeof(T).Name} {id}");
+        foreach (int id in ids)
+            Check(id == 0 || Tables.ContainsKey<T>(id), $"{table} names {typeof(T).Name} {id}");
     }
 
     protected void Text(string table, params int[] ids)
     {
-        foreach (int id in ids) Check(id == 0 || GameTableManager.GetText(id).Length > 0, $"{table} names text {id}");
+        foreach (int id in ids)
+            Check(id == 0 || GameTableManager.GetText(id).Length > 0, $"{table} names text {id}");
     }
 
     protected void Group(string table, params int[] groups)
     {
-        foreach (int group in groups) Check(Tables.GetGachaGroup(group) is not null, $"{table} names gacha group {group}");
+        foreach (int group in groups)
+            Check(Tables.GetGachaGroup(group) is not null, $"{table} names gacha group {group}");
     }
 
     protected void Check(bool holds, string fault)
     {
-        if (!holds) Faults.Add(fault);
+        if (!holds)
+            Faults.Add(fault);
     }
 
     private byte[]? Read(Archive archive, string path)
     {
-        if (archive.Find(path) is not { } entry) return null;
+        if (archive.Find(path) is not { } entry)
+            return null;
         FilesRead.Add(entry.Path);
         return archive.Read(entry);
     }

@@ -66,9 +66,11 @@ public sealed class DeveloperSceneTests : WholeGameTest
         var counter = SceneWorld.AddRoot("counter");
         var label = counter.AddChild("label").Add<Label>();
         counter.Add<UI_FPSCount>();
-        for (int i = 0; i < 2; i++) SceneWorld.Frame(0.02);
+        for (int i = 0; i < 2; i++)
+            SceneWorld.Frame(0.02);
         Assert.Equal("FPS\n263", label.Text);
-        for (int i = 2; i < 50; i++) SceneWorld.Frame(0.02);
+        for (int i = 2; i < 50; i++)
+            SceneWorld.Frame(0.02);
         Assert.Equal("FPS\n50", label.Text);
     }
 

@@ -13,7 +13,8 @@ public sealed class DeveloperToolTests : AssetTest
     {
         Run.Set(new AppInfo("1.2.3"));
         var logger = new FpsLogger(new());
-        for (int i = 0; i < 200; i++) logger.Update(1 / 60f);
+        for (int i = 0; i < 200; i++)
+            logger.Update(1 / 60f);
         Assert.Equal("60 fps \r\nv1.2.3 (dev) \r\n", logger.CurrentText());
         logger.Update(0);
         logger.Update(1 / 30f);

@@ -14,8 +14,11 @@ public sealed class DeviceWindowTests : ContentWindowTest
 {
     public DeviceWindowTests()
     {
-        foreach (string archive in (string[])["tables", "uitemplates"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (string archive in (string[])["tables", "uitemplates"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
     }
 
     private static PlatformServices Platform => PlatformServices.Instance;

@@ -23,10 +23,13 @@ public sealed class ScreenFitTests : GameTest
         foreach (string way in new[] { "scroll", "scrollHalf", "scrollBottom", "bottom", "width", "left", "right" })
         {
             var node = parts[way] = root.AddChild(way);
-            if (way.StartsWith("scroll")) node.Add<Panel>().BaseClip = new(0, 0, 300, 300);
-            else node.Add<Area>().Size = new(300, 300);
+            if (way.StartsWith("scroll"))
+                node.Add<Panel>().BaseClip = new(0, 0, 300, 300);
+            else
+                node.Add<Area>().Size = new(300, 300);
             Assert.True(stretch.Add(way, node));
         }
+
         root.Active = true;
         stretch.PlayStrech(); // a second time changes nothing
 

@@ -36,6 +36,7 @@ public sealed class SpriteVariantTests : GameTest
             sprite.mPivotCustom = pivot;
             Assert.Equal(corner, sprite.WorldCorners.BottomLeft);
         }
+
         Assert.Equal(("first", "first"), (sprite.Picture?.Name, sprite.SpriteName));
     }
 

@@ -14,9 +14,13 @@ public sealed class StandardItemTests : ContentWindowTest
 
     public StandardItemTests()
     {
-        foreach (string archive in (string[])["tables", "images", "uitemplates"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in (string[])["tables", "images", "uitemplates"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         GameTableManager.Instance.LoadItemTable();
-        foreach (object? _ in GameTableManager.Instance.LoadLocailTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadLocailTable())
+        {
+        }
+
         parent = SceneWorld.AddRoot("parent");
     }
 
@@ -33,6 +37,7 @@ public sealed class StandardItemTests : ContentWindowTest
             cell.SetItemInfo(item, 1234567);
             Assert.Equal((icon, isOpen), (Item.mItemList!.mIcon!.SpriteName, Item.mCollider!.Enabled));
         }
+
         Assert.Equal("x1,234,567", cell.mCount.Text);
     }
 

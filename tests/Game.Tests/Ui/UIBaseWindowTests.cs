@@ -101,8 +101,10 @@ public sealed class UIBaseWindowTests : GameTest
     {
         var window = Windows.OpenModalWindow<Plain>()!;
         Action again = () => Open<Plain>();
-        if (whenHidden) window.SetInActiveCallBack(again);
-        else window.SetCloseCallBack(again);
+        if (whenHidden)
+            window.SetInActiveCallBack(again);
+        else
+            window.SetCloseCallBack(again);
         window.Close();
         Assert.True(window.Node.Active);
         Assert.False(window.mIsClose);

@@ -84,8 +84,10 @@ public sealed class UIExtensionTests : GameTest
 
         void Scroll(bool isImmediately)
         {
-            if (constrain) view.ScrollToTarget(new(target, 0, 0), isImmediately, () => finished++);
-            else view.ScrollToTargetDontConstrain(new(target, 0, 0), isImmediately, () => finished++);
+            if (constrain)
+                view.ScrollToTarget(new(target, 0, 0), isImmediately, () => finished++);
+            else
+                view.ScrollToTargetDontConstrain(new(target, 0, 0), isImmediately, () => finished++);
         }
     }
 

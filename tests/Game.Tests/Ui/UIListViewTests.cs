@@ -37,7 +37,8 @@ public sealed class UIListViewTests : GameTest
     {
         var shown = new SortedDictionary<int, float>();
         foreach (var cell in cells.Children)
-            if (cell.Active) shown.Add(int.Parse(cell.Name), horizontal ? cell.LocalPosition.X : cell.LocalPosition.Y);
+            if (cell.Active)
+                shown.Add(int.Parse(cell.Name), horizontal ? cell.LocalPosition.X : cell.LocalPosition.Y);
         return string.Join(' ', shown.Select(pair => $"{pair.Key}@{pair.Value}"));
     }
 
@@ -66,7 +67,8 @@ public sealed class UIListViewTests : GameTest
         Assert.Equal([7, 8], filled);
         Assert.Equal("2@0 3@-174 4@-348 5@-522 6@-696 7@-870 8@-1044", Shown());
 
-        for (int i = 0; i < 40; i++) DragTo(300 + 100 * i); // far beyond the end
+        for (int i = 0; i < 40; i++)
+            DragTo(300 + 100 * i); // far beyond the end
         Assert.EndsWith("18@-2784 19@-2958", Shown());
         SceneWorld.Input.Release(Input.Mouse, SceneWorld.Screen.ToPixels(new(0, 4200)));
         Seconds(3);
@@ -106,7 +108,8 @@ public sealed class UIListViewTests : GameTest
         Assert.True(cell.Active);
         Assert.Equal(top, cell.Position.Y + 83, 8.1f);
         Assert.True(list.GetItemObject(first + 4)!.Active);
-        if (first > 0) Assert.Equal(first - 1, int.Parse(list.GetItemObject(first - 1)!.Name));
+        if (first > 0)
+            Assert.Equal(first - 1, int.Parse(list.GetItemObject(first - 1)!.Name));
     }
 
     [Theory]

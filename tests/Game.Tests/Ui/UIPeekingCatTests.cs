@@ -14,7 +14,8 @@ public sealed class UIPeekingCatTests() : WholeGameTest("FirstScene")
         get
         {
             var cats = new List<UIPeekingCat>();
-            foreach (var root in SceneWorld.Roots) root.GetAllBelow(into: cats);
+            foreach (var root in SceneWorld.Roots)
+                root.GetAllBelow(into: cats);
             return cats.Where(static cat => cat.Get<Widget>()!.Enabled).Select(static cat => cat.Node.GetAbove<UIBaseWindow>()).Distinct();
         }
     }

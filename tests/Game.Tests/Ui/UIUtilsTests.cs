@@ -22,7 +22,10 @@ public sealed class UIUtilsTests : ContentWindowTest
 
     private static void LoadTexts()
     {
-        foreach (object? _ in GameTableManager.Instance.LoadLocailTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadLocailTable())
+        {
+        }
+
         GameTableManager.Instance.AddTable<ItemTable>("item.csv");
     }
 

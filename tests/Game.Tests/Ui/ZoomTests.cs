@@ -95,6 +95,7 @@ public sealed class ZoomTests : GameTest
             Frames(1);
             places.Add(view.Node.LocalPosition.Y);
         }
+
         Assert.Equal((100.5f, 1), (places[^1], finished));
         Assert.All(places.TakeWhile(y => y != 100.5f), y => Assert.Equal(MathF.Round(y), y));
         Assert.Equal(-100.5f, view.Panel!.ClipOffset.Y);

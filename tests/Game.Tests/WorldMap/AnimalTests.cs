@@ -54,11 +54,15 @@ public sealed class AnimalTests : FarmTest
                 var state = actor.GetCurrentStateEnum();
                 Assert.True(SceneWorld.Walking.Sample(actor.Node.Position, 0.05f) is not null, $"{actor.Node.Name} is off the grid in {state}.");
                 Assert.True(frame - lastState[actor].Since < 30 * 60, $"{actor.Node.Name} is stuck in {state}.");
-                if (state == lastState[actor].State) continue;
+                if (state == lastState[actor].State)
+                    continue;
+
                 lastState[actor] = (state, frame);
-                if (state != ActorState.IDLE) moves[actor]++;
+                if (state != ActorState.IDLE)
+                    moves[actor]++;
             }
         }
+
         Assert.All(moves, each => Assert.True(each.Value is > 8 and < 90, $"{each.Key.Node.Name} set off {each.Value} times."));
     }
 
@@ -105,6 +109,7 @@ public sealed class AnimalTests : FarmTest
                 actor.OnDebuffStateClick();
             }
         }
+
         Assert.All(needs.Values, count => Assert.True(count * 6 > needs.Values.Sum(), string.Join(", ", needs)));
     }
 
@@ -221,6 +226,7 @@ public sealed class AnimalTests : FarmTest
             last = cow.GetGraphicObject().Position;
             Frame();
         }
+
         Assert.Equal(row.targetPosition, cow.Node.LocalPosition);
         Assert.True(Vector3.Distance(last, cow.GetGraphicObject().Position) < 0.05f);
         Assert.Equal((ActorState.IDLE, 0), (cow.GetCurrentStateEnum(), cow.GetSpecialStatusValue(special)));
@@ -249,10 +255,13 @@ public sealed class AnimalTests : FarmTest
             {
                 foreach (var actor in animals)
                 {
-                    if (frame % FramesForEachWish == 0) wishes[frame / FramesForEachWish](actor.mStatus!);
-                    if (frame % FramesForEachWish == FramesForEachWish / 2 && actor.mStatus!.mRecoveryTime > 0) actor.mStatus.mRecoveryTime = 1;
+                    if (frame % FramesForEachWish == 0)
+                        wishes[frame / FramesForEachWish](actor.mStatus!);
+                    if (frame % FramesForEachWish == FramesForEachWish / 2 && actor.mStatus!.mRecoveryTime > 0)
+                        actor.mStatus.mRecoveryTime = 1;
                     seen.Add(actor.GetCurrentStateEnum());
                 }
+
                 SceneWorld.Frame(1 / 60.0);
             }
         });
@@ -273,10 +282,12 @@ public sealed class AnimalTests : FarmTest
         foreach (var toy in island.GetAllBelow<ModelRenderer>().Where(static toy => toy.Surface == Surface.Toy))
         {
             Vector3[] corners = [.. toy.Model!.Read().Vertices.Select(vertex => toy.Node.ToWorldPoint(vertex.Position) - island.Position)];
-            if (corners.Max(static corner => corner.Y) - corners.Min(static corner => corner.Y) <= TallestPlant) continue;
+            if (corners.Max(static corner => corner.Y) - corners.Min(static corner => corner.Y) <= TallestPlant)
+                continue;
             if (corners.Any(corner => corner.Y is > Knee and < Back && SceneWorld.Walking.Grid.Contains(new Vector2(corner.X, corner.Z))))
                 inTheWay.Add($"{toy.Model.Name} at {toy.Node.LocalPosition}");
         }
+
         Assert.True(inTheWay.Count == 0, string.Join('\n', inTheWay));
     }
 }

@@ -13,7 +13,8 @@ public sealed class BroadSideTests
             float shown = BroadSide.Shown(way);
             Assert.InRange(Math.Abs(Angles.Signed(BroadSide.Shown(way + 1) - shown)), 0, 4);
             Assert.InRange(Math.Abs(Angles.Signed(shown - way)), 0, 31);
-            if (Math.Abs(way) is >= 15 and <= 165) Assert.InRange(MathF.Abs(shown), 45, 135);
+            if (Math.Abs(way) is >= 15 and <= 165)
+                Assert.InRange(MathF.Abs(shown), 45, 135);
         }
     }
 }

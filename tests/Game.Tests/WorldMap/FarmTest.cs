@@ -41,12 +41,14 @@ public abstract class FarmTest : WholeGameTest
 
     protected void Seconds(double seconds)
     {
-        for (int i = 0; i < seconds / ScriptPlayer.Frame; i++) Frame();
+        for (int i = 0; i < seconds / ScriptPlayer.Frame; i++)
+            Frame();
     }
 
     protected void Until(Func<bool> condition, double seconds = 30)
     {
-        for (int i = 0; i < seconds / ScriptPlayer.Frame && !condition(); i++) Frame();
+        for (int i = 0; i < seconds / ScriptPlayer.Frame && !condition(); i++)
+            Frame();
         Assert.True(condition(), $"It did not happen within {seconds} s.");
     }
 }

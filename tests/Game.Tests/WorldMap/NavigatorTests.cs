@@ -8,7 +8,6 @@ using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 using Brambello.Game.Ui;
-using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 using Brambello.Game.WorldMap;
 using Brambello.Game.WorldMap.Animals;
@@ -99,6 +98,7 @@ public sealed class NavigatorTests : WholeGameTest
             Play("gone UIWindowDirectingBlock\nwait 0.8");
             Navigator.TutorialButtonClick();
         }
+
         Assert.Equal((steps[^1].index, true), (Navi, UIUtils.GetClickLock()));
         Assert.Equal(GameTableManager.Instance.GetWorldActorList(theme)!.Count, Map.GetAllActor().Count);
         Assert.All(GameTableManager.Instance.GetGroundList(theme), ground => Assert.True(Part($"{ground.path}/Ground").Shown));
@@ -151,7 +151,8 @@ public sealed class NavigatorTests : WholeGameTest
         // The day's attendance holds the clicks while it stamps its reward.
         Play("until UIWindowAttendance 0\nwait 4");
         Assert.Equal((steps[^1].index, false), (Navi, UIUtils.GetClickLock()));
-        for (int presses = 0; presses < 3 && IsOpen<UIWindowAttendance>(); presses++) Play("key Escape\nwait 1");
+        for (int presses = 0; presses < 3 && IsOpen<UIWindowAttendance>(); presses++)
+            Play("key Escape\nwait 1");
         Play("tap btn_stage\nuntil UIWindowStageReady");
     }
 
@@ -190,7 +191,8 @@ public sealed class NavigatorTests : WholeGameTest
         var conf = GameTableManager.Instance.ContentsConf!;
         Play("built 313010");
         var (ill, hungry, sleeper) = (Map.GetActor(312001)!, Map.GetActor(312002)!, Map.GetActor(312004)!);
-        foreach (int item in (int[])[conf.animalCure, conf.animalFood]) Store.Items.AddItem(item, -Store.Items.GetItemCount(item));
+        foreach (int item in (int[])[conf.animalCure, conf.animalFood])
+            Store.Items.AddItem(item, -Store.Items.GetItemCount(item));
         Assert.False(Navigator.mDebuffButton!.Shown);
 
         hungry.ChangeState(ActorState.HUNGRY);

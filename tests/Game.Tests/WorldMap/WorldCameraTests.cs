@@ -42,7 +42,8 @@ public sealed class WorldCameraTests : FarmTest
         Seconds(0.1);
         Assert.True(moves > 0);
 
-        for (int i = 0; i < 4; i++) Play("drag 300,960 800,960");
+        for (int i = 0; i < 4; i++)
+            Play("drag 300,960 800,960");
         Assert.Equal(Rig.mConstrainToBox.Center.X - Rig.mConstrainToBox.Size.X / 2, Rig.GetCameraPositon().X, 0.001f);
     }
 
@@ -86,6 +87,7 @@ public sealed class WorldCameraTests : FarmTest
             Frame();
             Assert.True(OnScreen(Animal("cow").GetGraphicObject().Position).Length() < 1);
         }
+
         SceneWorld.Input.Release(Input.MouseRight, new(890, 1385));
         Assert.Equal(63, Rig.GetCamera().Node.WorldAngles.X, 0.1f);
         Play("drag 540,1400 540,400\nwait 1");
@@ -157,7 +159,8 @@ public sealed class WorldCameraTests : FarmTest
             UIViewMode.Open();
             Play("until UIViewMode\nwait 0.3\ntap mViewModeButton\n" + pause);
             Assert.True(SceneWorld.Screen.Width > SceneWorld.Screen.Height);
-            if (pause != "") Assert.Equal(26.6f, Zoom, 0.05f);
+            if (pause != "")
+                Assert.Equal(26.6f, Zoom, 0.05f);
             Play("key Escape\nwait 1.5");
             Assert.True(SceneWorld.Screen.Width < SceneWorld.Screen.Height);
             Assert.Equal(38, Zoom, 0.05f);

@@ -71,6 +71,7 @@ public sealed class WorldStateTests : StateTest
             Start();
             Assert.Equal(FirstStep + passed + 1, Navi);
         }
+
         Assert.Equal((3, 5), (Store.Actors.GetWorldActorCount(Farm), Store.Items.GetItemCount(Hammer)));
         Assert.Equal([1, 2], Store.GameCache.worldCache.actorSpecies);
         Assert.False(Accepts(new GroundBuildingMsg(310001, Complete)));
@@ -145,7 +146,8 @@ public sealed class WorldStateTests : StateTest
         BuildUpTo(DecoStep);
         Store.Worlds.AddWorldData(Savannah);
         Store.Worlds.SetLastShowWorld(Savannah);
-        for (int i = 0; i < 6; i++) Assert.True(Accepts(new CreateProduceItemMsg { index = Cow, genPos = new(Math.Min(i, 1)) }));
+        for (int i = 0; i < 6; i++)
+            Assert.True(Accepts(new CreateProduceItemMsg { index = Cow, genPos = new(Math.Min(i, 1)) }));
         ProduceItemData[] drops = [.. Store.Worlds.GetProduceItemList(Farm)!];
         Assert.Equal(Enumerable.Repeat(Vector3.One, 5), drops.Select(static drop => drop.pos));
 

@@ -13,7 +13,9 @@ internal sealed class AdBanner
     public void ShowBanner()
     {
         mBannerActive = true;
-        if (AdManager.AreAdsRemoved) return;
+        if (AdManager.AreAdsRemoved)
+            return;
+
         if (mLoadedBanner)
         {
             AdManager.Network.SetBannerVisible(true);
@@ -29,14 +31,18 @@ internal sealed class AdBanner
     public void HideBanner()
     {
         mBannerActive = false;
-        if (mLoadedBanner) AdManager.Network.SetBannerVisible(false);
+        if (mLoadedBanner)
+            AdManager.Network.SetBannerVisible(false);
     }
 
     public void OnSignal(AdSignal signal)
     {
-        if (signal is not (AdSignal.BannerLoaded or AdSignal.BannerLoadFailed)) return;
+        if (signal is not (AdSignal.BannerLoaded or AdSignal.BannerLoadFailed))
+            return;
+
         mRequestBanner = false;
         mLoadedBanner = signal == AdSignal.BannerLoaded;
-        if (!mBannerActive) HideBanner();
+        if (!mBannerActive)
+            HideBanner();
     }
 }

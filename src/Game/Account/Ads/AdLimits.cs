@@ -16,7 +16,9 @@ public static class AdLimits
     public static int MaxOf(AdApiType type)
     {
         var tables = GameTableManager.Instance;
-        if (tables.ContentsConf is not { } conf) return 0;
+        if (tables.ContentsConf is not { } conf)
+            return 0;
+
         return type switch
         {
             AdApiType.DAILY_QUEST => 1,

@@ -18,13 +18,15 @@ internal static class AdLog
 
     public static void Rewarded(AdApiType type)
     {
-        if (EventOf(type) is { } name) LogManager.Send(name, new() { ["Count"] = Text("1") });
+        if (EventOf(type) is { } name)
+            LogManager.Send(name, new() { ["Count"] = Text("1") });
         int number = LocalPrefs.GetIntFromKey(FirstRewards, defaultValue: 0) + 1;
         if (number <= FirstRewardsReported)
         {
             AttributionManager.Instance.SendEvent(FirstRewards, number);
             LocalPrefs.SetIntFromKey(FirstRewards, number);
         }
+
         AttributionManager.Instance.SendAdRewardEvent();
     }
 

@@ -41,11 +41,14 @@ public sealed class AdManager : MonoSingleton<AdManager>
 
     public void Initialize()
     {
-        if (mInitialize) return;
+        if (mInitialize)
+            return;
+
         mInitialize = true;
         Network.Configure(isAgeRestricted: false, isChildDirected: false, tracksNetwork: true);
         string appKey = GameConfiguration.Load()?.mAdAppKey ?? "";
-        foreach (var unit in Enum.GetValues<AdUnit>()) Network.Initialize(appKey, unit);
+        foreach (var unit in Enum.GetValues<AdUnit>())
+            Network.Initialize(appKey, unit);
         LogManager.SendOnce("A20_AdCall");
         Network.Signalled += rewarded.OnSignal;
         Network.Signalled += interstitials.OnSignal;
@@ -73,7 +76,8 @@ public sealed class AdManager : MonoSingleton<AdManager>
     /// <summary>Takes over how many ads a day the tables allow.</summary>
     public void SetMaxCount()
     {
-        foreach (var record in mDicRewardRecord.Values) record.SetMaxCount(AdLimits.MaxOf(record.AdType));
+        foreach (var record in mDicRewardRecord.Values)
+            record.SetMaxCount(AdLimits.MaxOf(record.AdType));
     }
 
     public void LoadLocalTimeRecord(bool isExpiredDay) => LoadRecord(isExpiredDay, byServerDay: false);
@@ -98,7 +102,8 @@ public sealed class AdManager : MonoSingleton<AdManager>
 
     protected override void OnFrame()
     {
-        while (mMainActionQueue.TryDequeue(out var work)) work();
+        while (mMainActionQueue.TryDequeue(out var work))
+            work();
     }
 
     protected override void OnPause(bool paused) => Network.Pause(paused);
@@ -108,7 +113,8 @@ public sealed class AdManager : MonoSingleton<AdManager>
     /// <summary>Only music that an ad has paused is resumed.</summary>
     internal void PauseMusic(bool pause)
     {
-        if (pause == isPauseBgm) return;
+        if (pause == isPauseBgm)
+            return;
         isPauseBgm = pause;
         SoundManager.Instance.PauseBGMSound(pause);
     }
@@ -116,7 +122,9 @@ public sealed class AdManager : MonoSingleton<AdManager>
     private void LoadRecord(bool isExpiredDay, bool byServerDay)
     {
         var group = Array.FindAll(Enum.GetValues<AdApiType>(), type => type < AdApiType.CNT && AdLimits.IsCountedByServerDay(type) == byServerDay);
-        if (!isExpiredDay && group.Any(mDicRewardRecord.ContainsKey)) return;
+        if (!isExpiredDay && group.Any(mDicRewardRecord.ContainsKey))
+            return;
+
         var counters = CachingManager.Instance.AdCounters;
         foreach (var type in group)
         {
@@ -127,8 +135,10 @@ public sealed class AdManager : MonoSingleton<AdManager>
 
     private void OnBannerWanted(IEvent? data)
     {
-        if (data is UIActiveBannerData { isOn: true }) banner.ShowBanner();
-        else banner.HideBanner();
+        if (data is UIActiveBannerData { isOn: true })
+            banner.ShowBanner();
+        else
+            banner.HideBanner();
     }
 
     private void OnSceneExit(IEvent? data)

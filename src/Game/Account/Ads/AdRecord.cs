@@ -43,8 +43,10 @@ public sealed class AdRecord(AdApiType type, int maxCount, int usedCount)
     {
         SetUsedCount(UsedCount + 1);
         var counters = CachingManager.Instance.AdCounters;
-        if (AdLimits.IsCountedByServerDay(type)) counters.SetServerTimeAdRewardCache((int)type, UsedCount);
-        else counters.SetLocalTimeAdRewardCache((int)type, UsedCount);
+        if (AdLimits.IsCountedByServerDay(type))
+            counters.SetServerTimeAdRewardCache((int)type, UsedCount);
+        else
+            counters.SetLocalTimeAdRewardCache((int)type, UsedCount);
     }
 
     public bool HasReward() => RewardCount > 0;
@@ -52,7 +54,8 @@ public sealed class AdRecord(AdApiType type, int maxCount, int usedCount)
     /// <summary>Takes one earned reward, if there is any.</summary>
     public bool UsePlayReward()
     {
-        if (!HasReward()) return false;
+        if (!HasReward())
+            return false;
         RewardCount--;
         return true;
     }
@@ -68,7 +71,9 @@ public sealed class AdRecord(AdApiType type, int maxCount, int usedCount)
 
     private void TellWindows()
     {
-        if (type == AdApiType.STAGE_CONTINUE) UIEvent.Invoke<EventFreeContinueAdCount>();
-        else if (type == AdApiType.SHOP_GOLD) UIEvent.Invoke<EventFreeGoldAdCount>();
+        if (type == AdApiType.STAGE_CONTINUE)
+            UIEvent.Invoke<EventFreeContinueAdCount>();
+        else if (type == AdApiType.SHOP_GOLD)
+            UIEvent.Invoke<EventFreeGoldAdCount>();
     }
 }

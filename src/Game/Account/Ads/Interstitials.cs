@@ -33,9 +33,12 @@ internal sealed class Interstitials(AdManager manager)
 
     public void Reserve(bool reserve)
     {
-        if (reserve && AdManager.AreAdsRemoved) return;
+        if (reserve && AdManager.AreAdsRemoved)
+            return;
+
         IsReserved = reserve;
-        if (reserve) manager.Later(Preload);
+        if (reserve)
+            manager.Later(Preload);
     }
 
     /// <summary>Shows an interstitial if one is due. The completion always runs; on false it has run already.</summary>
@@ -44,13 +47,15 @@ internal sealed class Interstitials(AdManager manager)
         mShowInstitialCallback = completion;
         bool isOwed = IsReserved || (!isLobby && mShowFailInterstitial);
         bool isShown = isOwed && IsFarEnough && Now >= mInterstialCooltime && !AdManager.AreAdsRemoved && Show(isLobby, placement);
-        if (!isShown) Complete();
+        if (!isShown)
+            Complete();
         return isShown;
     }
 
     public void DropCompletion()
     {
-        if (mIsPlayInterstitialAd) mShowInstitialCallback = null;
+        if (mIsPlayInterstitialAd)
+            mShowInstitialCallback = null;
     }
 
     public void BeginCoolDown() => mInterstialCooltime = Now + (Conf?.adTimeLimit ?? 0);
@@ -83,14 +88,18 @@ internal sealed class Interstitials(AdManager manager)
     {
         IsReserved = false;
         mShowFailInterstitial = false;
-        if (string.IsNullOrEmpty(placement)) placement = null;
-        if (mIsPlayInterstitialAd || (placement is not null && AdManager.Network.IsCapped(placement))) return false;
+        if (string.IsNullOrEmpty(placement))
+            placement = null;
+        if (mIsPlayInterstitialAd || (placement is not null && AdManager.Network.IsCapped(placement)))
+            return false;
+
         if (!AdManager.Network.IsInterstitialReady)
         {
             mShowFailInterstitial = isLobby;
             manager.Later(Preload);
             return false;
         }
+
         QuestManager.Instance.UpdateQuest(QuestSubType.AdView, count: 1, condition: 0);
         mIsPlayInterstitialAd = true;
         manager.PauseMusic(true);
@@ -102,10 +111,13 @@ internal sealed class Interstitials(AdManager manager)
 
     private void Preload()
     {
-        if (!IsFarEnough) return;
+        if (!IsFarEnough)
+            return;
+
         bool wasLoading = mLoadingInterstitialAd;
         mLoadingInterstitialAd = !AdManager.Network.IsInterstitialReady;
-        if (wasLoading || !mLoadingInterstitialAd) return;
+        if (wasLoading || !mLoadingInterstitialAd)
+            return;
         AdLog.Step("request", Kind);
         AdManager.Network.LoadInterstitial();
     }

@@ -28,35 +28,46 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
 
     public void Show(AdApiType type, Action? pay, Action<AdErrorType>? fail)
     {
-        if (!IsOnline(fail)) return;
+        if (!IsOnline(fail))
+            return;
+
         var record = manager.GetAdRecord(type);
         if (IsPlaying || record is not { RemainCount: > 0 })
         {
             fail?.Invoke(IsPlaying ? AdErrorType.ALREADY_SHOWN : record is null ? AdErrorType.NOT_FIND_ADRECORD : AdErrorType.NOT_ENOUGH_REMAIN_COUNT);
             return;
         }
+
         QuestManager.Instance.UpdateQuest(QuestSubType.AdView, count: 1, condition: 0);
-        if (AdManager.Network.HasAds) mShowRoutine = manager.Start(Play(record, pay, fail));
-        else ShowInnerAd(record, pay);
+        if (AdManager.Network.HasAds)
+            mShowRoutine = manager.Start(Play(record, pay, fail));
+        else
+            ShowInnerAd(record, pay);
     }
 
     /// <summary>Takes the waiting popup away unpaid: the windows that asked for it end with their scene.</summary>
     public void DropWaitingPopup()
     {
-        if (waitingPopup.Alive() is { IsCounting: true } popup) popup.InActive();
+        if (waitingPopup.Alive() is { IsCounting: true } popup)
+            popup.InActive();
     }
 
     public void OnSignal(AdSignal signal)
     {
-        if (mCurrentRewardeAd is not { } record) return;
+        if (mCurrentRewardeAd is not { } record)
+            return;
+
         // A reward that is reported after the closing is not paid.
-        if (signal == AdSignal.RewardedClosed) mCurrentRewardeAd = null;
+        if (signal == AdSignal.RewardedClosed)
+            mCurrentRewardeAd = null;
         manager.Later(() => Follow(record, signal));
     }
 
     private static bool IsOnline(Action<AdErrorType>? fail)
     {
-        if (WebManager.IsConnectInternet()) return true;
+        if (WebManager.IsConnectInternet())
+            return true;
+
         UINetworkErrorPopup.OpenNoConnection();
         fail?.Invoke(AdErrorType.DISCONENCT);
         return false;
@@ -100,7 +111,8 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
     {
         pay?.Invoke();
         // A stage takes the reward of these two when it begins.
-        if (record.AdType is not (AdApiType.STAGE_BOOSTER or AdApiType.STAGE_SCORE)) record.UsePlayReward();
+        if (record.AdType is not (AdApiType.STAGE_BOOSTER or AdApiType.STAGE_SCORE))
+            record.UsePlayReward();
         AdLog.Rewarded(record.AdType);
     }
 
@@ -109,14 +121,16 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
         BeginAd(record);
         var clock = manager.SceneWorld.Clock;
         double deadline = clock.RealNow + ShowTimeOut;
-        do yield return Wait.Frame;
+        do
+            yield return Wait.Frame;
         while (record.IsPlay && (record.IsShown || clock.RealNow <= deadline));
 
         bool timedOut = record.IsPlay;
         EndAd(record);
         if (timedOut)
         {
-            if (IsOnline(fail)) ShowInnerAd(record, pay);
+            if (IsOnline(fail))
+                ShowInnerAd(record, pay);
         }
         else if (record.PlayError == AdErrorType.NONE)
         {
@@ -153,7 +167,9 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
     private void ShowInnerAd(AdRecord record, Action? pay)
     {
         waitingPopup = UIManager.Instance.OpenModalWindow<UIAdLoadingPopup>();
-        if (waitingPopup is null) return;
+        if (waitingPopup is null)
+            return;
+
         waitingPopup.SetInfo(() =>
         {
             // Midnight may have replaced the record during the wait.

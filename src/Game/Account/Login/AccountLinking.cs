@@ -22,27 +22,37 @@ public static class AccountLinking
             account.RequestAccountLogin(code =>
             {
                 ShowBusy(false);
-                if (code != AuthErrorCode.SUCCESS) callback(code);
-                else if (account.IsSignedInAuth()) UIAccountLoadSavePopup.Open(AfterSignIn(account.AttemptAccountChange, callback));
-                else UIAccountLoadLinkPopup.Open(AfterSignIn(account.AttemptAccountLink, callback));
+                if (code != AuthErrorCode.SUCCESS)
+                    callback(code);
+                else if (account.IsSignedInAuth())
+                    UIAccountLoadSavePopup.Open(AfterSignIn(account.AttemptAccountChange, callback));
+                else
+                    UIAccountLoadLinkPopup.Open(AfterSignIn(account.AttemptAccountLink, callback));
             }, retry: false);
         }
 
         /// <summary>A player with a platform's identity has signed in with another.</summary>
         public void AttemptAccountChange(AuthUserInfo identity, Action<AuthErrorCode> callback) => Find(identity, callback, found =>
         {
-            if (found.result == 0) Require(UIAccountLoadRelinkPopup.Open(identity, callback), callback);
-            else if (IsCurrent(found)) callback(AuthErrorCode.CANCELED);
-            else Require(UIAccountLoadChangePopup.Open(identity, found, callback), callback);
+            if (found.result == 0)
+                Require(UIAccountLoadRelinkPopup.Open(identity, callback), callback);
+            else if (IsCurrent(found))
+                callback(AuthErrorCode.CANCELED);
+            else
+                Require(UIAccountLoadChangePopup.Open(identity, found, callback), callback);
         });
 
         /// <summary>A guest has signed in with a platform.</summary>
         public void AttemptAccountLink(AuthUserInfo identity, Action<AuthErrorCode> callback) => Find(identity, callback, found =>
         {
-            if (found.result == 0) account.RequestAccountLink(identity, callback);
-            else if (IsCurrent(found)) callback(AuthErrorCode.SUCCESS);
-            else if (account.IsSignedInAuth()) LoadAccount(identity, callback);
-            else Require(UIAccountLoadChoicePopup.Open(found, callback), callback);
+            if (found.result == 0)
+                account.RequestAccountLink(identity, callback);
+            else if (IsCurrent(found))
+                callback(AuthErrorCode.SUCCESS);
+            else if (account.IsSignedInAuth())
+                LoadAccount(identity, callback);
+            else
+                Require(UIAccountLoadChoicePopup.Open(found, callback), callback);
         });
 
         /// <summary>Asks which accounts these identities have. The callback gets a result for each identity, or null.</summary>
@@ -55,9 +65,11 @@ public static class AccountLinking
                 callback(null);
                 return;
             }
+
             Web.RequestConnect(FindConnectTime, indicator: false, connected =>
             {
-                if (!connected || !Web.RequestAccountFind(OnReply, queries)) callback(null);
+                if (!connected || !Web.RequestAccountFind(OnReply, queries))
+                    callback(null);
             });
 
             void OnReply(RSCallBackData reply) =>
@@ -67,7 +79,8 @@ public static class AccountLinking
         /// <summary>Links the identity to the account that has the session, and makes it the one in use.</summary>
         public void RequestAccountLink(AuthUserInfo? identity, Action<AuthErrorCode>? callback)
         {
-            if (identity is null || !Web.RequestAccountLink(identity.userId, identity.authType, OnReply)) callback?.Invoke(AuthErrorCode.REQUEST_FAILED);
+            if (identity is null || !Web.RequestAccountLink(identity.userId, identity.authType, OnReply))
+                callback?.Invoke(AuthErrorCode.REQUEST_FAILED);
 
             void OnReply(RSCallBackData reply)
             {
@@ -77,7 +90,8 @@ public static class AccountLinking
                     { lv: RSBAccountLinkPacketBody.Linked } => AuthErrorCode.SUCCESS,
                     _ => AuthErrorCode.ALREADY_LINKED,
                 };
-                if (code == AuthErrorCode.SUCCESS) account.CurrentAuthPlatform?.ChangeAuthProvider(identity);
+                if (code == AuthErrorCode.SUCCESS)
+                    account.CurrentAuthPlatform?.ChangeAuthProvider(identity);
                 callback?.Invoke(code);
             }
         }
@@ -99,8 +113,10 @@ public static class AccountLinking
     private static Action<AuthUserInfo?, AuthErrorCode> AfterSignIn(Action<AuthUserInfo, Action<AuthErrorCode>> attempt, Action<AuthErrorCode> callback) =>
         (identity, code) =>
         {
-            if (code == AuthErrorCode.SUCCESS && identity is not null) attempt(identity, callback);
-            else callback(code);
+            if (code == AuthErrorCode.SUCCESS && identity is not null)
+                attempt(identity, callback);
+            else
+                callback(code);
         };
 
     private static void Find(AuthUserInfo identity, Action<AuthErrorCode> failed, Action<AccountFindResData> found)
@@ -109,8 +125,10 @@ public static class AccountLinking
         GameAccountManager.Instance.RequestAccountFind([identity], answers =>
         {
             ShowBusy(false);
-            if (answers is [var first, ..]) found(first);
-            else failed(AuthErrorCode.REQUEST_FAILED);
+            if (answers is [var first, ..])
+                found(first);
+            else
+                failed(AuthErrorCode.REQUEST_FAILED);
         });
     }
 
@@ -118,6 +136,7 @@ public static class AccountLinking
 
     private static void Require(UIBaseWindow? popup, Action<AuthErrorCode> callback)
     {
-        if (popup is null) callback(AuthErrorCode.REQUEST_FAILED);
+        if (popup is null)
+            callback(AuthErrorCode.REQUEST_FAILED);
     }
 }

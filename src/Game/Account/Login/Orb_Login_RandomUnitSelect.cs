@@ -20,9 +20,13 @@ public sealed class Orb_Login_RandomUnitSelect : Component
     public void RndTargetCM()
     {
         _cm ??= _vCamera?.Get<VirtualCamera>();
-        if (_cm is null || _tg.Length == 0) return;
+        if (_cm is null || _tg.Length == 0)
+            return;
+
         var random = RandomSource.Instance;
-        if (_tg[random.Between(0, 100) < tgPercent ? 0 : random.Next(0, _tg.Length)].Alive() is not { } target) return;
+        if (_tg[random.Between(0, 100) < tgPercent ? 0 : random.Next(0, _tg.Length)].Alive() is not { } target)
+            return;
+
         _cm.Follow = _cm.LookAt = target;
         _cm.FollowOffset = distance;
         _cm.Node.Position = target.Position + distance;

@@ -30,7 +30,9 @@ public abstract class UIAccountComparePopup : UIBasePopup
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        if (data is not AccountChoiceUIData other) return;
+        if (data is not AccountChoiceUIData other)
+            return;
+
         var store = CachingManager.Instance;
         mNickName.SetText(store.Player.GetUserName() is { Length: > 0 } name ? name : NoName);
         mLinkIcon.ShowPlatform(GameAccountManager.Instance.CurrentAuthUser());
@@ -40,7 +42,8 @@ public abstract class UIAccountComparePopup : UIBasePopup
         mServerLinkIcon.SetSprite(AuthProvider.GetAuthPlatformIconName((LoginType)other.loginType));
         mServerLevel.SetText(UIUtils.GetCountComma(other.mLevel));
         mServerDia.SetText(UIUtils.GetCountComma(other.mDia));
-        foreach (var table in (Table?[])[mLevelTable, mDiaTable, mLinkTable, mServerLevelTable, mServerDiaTable, mServerLinkTable]) table?.Reposition();
+        foreach (var table in (Table?[])[mLevelTable, mDiaTable, mLinkTable, mServerLevelTable, mServerDiaTable, mServerLinkTable])
+            table?.Reposition();
     }
 
     public override void Close() => Answer(AuthErrorCode.CANCELED);
@@ -51,7 +54,9 @@ public abstract class UIAccountComparePopup : UIBasePopup
     /// <summary>Returns null, and shows nothing, when there is no identity in use to compare with.</summary>
     protected static T? Open<T>(AuthUserInfo identity, AccountFindResData found, Action<AuthErrorCode>? callback) where T : UIAccountComparePopup
     {
-        if (GameAccountManager.Instance.CurrentAuthUser() is null) return null;
+        if (GameAccountManager.Instance.CurrentAuthUser() is null)
+            return null;
+
         var popup = UIManager.Instance.OpenModelessWindow<T>(new AccountChoiceUIData(found));
         popup?.mAttemptAuth = identity;
         popup?.mSelectCallBack = callback;
@@ -66,7 +71,8 @@ public abstract class UIAccountComparePopup : UIBasePopup
 
     protected void LoadOtherAccount()
     {
-        if (!mIsClose) AccountLinking.LoadAccount(mAttemptAuth, Answer);
+        if (!mIsClose)
+            AccountLinking.LoadAccount(mAttemptAuth, Answer);
     }
 
     protected void Answer(AuthErrorCode code)

@@ -22,7 +22,8 @@ public sealed class UIAccountConnectPopup : UIBasePopup
     {
         base.SetInfo(data);
         var tables = GameTableManager.Instance;
-        if (tables.ContentsConf?.accountLinkReward is not [int itemId, ..] || !tables.FindData<ItemTable>(itemId, out var item)) return;
+        if (tables.ContentsConf?.accountLinkReward is not [int itemId, ..] || !tables.FindData<ItemTable>(itemId, out var item))
+            return;
         mItemName.SetText(GameTableManager.GetText(item.name));
         mItemSprite.ShowItem(itemId);
     }
@@ -30,7 +31,9 @@ public sealed class UIAccountConnectPopup : UIBasePopup
     [Operation]
     public void OnConnectClick()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         Close();
         TutorialManager.Instance.mIsEventAccountConnect = true;
         UIOptionPopup.SendLoginScene();

@@ -44,7 +44,8 @@ public sealed class UIAccountLoadCheckPopup : UIBasePopup
     {
         mInput.Accept(text.ToUpperInvariant().Trim(), ref mPreInputStr);
         UpdateButtons();
-        if (SceneWorld.Input.WentDown(Key.Enter)) OnLoadClick();
+        if (SceneWorld.Input.WentDown(Key.Enter))
+            OnLoadClick();
     }
 
     [Operation]
@@ -57,7 +58,8 @@ public sealed class UIAccountLoadCheckPopup : UIBasePopup
     [Operation]
     public void OnLoadClick()
     {
-        if (mIsClose || !IsTyped) return;
+        if (mIsClose || !IsTyped)
+            return;
         Once.Take(ref mSuccessCallBack)?.Invoke();
         Close();
     }

@@ -16,7 +16,8 @@ public sealed class UIAccountLoadChoicePopup : UIAccountComparePopup
     [Operation]
     public void OnOtherClick()
     {
-        if (!mIsClose) UIAccountLoadCheckPopup.Open(LoadOtherAccount);
+        if (!mIsClose)
+            UIAccountLoadCheckPopup.Open(LoadOtherAccount);
     }
 
     [GallerySample]

@@ -29,7 +29,9 @@ public sealed class UIAccountLoadLinkPopup : UIBasePopup
 
     private void SignIn(LoginType type, bool authenticated)
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         AccountLinking.ShowBusy(true);
         GameAccountManager.Instance.OnSignInAuth(type, authenticated, (identity, code) =>
         {

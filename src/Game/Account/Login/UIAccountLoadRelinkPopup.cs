@@ -39,7 +39,8 @@ public sealed class UIAccountLoadRelinkPopup : UIBasePopup
     [Operation]
     public void OnChangeClick()
     {
-        if (!mIsClose) GameAccountManager.Instance.RequestAccountLink(mChangeAuthUser, Answer);
+        if (!mIsClose)
+            GameAccountManager.Instance.RequestAccountLink(mChangeAuthUser, Answer);
     }
 
     public override void Close() => Answer(AuthErrorCode.CANCELED);

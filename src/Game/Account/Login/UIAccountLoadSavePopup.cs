@@ -21,15 +21,18 @@ public sealed class UIAccountLoadSavePopup : UIBasePopup
     {
         SetCloseCallBack(null);
         mAuthChangeCallback = callback;
-        if (GameAccountManager.Instance.CurrentAuthUser() is { } identity) mCurrentAuthIcon.ShowPlatform(identity);
-        else Close();
+        if (GameAccountManager.Instance.CurrentAuthUser() is { } identity)
+            mCurrentAuthIcon.ShowPlatform(identity);
+        else
+            Close();
     }
 
     /// <summary>The next popup takes over the callback.</summary>
     [Operation]
     public void OnChangeAccountClick()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         UIAccountLoadLinkPopup.Open(Once.Take(ref mAuthChangeCallback));
         Close();
     }

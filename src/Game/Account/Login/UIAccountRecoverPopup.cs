@@ -25,7 +25,9 @@ public sealed class UIAccountRecoverPopup : UIBasePopup
     /// <param name="endTime">In UTC.</param>
     public static UIAccountRecoverPopup? Open(DateTime endTime, Action<DialogButtonClickType>? callback)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIAccountRecoverPopup>() is not { } popup) return null;
+        if (UIManager.Instance.OpenModelessWindow<UIAccountRecoverPopup>() is not { } popup)
+            return null;
+
         popup.mEndTime = endTime;
         popup.SetCallBack(callback);
         popup.Start(popup.CountDown());

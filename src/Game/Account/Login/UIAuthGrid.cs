@@ -24,15 +24,18 @@ public class UIAuthGrid : GridLayout
     public virtual void OnFacebookButtonClick()
     {
         var system = SystemManager.Instance;
-        if (!system.IsFacebookInstalled() && system.IsLegacyBrowser()) UIWindowDialogCommon.BaseOpen(OldBrowser, callBack: null);
-        else Choose(LoginType.Facebook, authenticated: false);
+        if (!system.IsFacebookInstalled() && system.IsLegacyBrowser())
+            UIWindowDialogCommon.BaseOpen(OldBrowser, callBack: null);
+        else
+            Choose(LoginType.Facebook, authenticated: false);
     }
 
     /// <summary>Offers every platform but the one in use.</summary>
     public virtual void OnSwitchPlatform(LoginType currentType)
     {
         SetActiveButtons();
-        if (currentType == LoginType.Facebook) mFacebookButton.SetActiveSelf(false);
+        if (currentType == LoginType.Facebook)
+            mFacebookButton.SetActiveSelf(false);
         RepositionSoon = true;
     }
 
@@ -63,6 +66,7 @@ public sealed class UIAndroidAuthGrid : UIAuthGrid
     public override void OnSwitchPlatform(LoginType currentType)
     {
         base.OnSwitchPlatform(currentType);
-        if (currentType == LoginType.GooglePlay) mGooglePlayButton.SetActiveSelf(false);
+        if (currentType == LoginType.GooglePlay)
+            mGooglePlayButton.SetActiveSelf(false);
     }
 }

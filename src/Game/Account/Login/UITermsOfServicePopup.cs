@@ -20,14 +20,16 @@ public sealed class UITermsOfServicePopup : UIBaseWindow
         var push = PushManager.Instance;
         push.IsManage = true;
         push.IsNight = true;
-        if (!AccountTerms.MustAgreedPush()) push.IsHeartFull = true;
+        if (!AccountTerms.MustAgreedPush())
+            push.IsHeartFull = true;
         Close();
     }
 
     [Operation]
     public void OnHyperLinkClick()
     {
-        if (mDescriptionText?.TouchedLink is { } address) WebPages.Open(address);
+        if (mDescriptionText?.TouchedLink is { } address)
+            WebPages.Open(address);
     }
 
     /// <summary>The back key is no consent.</summary>

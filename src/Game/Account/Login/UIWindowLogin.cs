@@ -65,7 +65,9 @@ public sealed class UIWindowLogin : UIBaseWindow
     [Operation]
     public void OnAccountLoginClick()
     {
-        if (mLoginButtonLock) return;
+        if (mLoginButtonLock)
+            return;
+
         LogManager.SendOnce("A41_LoginTab");
         mLoginButtonLock = true;
         AccountLinking.ShowBusy(true);
@@ -75,7 +77,9 @@ public sealed class UIWindowLogin : UIBaseWindow
     [Operation]
     public void OnAccountLinkClick()
     {
-        if (mLoginButtonLock) return;
+        if (mLoginButtonLock)
+            return;
+
         LogManager.SendOnce("A42_LoginTabSNS");
         TutorialManager.Instance.mIsEventAccountConnect = false;
         mAccountConnectObject.SetActiveSelf(false);
@@ -85,22 +89,29 @@ public sealed class UIWindowLogin : UIBaseWindow
     /// <summary>Offers another try, and after that to play without a server.</summary>
     public void OnConnectRetryClick() => UICommonPopupTwoButton.Open(TextId.NoConnection, TextId.RetryQuestion, TextId.Retry, TextId.No, answer =>
     {
-        if (answer == UICommonPopupTwoButton.Yes) OnAccountLoginClick();
-        else OfferOfflinePlay();
+        if (answer == UICommonPopupTwoButton.Yes)
+            OnAccountLoginClick();
+        else
+            OfferOfflinePlay();
     });
 
     private void OfferOfflinePlay() => UICommonPopupTwoButton.Open(OfflineQuestion, TextId.OfflineExplained, Cancel, TextId.Confirm, answer =>
     {
-        if (answer != UICommonPopupTwoButton.Yes) OnChangeNextScene();
+        if (answer != UICommonPopupTwoButton.Yes)
+            OnChangeNextScene();
     });
 
     private void OnLoginResult(AuthErrorCode code)
     {
         mLoginButtonLock = false;
         AccountLinking.ShowBusy(false);
-        if (code is AuthErrorCode.VERSION_WRONG or AuthErrorCode.SYSTEM_MAINTENANCE) return;
-        if (!GameAccountManager.IsLogging() && CachingManager.Instance.GameCache.Invalide()) OnConnectRetryClick();
-        else OnChangeNextScene();
+        if (code is AuthErrorCode.VERSION_WRONG or AuthErrorCode.SYSTEM_MAINTENANCE)
+            return;
+
+        if (!GameAccountManager.IsLogging() && CachingManager.Instance.GameCache.Invalide())
+            OnConnectRetryClick();
+        else
+            OnChangeNextScene();
     }
 
     private void OnLinkResult(AuthErrorCode code)

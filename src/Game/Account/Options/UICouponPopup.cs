@@ -22,18 +22,23 @@ public sealed class UICouponPopup : UITextRequestPopup
     [Operation]
     public void OnPaste()
     {
-        if (PlatformServices.Instance.Clipboard.Text is { Length: > 0 } text) mInput.Value = text.Trim();
+        if (PlatformServices.Instance.Clipboard.Text is { Length: > 0 } text)
+            mInput.Value = text.Trim();
     }
 
     protected override void Confirm(string text)
     {
-        if (CanSend(text, NoCode)) WebManager.Instance.RequestCouponUse(text, OnReply);
+        if (CanSend(text, NoCode))
+            WebManager.Instance.RequestCouponUse(text, OnReply);
     }
 
     private void OnReply(RSCallBackData reply)
     {
-        if (Destroyed) return;
-        if (reply.success) mInput.Value = "";
+        if (Destroyed)
+            return;
+
+        if (reply.success)
+            mInput.Value = "";
         int? text = (ResponseError)reply.code switch
         {
             ResponseError.NONE => TextId.SentByMail,
@@ -42,6 +47,7 @@ public sealed class UICouponPopup : UITextRequestPopup
             ResponseError.COUPON_EXPIRED => Expired,
             _ => null,
         };
-        if (text is { } known) UIWindowToast.Show(known);
+        if (text is { } known)
+            UIWindowToast.Show(known);
     }
 }

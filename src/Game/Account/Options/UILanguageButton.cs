@@ -26,7 +26,8 @@ public sealed class UILanguageButton : Component
     [Operation]
     public void OnClick()
     {
-        if (!IsCurrent) mClickCallBack?.Invoke(mLanguage);
+        if (!IsCurrent)
+            mClickCallBack?.Invoke(mLanguage);
     }
 
     protected override void OnEnable()

@@ -44,10 +44,12 @@ public sealed class UINicknamePopup : UITextRequestPopup
             mChangePayType.SetSprite($"{item}");
             mChangePay.SetNumber(amount);
         }
+
         bool isFree = Player.IsNickNameChangeFree();
         mDescLabel.SetActiveSelf(isFree);
         mDescLabel.SetText(UIUtils.StringFormat(FreeChangesLeft, Player.GetNickNameChangeFreeCount()));
-        foreach (var (i, button) in mConfirmBtns.Index()) button.Active = isFree == (i == 0);
+        foreach (var (i, button) in mConfirmBtns.Index())
+            button.Active = isFree == (i == 0);
     }
 
     /// <summary>Sets what runs after the name has changed.</summary>
@@ -69,23 +71,32 @@ public sealed class UINicknamePopup : UITextRequestPopup
             UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", duration: 1);
             return;
         }
+
         bool isFree = Player.IsNickNameChangeFree();
         bool canPay = UserRequests.NameCost is var (item, amount) && CachingManager.Instance.Items.IsUseItem(item, amount);
 
         // No change counts as free without a session, so that is looked at before the price.
-        if (!CanSend(text, NoName) || !(isFree || canPay)) return;
-        if (text == mUserName) UIWindowToast.Show(SameName);
-        else WebManager.Instance.RequestUserNameChange(text, reply => OnReply(reply, isFree));
+        if (!CanSend(text, NoName) || !(isFree || canPay))
+            return;
+
+        if (text == mUserName)
+            UIWindowToast.Show(SameName);
+        else
+            WebManager.Instance.RequestUserNameChange(text, reply => OnReply(reply, isFree));
     }
 
     private void OnReply(RSCallBackData reply, bool wasFree)
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
+
         if (!reply.success)
         {
-            if (reply.code != RSCallBackData.NoReply && !ServerErrors.LackErrorCheck(reply.code)) UIWindowToast.Show(Refused);
+            if (reply.code != RSCallBackData.NoReply && !ServerErrors.LackErrorCheck(reply.code))
+                UIWindowToast.Show(Refused);
             return;
         }
+
         string news = wasFree ? GameTableManager.GetText(ChangedForFree) : UIUtils.StringFormat(ChangedAtPrice, UserRequests.NameCost?.Amount ?? 0);
         SetInActiveCallBack(() => UIWindowDialogCommon.BaseOpen(news, callBack: null));
         Once.Take(ref mNickNameChangeCallBack)?.Invoke();

@@ -36,8 +36,10 @@ public sealed class UIOptionPopup : UIBasePopup
     {
         base.SetInfo(data);
         mLabelVersion.SetText(AppInfo.Instance.Version);
-        if (mTab == OPtionTab.NONE) SelectTab(OPtionTab.ACCOUNT);
-        else ShowPages();
+        if (mTab == OPtionTab.NONE)
+            SelectTab(OPtionTab.ACCOUNT);
+        else
+            ShowPages();
     }
 
     public void SelectTab(OPtionTab tab) => mTogglesArray.ElementAtOrDefault((int)tab - 1)?.Value = true;
@@ -45,7 +47,8 @@ public sealed class UIOptionPopup : UIBasePopup
     [Operation]
     public void OnToggleChange(bool isOn)
     {
-        if (!isOn) return;
+        if (!isOn)
+            return;
         mTab = (OPtionTab)(Array.IndexOf(mTogglesArray, Toggle.Current) + 1);
         ShowPages();
     }
@@ -54,24 +57,30 @@ public sealed class UIOptionPopup : UIBasePopup
 
     private void ShowPages()
     {
-        foreach (var (i, page) in mPageArray.Index()) page.ShowPage(this, isShow: i == (int)mTab - 1);
+        foreach (var (i, page) in mPageArray.Index())
+            page.ShowPage(this, isShow: i == (int)mTab - 1);
     }
 
     private static void ChangeLoginScene()
     {
         FriendManager.Instance.Initialize();
         var game = GameSceneManager.Instance;
-        if (game.GetCurSceneType() == GameSceneType.StageScene) game.ChangeTargetScene(GameSceneType.LoginScene, callback: null);
+        if (game.GetCurSceneType() == GameSceneType.StageScene)
+            game.ChangeTargetScene(GameSceneType.LoginScene, callback: null);
         // A fade that is asked for during another is dropped together with its callback.
-        else if (UIFade.IsBusy) game.RealTimeDelayAction(static () => !UIFade.IsBusy, ChangeLoginScene);
-        else UIFade.FadeInOut(FadeState.ALPHA, GoLoginScene, FadeTime, startDelay: 0, DarkTime);
+        else if (UIFade.IsBusy)
+            game.RealTimeDelayAction(static () => !UIFade.IsBusy, ChangeLoginScene);
+        else
+            UIFade.FadeInOut(FadeState.ALPHA, GoLoginScene, FadeTime, startDelay: 0, DarkTime);
     }
 
     private static void GoLoginScene()
     {
         var game = GameSceneManager.Instance;
-        if (game.GetCurSceneType() == GameSceneType.LoginScene) LoginScene.ShowLogin();
-        else game.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, force: false);
+        if (game.GetCurSceneType() == GameSceneType.LoginScene)
+            LoginScene.ShowLogin();
+        else
+            game.ChangeScene(GameSceneType.LoginScene, new StageData { sceneName = "LoginScene" }, force: false);
     }
 
     [GallerySample("game")]

@@ -29,7 +29,8 @@ public sealed class UIOptionSettings : UIOptionPageBase
     [Operation]
     public void OnQualityChange(bool isOn)
     {
-        if (!isOn) return;
+        if (!isOn)
+            return;
         mQuiltyLevel = Array.IndexOf(mTogglesList, Toggle.Current);
         UIUtils.SetQualityLevel(mQuiltyLevel);
     }

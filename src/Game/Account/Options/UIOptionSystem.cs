@@ -41,8 +41,10 @@ public sealed class UIOptionSystem : UIOptionPageBase
     {
         long days = GameTableManager.Instance.ContentsConf?.timezoneChange ?? 0;
         var left = TimeSpan.FromDays(days) - TimeManager.Instance.GetTimeZoneChangeAfterTIme;
-        if (left <= TimeSpan.Zero) UIManager.Instance.OpenModalWindow<UITimeZonePopup>();
-        else UIWindowDialogCommon.BaseOpen(UIUtils.StringFormat(ZoneLocked, days, UIUtils.GetRemainTime((long)left.TotalSeconds, oneLine: true)),
+        if (left <= TimeSpan.Zero)
+            UIManager.Instance.OpenModalWindow<UITimeZonePopup>();
+        else
+            UIWindowDialogCommon.BaseOpen(UIUtils.StringFormat(ZoneLocked, days, UIUtils.GetRemainTime((long)left.TotalSeconds, oneLine: true)),
             callBack: null);
     });
 
@@ -61,7 +63,8 @@ public sealed class UIOptionSystem : UIOptionPageBase
     public void OnPushHeartClick()
     {
         Push.IsHeartFull = !Push.IsHeartFull;
-        if (Push.IsHeartFull) AllowPush();
+        if (Push.IsHeartFull)
+            AllowPush();
         ShowPush();
     }
 
@@ -69,13 +72,15 @@ public sealed class UIOptionSystem : UIOptionPageBase
     public void OnPushNightClick()
     {
         Push.IsNight = !Push.IsNight;
-        if (Push.IsNight) AllowPush();
+        if (Push.IsNight)
+            AllowPush();
         ShowPush();
     }
 
     protected override void OnCreate()
     {
-        foreach (var button in mLanguageArray) button.mClickCallBack = AskForLanguage;
+        foreach (var button in mLanguageArray)
+            button.mClickCallBack = AskForLanguage;
         this.ListenUntilDestroyed<UICloseEvent>(OnWindowClosed);
     }
 
@@ -90,14 +95,17 @@ public sealed class UIOptionSystem : UIOptionPageBase
 
     private static void AllowPush()
     {
-        if (Push.IsManage) return;
+        if (Push.IsManage)
+            return;
         Push.IsManage = true;
         Push.ShowPushAgree(isAgree: true);
     }
 
     private static void AskForLanguage(LanguageType language) => UIWindowDialogCommon.BaseOpen(RestartQuestion, answer =>
     {
-        if (answer != DialogButtonClickType.Confirm) return;
+        if (answer != DialogButtonClickType.Confirm)
+            return;
+
         LocailManager.Instance.ChangeLanguage(language, isSetPrefs: true);
         GameTableManager.Instance.LoadReourceLocailTable();
         LocailManager.Instance.LoadFont(isFontChangeEvent: false);
@@ -111,7 +119,8 @@ public sealed class UIOptionSystem : UIOptionPageBase
     {
         mTimeZoneText.SetText(TimeManager.Instance.GetTimeZoneId);
         mAddTimeText.SetText(UITimeZonePopup.OffsetText(TimeManager.Instance.GetTimeGap));
-        foreach (var table in mTimeZoneGroupTextTables) table.RepositionSoon = true;
+        foreach (var table in mTimeZoneGroupTextTables)
+            table.RepositionSoon = true;
     }
 
     private void ShowPush()

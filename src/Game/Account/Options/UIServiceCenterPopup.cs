@@ -64,7 +64,8 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
     public void OnSelectType(int index)
     {
         mTypeSelectIndex = index;
-        foreach (var (i, mark) in mSelectObjectArray.Index()) mark.Active = i == index;
+        foreach (var (i, mark) in mSelectObjectArray.Index())
+            mark.Active = i == index;
         mInquireType.SetText(GameTableManager.GetText(index == NoType ? ChooseType : mTypeStringIndexArray[index]));
         mInquireType.SetColor(index == NoType ? promptColor : chosenColor);
         OnTypeClose();
@@ -73,18 +74,27 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
     [Operation]
     public void OnSend()
     {
-        if (mIsClose) return;
-        if (mInquireInput.Value.Length == 0) UIWindowToast.Show(NoInquiry);
-        else if (!MailAddress().IsMatch(mMailInput.Value)) UIWindowToast.Show(BadAddress);
-        else if (!WebManager.IsConnectInternet()) UINetworkErrorPopup.OpenNoConnection();
-        else if (GameAccountManager.IsLogging()) Web.RequestCustomerSatisfactionSend(InquiryType, mInquireInput.Value, mMailInput.Value, OnReply);
-        else Web.RequestServerInfo(SendAsGuest, caching: true);
+        if (mIsClose)
+            return;
+
+        if (mInquireInput.Value.Length == 0)
+            UIWindowToast.Show(NoInquiry);
+        else if (!MailAddress().IsMatch(mMailInput.Value))
+            UIWindowToast.Show(BadAddress);
+        else if (!WebManager.IsConnectInternet())
+            UINetworkErrorPopup.OpenNoConnection();
+        else if (GameAccountManager.IsLogging())
+            Web.RequestCustomerSatisfactionSend(InquiryType, mInquireInput.Value, mMailInput.Value, OnReply);
+        else
+            Web.RequestServerInfo(SendAsGuest, caching: true);
     }
 
     public override bool OnKeyEscapeExcute()
     {
-        if (mTypeSelectGroup is { Active: true }) OnTypeClose();
-        else Close();
+        if (mTypeSelectGroup is { Active: true })
+            OnTypeClose();
+        else
+            Close();
         return true;
     }
 
@@ -93,13 +103,16 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
 
     private void SendAsGuest(ResponseError serverInfo)
     {
-        if (serverInfo != ResponseError.NONE) UINetworkErrorPopup.OpenNoConnection();
-        else Web.RequestCustomerSatisfactionGuestSend(InquiryType, mInquireInput.Value, mMailInput.Value, OnReply);
+        if (serverInfo != ResponseError.NONE)
+            UINetworkErrorPopup.OpenNoConnection();
+        else
+            Web.RequestCustomerSatisfactionGuestSend(InquiryType, mInquireInput.Value, mMailInput.Value, OnReply);
     }
 
     private void OnReply(RSCallBackData reply)
     {
-        if (!reply.success || Destroyed) return;
+        if (!reply.success || Destroyed)
+            return;
         UIWindowToast.Show(Thanks);
         Close();
     }

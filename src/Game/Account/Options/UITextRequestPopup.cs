@@ -31,7 +31,8 @@ public abstract class UITextRequestPopup : UIBasePopup
     public void OnConfirm()
     {
         // The busy cover stops the pointer, but not the enter key.
-        if (!mIsClose && !UIIndicator.IsIndicate()) Confirm(mInput.Value);
+        if (!mIsClose && !UIIndicator.IsIndicate())
+            Confirm(mInput.Value);
     }
 
     protected abstract void Confirm(string text);
@@ -39,9 +40,12 @@ public abstract class UITextRequestPopup : UIBasePopup
     /// <summary>Tells the player when there is no session, which can be lost while the popup is open, or when nothing is typed.</summary>
     protected static bool CanSend(string text, int emptyToast)
     {
-        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else if (text.Length == 0) UIWindowToast.Show(emptyToast);
-        else return true;
+        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else if (text.Length == 0)
+            UIWindowToast.Show(emptyToast);
+        else
+            return true;
         return false;
     }
 }

@@ -38,16 +38,21 @@ public sealed class UITimeZonePopup : UIBasePopup
     [Operation]
     public void OnChangeClick()
     {
-        if (mIsClose) return;
-        if (mChangeTimeZone.Contains(TimeManager.Instance.GetTimeZoneId)) UIWindowToast.Show(SameZone);
-        else TimeManager.Instance.SetTimeZone(mChangeTimeZone, OnChanged);
+        if (mIsClose)
+            return;
+
+        if (mChangeTimeZone.Contains(TimeManager.Instance.GetTimeZoneId))
+            UIWindowToast.Show(SameZone);
+        else
+            TimeManager.Instance.SetTimeZone(mChangeTimeZone, OnChanged);
     }
 
     /// <summary>The new zone holds whatever the server has replied: the lobby sends it again.</summary>
     private void OnChanged()
     {
         CachingManager.Instance.ExpireDataInitialize();
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
         SetInActiveCallBack(static () => UIWindowDialogCommon.BaseOpen(LockText, callBack: null));
         Close();
     }

@@ -35,7 +35,9 @@ public sealed class UIWindowWithdraw : UIBasePopup
     [Operation]
     public void OnWithdrawClick()
     {
-        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestUserWithDraw(callback: null);
-        else UINetworkErrorPopup.OpenNoConnection();
+        if (GameAccountManager.IsLogging())
+            WebManager.Instance.RequestUserWithDraw(callback: null);
+        else
+            UINetworkErrorPopup.OpenNoConnection();
     }
 }

@@ -30,9 +30,12 @@ public static class UserRequests
             var change = new RQBUserNameChangePacketBody { name = nickname };
             if (!Store.Player.IsNickNameChangeFree() && NameCost is var (item, amount))
             {
-                if (item == (int)GoodsType.Gold) change.gold = GoldAfter(amount);
-                if (item == (int)GoodsType.Diamond) change.diamond = DiamondsAfter(amount);
+                if (item == (int)GoodsType.Gold)
+                    change.gold = GoldAfter(amount);
+                if (item == (int)GoodsType.Diamond)
+                    change.diamond = DiamondsAfter(amount);
             }
+
             return web.SendPacket<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>("api/user/name/change", change, callback, OnResponseUserNameChange);
         }
 
@@ -121,13 +124,17 @@ public static class UserRequests
 
     private static RSCallBackData OnResponseUserNameChange(RQBUserNameChangePacketBody request, RSPacket<RSUserNameChangePacketBody> reply)
     {
-        if (reply is not { code: 0, body: { } changed }) return RSCallBackData.Of(reply);
+        if (reply is not { code: 0, body: { } changed })
+            return RSCallBackData.Of(reply);
+
         if (NameCost is var (item, amount))
         {
             int price = Store.Player.IsNickNameChangeFree() ? 0 : amount;
-            if (price != 0) Store.Items.AddItem(item, -price);
+            if (price != 0)
+                Store.Items.AddItem(item, -price);
             Store.Logs.AddCommonItemLogCache(LogSubType.CHANGE_NAME, item, -price);
         }
+
         Store.Player.SetUserName(changed.name);
         Store.Player.SetUserNameCount(changed.nameCnt);
         var answer = reply.TakeSyncId();
@@ -139,19 +146,23 @@ public static class UserRequests
 
     private static RSCallBackData OnResponseUserTimeZone(RQUserTimeZonePacketBody request, RSPacket<RSUserTimeZonePacketBody> reply)
     {
-        if (reply is { code: 0, body: { } zone } && Calendar.IsZoneGap(zone.timeGap)) Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
+        if (reply is { code: 0, body: { } zone } && Calendar.IsZoneGap(zone.timeGap))
+            Store.Player.SetLoginTimeZone(zone.timeZone, zone.timeGap);
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseCouponUse(RQCouponUsePacketBody request, RSPacket<RSCouponUsePacketBody> reply)
     {
-        if (reply is { code: 0, body.received.Count: > 0 }) MailBadge.IsOn = true;
+        if (reply is { code: 0, body.received.Count: > 0 })
+            MailBadge.IsOn = true;
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseUserWithDraw(RQUserWithDrawPacket request, RSPacket<RSUserWithDrawPacket> reply)
     {
-        if (reply.code != 0) return new(success: false, reply.code);
+        if (reply.code != 0)
+            return new(success: false, reply.code);
+
         Store.DeleteAccountCaching();
         UIOptionPopup.SendLoginScene();
         return new(success: true, code: 0);

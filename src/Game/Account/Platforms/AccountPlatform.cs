@@ -22,7 +22,8 @@ public sealed class AccountPlatform
     public void Initialize()
     {
         CurrentProvider = GetCacheAuthProvider();
-        if (CurrentProvider is null) SetDefaultAuthProvier();
+        if (CurrentProvider is null)
+            SetDefaultAuthProvier();
     }
 
     public void Release() => CurrentProvider = null;
@@ -30,8 +31,10 @@ public sealed class AccountPlatform
     /// <summary>The identity in use stays, until the server has accepted the new one.</summary>
     public void RequestSignIn(LoginType loginType, bool authenticated, Action<AuthUserInfo?, AuthErrorCode> onCallback)
     {
-        if (GetAuthProvier(loginType) is { } provider) provider.SignInAsync(onCallback, authenticated);
-        else onCallback(null, AuthErrorCode.NOT_SIGNED);
+        if (GetAuthProvier(loginType) is { } provider)
+            provider.SignInAsync(onCallback, authenticated);
+        else
+            onCallback(null, AuthErrorCode.NOT_SIGNED);
     }
 
     /// <summary>Makes the player a guest again.</summary>
@@ -42,6 +45,7 @@ public sealed class AccountPlatform
             onCallback?.Invoke(AuthErrorCode.NOT_SIGNED);
             return;
         }
+
         SetDefaultAuthProvier();
         onCallback?.Invoke(AuthErrorCode.SUCCESS);
     }
@@ -50,8 +54,10 @@ public sealed class AccountPlatform
 
     public void ChangeAuthProvider(AuthUserInfo? identity)
     {
-        if (identity is null || GetAuthProvier(identity.authType) is not { } provider) return;
-        if (CurrentProvider?.IsEqualUser(identity.authType, identity.userId) == true) return;
+        if (identity is null || GetAuthProvier(identity.authType) is not { } provider)
+            return;
+        if (CurrentProvider?.IsEqualUser(identity.authType, identity.userId) == true)
+            return;
         Use(provider, identity);
         AttributionManager.Instance.SendEvent("connect_account", once: true);
     }
@@ -59,7 +65,8 @@ public sealed class AccountPlatform
     private AuthProvider? GetCacheAuthProvider()
     {
         var cached = AuthUserInfo.GetCache();
-        if (cached.userId.Length == 0 || GetAuthProvier(cached.authType) is not { } provider) return null;
+        if (cached.userId.Length == 0 || GetAuthProvier(cached.authType) is not { } provider)
+            return null;
         provider.UserInfo = cached;
         return provider;
     }
@@ -69,13 +76,15 @@ public sealed class AccountPlatform
         var device = GetAuthProvier(LoginType.DeviceID)!;
         device.SignInAsync((guest, code) =>
         {
-            if (code == AuthErrorCode.SUCCESS) Use(device, guest);
+            if (code == AuthErrorCode.SUCCESS)
+                Use(device, guest);
         }, authenticated: false);
     }
 
     private void Use(AuthProvider provider, AuthUserInfo identity)
     {
-        if (CurrentProvider is { } former && former != provider && former.SignOut()) AuthProvider.RemoveCaching();
+        if (CurrentProvider is { } former && former != provider && former.SignOut())
+            AuthProvider.RemoveCaching();
         CurrentProvider = provider;
         provider.UpdateUserInfo(identity);
     }

@@ -21,7 +21,8 @@ public sealed class AuthUserInfo()
     public AuthUserInfo(LoginType type, string uid) : this()
     {
         userId = uid;
-        if (uid.Length > 0) authType = type;
+        if (uid.Length > 0)
+            authType = type;
     }
 
     public AuthUserInfo(AccountFindResData account) : this((LoginType)account.loginType, account.uid)
@@ -44,6 +45,7 @@ public sealed class AuthUserInfo()
             Credentials.Set(PREFS_STRING_AUTH_ACCTOKEN, LocalPrefs.GetStringFromKey(PREFS_STRING_AUTH_ACCTOKEN));
             LocalPrefs.DeleteKey(PREFS_STRING_AUTH_ACCTOKEN);
         }
+
         return new()
         {
             authType = (LoginType)LocalPrefs.GetIntFromKey(PREFS_STRING_AUTH_TYPE, (int)LoginType.None),

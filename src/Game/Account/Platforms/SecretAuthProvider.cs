@@ -15,8 +15,10 @@ public abstract class SecretAuthProvider(LoginType type, string setting) : AuthP
     public override void SignInAsync(Action<AuthUserInfo, AuthErrorCode> onSigned, bool authenticated)
     {
         string secret = LocalPrefs.GetStringFromKey(setting);
-        if (secret.Length < ShortestSecret) onSigned(new() { authType = Type }, AuthErrorCode.FAILED_SIGNED);
-        else onSigned(new(Type, secret) { accessToken = RandomNumberGenerator.GetHexString(ShortestSecret) }, AuthErrorCode.SUCCESS);
+        if (secret.Length < ShortestSecret)
+            onSigned(new() { authType = Type }, AuthErrorCode.FAILED_SIGNED);
+        else
+            onSigned(new(Type, secret) { accessToken = RandomNumberGenerator.GetHexString(ShortestSecret) }, AuthErrorCode.SUCCESS);
     }
 }
 

@@ -18,13 +18,15 @@ public sealed class AniEvent : Component
     [Operation]
     public void ShowEffectAttachParentScale(int index)
     {
-        if (Attach(index) is { } effect) effect.LocalScale = Vector3.One;
+        if (Attach(index) is { } effect)
+            effect.LocalScale = Vector3.One;
     }
 
     private Node? Attach(int index)
     {
         var effect = EffectManager.Instance.GetPoolOrInstanceObject(index, Node);
-        if (effect is not null) effect.LocalRotation = Quaternion.Identity;
+        if (effect is not null)
+            effect.LocalRotation = Quaternion.Identity;
         return effect;
     }
 }
@@ -35,7 +37,8 @@ public class EffectAniEvent : Component
     [Operation]
     public void CreateEffect(int index)
     {
-        if (EffectManager.Instance.GetPoolOrInstanceObject(index) is { } effect) effect.Position = Node.Position;
+        if (EffectManager.Instance.GetPoolOrInstanceObject(index) is { } effect)
+            effect.Position = Node.Position;
     }
 
     [Operation]

@@ -18,7 +18,8 @@ public class AutoKillEffect : Component
 
     protected override void OnFrame()
     {
-        if (SceneWorld.Clock.Now >= begun + mLifeTime - Clock.Epsilon) Node.ReturnOrDestroy();
+        if (SceneWorld.Clock.Now >= begun + mLifeTime - Clock.Epsilon)
+            Node.ReturnOrDestroy();
     }
 }
 

@@ -36,7 +36,9 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
     /// <summary>An effect has one pool: a second call changes nothing.</summary>
     public void AddPool(Node? parent, int poolCount, int resource)
     {
-        if (poolCount <= 0 || GetPool(resource) is not null) return;
+        if (poolCount <= 0 || GetPool(resource) is not null)
+            return;
+
         var pool = (parent.Alive() ?? Root).AddChild(resource.ToString(CultureInfo.InvariantCulture)).Add<EffectPool>();
         pool.Initialize(poolCount, resource);
         mEffectPool[resource] = pool;
@@ -50,7 +52,8 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
     {
         var effect = GetPool(effectIndex) is { } pool ? pool.GetObject() : CreateInstance(effectIndex, parent.Alive() ?? Root);
         SetOption(effect, effectIndex, sounds);
-        if (effect is not null && position is { } place) effect.LocalPosition = place;
+        if (effect is not null && position is { } place)
+            effect.LocalPosition = place;
         return effect;
     }
 
@@ -65,9 +68,13 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
     /// <summary>Plays the sound of an effect, and ends the effect after its lifetime.</summary>
     public void SetOption(Node? effectObject, int effectIndex, bool sounds = true)
     {
-        if (effectObject.Gone() || FindRow(effectIndex) is not { } row) return;
-        if (sounds && row.fxSound > 0) SoundManager.Instance.PlaySound(row.fxSound);
-        if (row.lifeTime > 0) effectObject.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
+        if (effectObject.Gone() || FindRow(effectIndex) is not { } row)
+            return;
+
+        if (sounds && row.fxSound > 0)
+            SoundManager.Instance.PlaySound(row.fxSound);
+        if (row.lifeTime > 0)
+            effectObject.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
     }
 
     public Template? GetResource(int effectIndex) =>
@@ -83,15 +90,20 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
             GetResource(preLoadData[i]);
             yield return Wait.Frame;
         }
+
         yield return Wait.Frame;
     }
 
     /// <summary>Makes the effect of an item, in its own size whatever the parent's scale.</summary>
     public static Node? CreateSkillEffectTemplate(int index, Node? parent)
     {
-        if (GameTableManager.GetNullableData<SkillDirectingTable>(index) is not { } row) return null;
+        if (GameTableManager.GetNullableData<SkillDirectingTable>(index) is not { } row)
+            return null;
+
         var template = ResourcesManager.Load<Template>("characters/" + row.resourcePath, bundle: false);
-        if (SceneObjectFactory.CreateObejct(template, parent.Alive() ?? Instance.Node) is not { } made) return null;
+        if (SceneObjectFactory.CreateObejct(template, parent.Alive() ?? Instance.Node) is not { } made)
+            return null;
+
         made.Name = index.ToString(CultureInfo.InvariantCulture);
         made.LocalScale = new(1 / made.WorldScale.X);
         made.Active = true;
@@ -101,13 +113,15 @@ public sealed class EffectManager : MonoSingleton<EffectManager>
     /// <summary>Returns every pooled effect to its pool.</summary>
     public void EffectPoolReset()
     {
-        foreach (var pool in mEffectPool.Values) pool.Alive()?.Reset();
+        foreach (var pool in mEffectPool.Values)
+            pool.Alive()?.Reset();
     }
 
     /// <summary>A new scene begins without pools.</summary>
     public void Clear()
     {
-        foreach (var pool in mEffectPool.Values) pool.Alive()?.Clear(removeTemplate: true);
+        foreach (var pool in mEffectPool.Values)
+            pool.Alive()?.Clear(removeTemplate: true);
         mEffectPool.Clear();
     }
 

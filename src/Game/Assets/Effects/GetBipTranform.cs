@@ -11,6 +11,7 @@ public sealed class GetBipTranform : Component
 
     protected override void OnFrame()
     {
-        if (mDummyPos.Alive() is { } target) Node.Position = target.Position;
+        if (mDummyPos.Alive() is { } target)
+            Node.Position = target.Position;
     }
 }

@@ -20,17 +20,20 @@ public sealed class MaterialMoveUV : Component
 
     protected override void OnEnable()
     {
-        if (mMaterial is not null) mMaterial.TextureOffset = mBaseOffset;
+        if (mMaterial is not null)
+            mMaterial.TextureOffset = mBaseOffset;
     }
 
     protected override void OnFrame()
     {
         if (mMaterial is null)
         {
-            if (mRenderer.Gone()) return;
+            if (mRenderer.Gone())
+                return;
             mMaterial = mRenderer.Material;
             mBaseOffset = mMaterial.TextureOffset;
         }
+
         mCurrentTime += SceneWorld.Clock.Delta;
         mMaterial.TextureOffset = mBaseOffset + mCurrentTime * new Vector2(mUVx, mUVy);
     }

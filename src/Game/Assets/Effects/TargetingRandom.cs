@@ -10,6 +10,7 @@ public sealed class TargetingRandom : Component
 
     protected override void OnEnable()
     {
-        if (mObjects.Count > 0) mObjects.ShowGroupListObject(new RandomSource(Id).Next(0, mObjects.Count));
+        if (mObjects.Count > 0)
+            mObjects.ShowGroupListObject(new RandomSource(Id).Next(0, mObjects.Count));
     }
 }

@@ -20,7 +20,8 @@ public sealed class AudioInfo : Component
 
     public void SetVolume(float volume)
     {
-        if (mAudio is not null) mAudio.Volume = mDataVolume * volume;
+        if (mAudio is not null)
+            mAudio.Volume = mDataVolume * volume;
     }
 
     /// <summary>Returns the volume without the row's factor, 1 while that is unknown.</summary>

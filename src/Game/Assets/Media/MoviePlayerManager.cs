@@ -42,7 +42,8 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
         get => mIsUseStreaming_inner ??= Settings.Has(UseSaveKey) && Settings.GetInt(UseSaveKey) == 0;
         set
         {
-            if (mIsUseStreaming == value) return;
+            if (mIsUseStreaming == value)
+                return;
             mIsUseStreaming_inner = value;
             Settings.Set(UseSaveKey, value ? 0 : 1);
         }
@@ -58,7 +59,8 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     public void Initialize()
     {
         mIsOpeningVideo = LocalPrefs.GetIntFromKey(LocalPrefs.PREFS_SETTING_OPENING_VIDEO_ON, 1) == 1;
-        if (UIRootDontDestory.GetTransform()?.GetBelow<UIMovieScreen>(hiddenToo: true) is not { } screen) return;
+        if (UIRootDontDestory.GetTransform()?.GetBelow<UIMovieScreen>(hiddenToo: true) is not { } screen)
+            return;
         mMovieScreen = screen;
         screen.AttachPlayer(OnClickStopMovie);
     }
@@ -67,7 +69,9 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     public void BundlePlayVideo(VideoPlayer video, string fileName)
     {
         string address = AssetBundleManager.Instance.GetVideoURLFromCache(fileName);
-        if (address.Length == 0) return;
+        if (address.Length == 0)
+            return;
+
         video.Address = address;
         video.Loop = true;
         video.Play();
@@ -76,26 +80,34 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     /// <summary>Plays the opening. The callback gets true when it has ended, false when it can't be played.</summary>
     public void ResourcePlayMovie(string filePath, Action<bool>? reachedback)
     {
-        if (mMovieScreen.Alive()?.OnPlay(ResourcesManager.Load<VideoClip>(filePath, bundle: false)) == true) MovieOnAction(reachedback);
-        else reachedback?.Invoke(false);
+        if (mMovieScreen.Alive()?.OnPlay(ResourcesManager.Load<VideoClip>(filePath, bundle: false)) == true)
+            MovieOnAction(reachedback);
+        else
+            reachedback?.Invoke(false);
     }
 
     /// <summary>Plays an episode. Without a film screen nothing happens, and nobody is called.</summary>
     public void StreamingPlayMovie(int index, Action<bool>? reachedback)
     {
-        if (mMovieScreen.Gone()) return;
+        if (mMovieScreen.Gone())
+            return;
+
         if (GameTableManager.GetNullableData<OvaTable>(index) is not { } row)
         {
             reachedback?.Invoke(false);
             return;
         }
+
         bool online = WebManager.IsConnectInternet();
         string source = !mIsUseStreaming ? GetSavedFile(index) : online ? GetStreamingPath(index) : "";
-        if (source.Length > 0 && mMovieScreen.OnPlay(source, row.subtitles)) MovieOnAction(reachedback);
-        else if (online && !mIsUseStreaming) DownloadMovie();
+        if (source.Length > 0 && mMovieScreen.OnPlay(source, row.subtitles))
+            MovieOnAction(reachedback);
+        else if (online && !mIsUseStreaming)
+            DownloadMovie();
         else
         {
-            if (!online) UINetworkErrorPopup.OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
+            if (!online)
+                UINetworkErrorPopup.OpenModal(TextId.Notice, TextId.NetworkError, TextId.Confirm, callBack: null);
             reachedback?.Invoke(false);
         }
     }
@@ -108,6 +120,7 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
             EndMovie();
             return;
         }
+
         SceneWorld.Screen.Orientation = ScreenOrientation.Portrait;
         UIFade.FadeIn(TurnFadeSeconds, delayStart: 0, delayTillEnd: 0);
         StopAll();
@@ -116,14 +129,16 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
 
     public void OnClickStopMovie()
     {
-        if (mMovieScreen.Alive()?.mMovieClip.Alive() is not null) StopMovie();
+        if (mMovieScreen.Alive()?.mMovieClip.Alive() is not null)
+            StopMovie();
     }
 
     public bool IsPlaying() => mMovieScreen.Alive()?.IsPlaying() == true;
 
     public void SetOpeningVideoShow(bool isShow)
     {
-        if (mIsOpeningVideo == isShow) return;
+        if (mIsOpeningVideo == isShow)
+            return;
         mIsOpeningVideo = isShow;
         LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_OPENING_VIDEO_ON, isShow ? 1 : 0);
     }
@@ -152,7 +167,9 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
     /// <summary>Whether a file is named like a saved episode.</summary>
     public static bool IsOvaFile(string? path)
     {
-        if (path.IsNullOrEmpty() || Path.GetExtension(path) != ".mp4") return false;
+        if (path.IsNullOrEmpty() || Path.GetExtension(path) != ".mp4")
+            return false;
+
         string name = Path.GetFileNameWithoutExtension(path);
         return (name.EndsWith("kr", StringComparison.Ordinal) || name.EndsWith("jp", StringComparison.Ordinal))
             && int.TryParse(name.AsSpan(0, name.Length - 2), NumberStyles.None, CultureInfo.InvariantCulture, out int index)
@@ -163,7 +180,8 @@ public sealed class MoviePlayerManager : MonoSingleton<MoviePlayerManager>
 
     public static void DeleteOvaFiles()
     {
-        foreach (string file in OvaFiles().ToArray()) File.Delete(file);
+        foreach (string file in OvaFiles().ToArray())
+            File.Delete(file);
     }
 
     public static int GetOvaNum(int ovaIndex) => ovaIndex - mStartOvaIndex;

@@ -25,7 +25,9 @@ public static class SmiLoader
 
     public static string? GetPath(string? fileName, bool isBundle)
     {
-        if (fileName.IsNullOrEmpty() || GameConfiguration.Load() is not { } configuration) return null;
+        if (fileName.IsNullOrEmpty() || GameConfiguration.Load() is not { } configuration)
+            return null;
+
         string[] folders = configuration.SubtitlesPath;
         int language = GetLanguageCodeIndex(isBundle);
         return folders.IsInOfRange(language) ? $"{folders[language]}/{fileName}" : null;
@@ -47,9 +49,12 @@ public static class SmiLoader
     public static List<SubtitleSMI>? SMIParsing(TextReader reader)
     {
         using var file = reader;
-        if (file.ReadLine() != "<SAMI>") return null;
+        if (file.ReadLine() != "<SAMI>")
+            return null;
+
         string? line;
-        do line = file.ReadLine();
+        do
+            line = file.ReadLine();
         while (line is not (null or "<BODY>"));
         return line is null ? null : ReadBody(file);
     }
@@ -66,13 +71,17 @@ public static class SmiLoader
                 line = file.ReadLine();
                 continue;
             }
+
             string[] tag = line[..end].Replace("<", "").Split('=');
             line = line[(end + 1)..];
-            if (tag.Length < 2) continue;
+            if (tag.Length < 2)
+                continue;
+
             _ = long.TryParse(tag[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out long time);
             string text = ReadText(file, ref line);
             subtitles.Add(new(text.Contains(TopMark) ? (short)1 : (short)0, time, ToMarkup(text)));
         }
+
         return subtitles;
     }
 
@@ -84,10 +93,14 @@ public static class SmiLoader
         while (line is not null && !line.Contains("</BODY>"))
         {
             bool comment = line.Contains("<!");
-            if (!comment && line.Contains("<SYNC")) break;
-            if (!comment) text.Append(line);
+            if (!comment && line.Contains("<SYNC"))
+                break;
+
+            if (!comment)
+                text.Append(line);
             line = file.ReadLine();
         }
+
         return text.ToString();
     }
 
@@ -103,7 +116,8 @@ public static class SmiLoader
     {
         var markup = new StringBuilder(text.Contains(TopMark) ? TopColor : "");
         foreach (string piece in text.Replace("<br>", "\n").Replace("</font>", "").Replace("&nbsp;", "").Split('>'))
-            if (!piece.Contains("<font")) markup.Append(piece.Replace('<', '['));
+            if (!piece.Contains("<font"))
+                markup.Append(piece.Replace('<', '['));
         return markup.ToString();
     }
 }

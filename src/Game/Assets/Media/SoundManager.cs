@@ -89,16 +89,20 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public AudioInfo? PlaySound<T>(T soundData) where T : SoundInfoData
     {
-        if (ClipOf(soundData.SoundType, soundData.Name, bundle: soundData.BundleLoad == 1) is not { } clip) return null;
+        if (ClipOf(soundData.SoundType, soundData.Name, bundle: soundData.BundleLoad == 1) is not { } clip)
+            return null;
+
         switch (soundData.SoundType)
         {
             case SoundType.BGM:
                 PlayLoop(mSoundSource, clip, soundData.Volume, BGMSoundVolume);
-                if (BGMSoundMute) PauseBGMSound(true);
+                if (BGMSoundMute)
+                    PauseBGMSound(true);
                 return mSoundSource;
             case SoundType.AMB:
                 PlayLoop(mThemeSource, clip, soundData.Volume, FXSoundVolume);
-                if (FXSoundMute) PauseTHEMESound(true);
+                if (FXSoundMute)
+                    PauseTHEMESound(true);
                 return mThemeSource;
             default:
                 return FXSoundMute ? null : PlayEffect(clip, soundData.Volume);
@@ -108,15 +112,20 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     /// <summary>Stops the sound whose source <see cref="PlaySound(int)"/> returned.</summary>
     public void StopSound(AudioInfo? audioInfo)
     {
-        if (audioInfo.Gone() || audioInfo.GetAudioClip() is null) return;
-        if (mEffectSoundPoolSource.IsUsed(audioInfo)) ReturnEffect(audioInfo);
-        else if (audioInfo.mAudio!.Playing) StopSound(audioInfo.mAudio);
+        if (audioInfo.Gone() || audioInfo.GetAudioClip() is null)
+            return;
+
+        if (mEffectSoundPoolSource.IsUsed(audioInfo))
+            ReturnEffect(audioInfo);
+        else if (audioInfo.mAudio!.Playing)
+            StopSound(audioInfo.mAudio);
     }
 
     /// <summary>Stops a source, which keeps its clip.</summary>
     public void StopSound(Source? source)
     {
-        if (source?.Clip is not { } clip) return;
+        if (source?.Clip is not { } clip)
+            return;
         source.Stop();
         CountEnd(clip);
     }
@@ -128,7 +137,8 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public void AllEffectSoundStop()
     {
-        for (int i = mEffectSoundPoolSource.GetUsedCount() - 1; i >= 0; i--) ReturnEffect(mEffectSoundPoolSource.GetUsedObject(i)!);
+        for (int i = mEffectSoundPoolSource.GetUsedCount() - 1; i >= 0; i--)
+            ReturnEffect(mEffectSoundPoolSource.GetUsedObject(i)!);
     }
 
     public void StopAllSound()
@@ -145,23 +155,28 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public void SetBGMMute(bool isMute)
     {
-        if (mIsBGMSoundMute == isMute) return;
+        if (mIsBGMSoundMute == isMute)
+            return;
         mIsBGMSoundMute = BGMSoundMute = isMute;
         PauseBGMSound(isMute);
     }
 
     public void SetEffectSoundMute(bool isMute)
     {
-        if (mIsFXSoundMute == isMute) return;
+        if (mIsFXSoundMute == isMute)
+            return;
+
         mIsFXSoundMute = FXSoundMute = isMute;
         PauseTHEMESound(isMute);
-        if (isMute) AllEffectSoundStop();
+        if (isMute)
+            AllEffectSoundStop();
     }
 
     /// <summary>Fades the music to this part of the player's volume.</summary>
     public void SetBGMVolume(float volume)
     {
-        if (mSoundSource.Gone()) return;
+        if (mSoundSource.Gone())
+            return;
         fade?.Kill();
         fade = Tween.Value(Node, mSoundSource.GetVolume(), BGMSoundVolume * volume, FadeTime, mSoundSource.SetVolume, Curve.Linear);
     }
@@ -177,7 +192,8 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     /// <summary>Changes the volume of the effects that play now.</summary>
     public void SetEffectVolume(float volume)
     {
-        for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++) mEffectSoundPoolSource.GetUsedObject(i)!.SetVolume(volume);
+        for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++)
+            mEffectSoundPoolSource.GetUsedObject(i)!.SetVolume(volume);
     }
 
     public bool IsPlaySoundOver(string name, int maxCount)
@@ -191,7 +207,8 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         get
         {
             double due = double.PositiveInfinity;
-            for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++) due = Math.Min(due, mEffectSoundPoolSource.GetUsedObject(i)!.ReleaseTime);
+            for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); i++)
+                due = Math.Min(due, mEffectSoundPoolSource.GetUsedObject(i)!.ReleaseTime);
             return SceneWorld.Clock.UntilReal(due);
         }
     }
@@ -202,9 +219,13 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         for (int i = mEffectSoundPoolSource.GetUsedCount() - 1; i >= 0; i--)
         {
             var audioInfo = mEffectSoundPoolSource.GetUsedObject(i)!;
-            if (SceneWorld.Clock.UntilReal(audioInfo.ReleaseTime) > 0) continue;
-            if (audioInfo.mAudio!.Playing) ReleaseAtEnd(audioInfo);
-            else ReturnEffect(audioInfo);
+            if (SceneWorld.Clock.UntilReal(audioInfo.ReleaseTime) > 0)
+                continue;
+
+            if (audioInfo.mAudio!.Playing)
+                ReleaseAtEnd(audioInfo);
+            else
+                ReturnEffect(audioInfo);
         }
     }
 
@@ -216,11 +237,15 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     /// </summary>
     private Clip? ClipOf(SoundType type, string name, bool bundle)
     {
-        if (assetsVersion != SceneWorld.Assets.Version) effectClips.Clear();
+        if (assetsVersion != SceneWorld.Assets.Version)
+            effectClips.Clear();
         assetsVersion = SceneWorld.Assets.Version;
-        if (effectClips.TryGetValue((type, name, bundle), out var clip)) return clip;
+        if (effectClips.TryGetValue((type, name, bundle), out var clip))
+            return clip;
+
         clip = ResourcesManager.LoadCache<Clip>(FolderOf(type) + name, bundle);
-        if (clip is not null && type is not (SoundType.BGM or SoundType.AMB)) effectClips[(type, name, bundle)] = clip;
+        if (clip is not null && type is not (SoundType.BGM or SoundType.AMB))
+            effectClips[(type, name, bundle)] = clip;
         return clip;
     }
 
@@ -236,14 +261,18 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     private void PlayLoop(AudioInfo? audioInfo, Clip clip, float dataVolume, float volume)
     {
-        if (audioInfo?.mAudio is not { } source || (source.Clip == clip && source.Playing)) return;
-        if (source.Clip is { } last) CountEnd(last);
+        if (audioInfo?.mAudio is not { } source || (source.Clip == clip && source.Playing))
+            return;
+
+        if (source.Clip is { } last)
+            CountEnd(last);
         PlaySoundSource(audioInfo, clip, dataVolume, volume, loop: true);
     }
 
     private AudioInfo PlayEffect(Clip clip, float dataVolume)
     {
-        if (mEffectSoundPoolSource.GetAvailableCount() == 0) mEffectSoundPoolSource.Add((mEffectParent ?? Node).AddChild("EffectSound").Add<AudioInfo>());
+        if (mEffectSoundPoolSource.GetAvailableCount() == 0)
+            mEffectSoundPoolSource.Add((mEffectParent ?? Node).AddChild("EffectSound").Add<AudioInfo>());
         var audioInfo = mEffectSoundPoolSource.Use()!;
         audioInfo.Node.Active = true;
         PlaySoundSource(audioInfo, clip, dataVolume, FXSoundVolume, loop: false);
@@ -264,7 +293,8 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     private void CountEnd(Clip clip)
     {
         int count = mPlaySoundList.GetValueOrDefault(clip.Name);
-        if (count > 0) mPlaySoundList[clip.Name] = count - 1;
+        if (count > 0)
+            mPlaySoundList[clip.Name] = count - 1;
     }
 
     private void ReleaseAtEnd(AudioInfo audioInfo)
@@ -283,14 +313,17 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     private void StopLoop(AudioInfo? audioInfo)
     {
-        if (audioInfo?.mAudio is not { Playing: true } source) return;
+        if (audioInfo?.mAudio is not { Playing: true } source)
+            return;
         StopSound(source);
         source.Clip = null;
     }
 
     private static void Pause(AudioInfo? audioInfo, bool pause, bool muted)
     {
-        if (pause) audioInfo?.mAudio?.Pause();
-        else if (!muted) audioInfo?.mAudio?.Resume();
+        if (pause)
+            audioInfo?.mAudio?.Pause();
+        else if (!muted)
+            audioInfo?.mAudio?.Resume();
     }
 }

@@ -38,8 +38,11 @@ public sealed class UIMovieController : Component
             slider.DragEnded.Clear();
             slider.DragEnded.Add(_ => InvokeClose());
         }
+
         ShowButtons();
-        if (player.Gone()) return;
+        if (player.Gone())
+            return;
+
         mFastTimeValue = player.Length > 0 ? (float)(Step / player.Length) : 0;
         ShowPosition();
         CloseAfter(Wait.Real(0.01), InvokeClose);
@@ -51,8 +54,10 @@ public sealed class UIMovieController : Component
     public void InvokeClose()
     {
         Stop(closing);
-        if (mVideoClip.Gone()) Close();
-        else if (!IsPaused) CloseAfter(ShownFor, Close);
+        if (mVideoClip.Gone())
+            Close();
+        else if (!IsPaused)
+            CloseAfter(ShownFor, Close);
     }
 
     public void Close()
@@ -95,7 +100,8 @@ public sealed class UIMovieController : Component
 
     public void OnSliderValueChange()
     {
-        if (!mOnSliderValueChangeEvent || mVideoClip.Gone()) return;
+        if (!mOnSliderValueChangeEvent || mVideoClip.Gone())
+            return;
         Stop(closing);
         mVideoClip.Position = mVideoClip.Length * mSlider!.Value;
     }
@@ -107,12 +113,15 @@ public sealed class UIMovieController : Component
             float to = slider.Value + by;
             slider.Value = to > 1 ? 0.99f : to < 0 ? 0.01f : to;
         }
+
         InvokeClose();
     }
 
     private void ShowPosition()
     {
-        if (mSlider.Gone() || mVideoClip.Alive() is not { Length: > 0 } player) return;
+        if (mSlider.Gone() || mVideoClip.Alive() is not { Length: > 0 } player)
+            return;
+
         mOnSliderValueChangeEvent = false;
         mSlider.Value = (float)(player.Position / player.Length);
         mOnSliderValueChangeEvent = true;

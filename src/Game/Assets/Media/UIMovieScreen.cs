@@ -35,7 +35,9 @@ public sealed class UIMovieScreen : Component
     /// <summary>Plays the opening. Returns false when there is nothing to play it with.</summary>
     public bool OnPlay(VideoClip? clip)
     {
-        if (mMovieClip.Gone()) return false;
+        if (mMovieClip.Gone())
+            return false;
+
         mObjOpeningOff.SetActiveSelf(true);
         mToggleOpeningOff.Alive()?.Set(!Manager.mIsOpeningVideo, notify: false);
         PreparePlay(mMovieClip);
@@ -51,7 +53,9 @@ public sealed class UIMovieScreen : Component
     /// <summary>Plays an episode, which begins when the video player has opened it.</summary>
     public bool OnPlay(string url, string subtitle)
     {
-        if (mMovieClip.Gone()) return false;
+        if (mMovieClip.Gone())
+            return false;
+
         mObjOpeningOff.SetActiveSelf(false);
         PreparePlay(mMovieClip);
         mSkipButton.SetActiveSelf(true); // until it begins, for it may never do so
@@ -68,8 +72,10 @@ public sealed class UIMovieScreen : Component
             player.Clip = null;
             player.ReleasePicture();
         }
+
         Show(false);
-        if (mMainCamera.Alive() is { } camera) camera.Enabled = true;
+        if (mMainCamera.Alive() is { } camera)
+            camera.Enabled = true;
     }
 
     public bool IsPlaying() => mMovieClip.Alive() is { } player && player.Position + EndTime <= player.Length;
@@ -77,7 +83,8 @@ public sealed class UIMovieScreen : Component
     /// <summary>Sets what the skip button calls.</summary>
     public void AttachPlayer(Action stopCallback)
     {
-        if (!mCamera.Gone() && !mSkipButton.Gone()) mSkipButton.Clicked.Add(_ => stopCallback());
+        if (!mCamera.Gone() && !mSkipButton.Gone())
+            mSkipButton.Clicked.Add(_ => stopCallback());
     }
 
     [Operation]
@@ -96,6 +103,7 @@ public sealed class UIMovieScreen : Component
             subtitles.SetTitleWidth(TextureWidth, player, SmiLoader.OpenFromBundleSMI(subtitle));
             subtitles.mDifferWidth = (int)(((mUIScreenSize.Alive()?.Width ?? 0) - (mMovieTexture.Alive()?.Height ?? 0)) * 0.5f);
         }
+
         player.Play();
     }
 
@@ -104,13 +112,16 @@ public sealed class UIMovieScreen : Component
         Stop(preparing);
         player.ReleasePicture();
         mMainCamera ??= SceneWorld.Touches.CurrentCamera;
-        if (mMainCamera.Alive() is { } camera) camera.Enabled = false;
+        if (mMainCamera.Alive() is { } camera)
+            camera.Enabled = false;
         Show(true);
     }
 
     private void Show(bool shown)
     {
-        if (Node.Active == shown) return;
+        if (Node.Active == shown)
+            return;
+
         mSkipButton.SetActiveSelf(false);
         mMovieSubtitles.SetActiveSelf(false);
         mMovieSubtitlesController.SetActiveSelf(false);
@@ -127,7 +138,9 @@ public sealed class UIMovieScreen : Component
     /// <summary>Makes the film as large as the screen lets it.</summary>
     private void SetResizeTexture(bool isPortrait)
     {
-        if (mMovieTexture.Gone() || mMovieClip is not { IsPrepared: true } player) return;
+        if (mMovieTexture.Gone() || mMovieClip is not { IsPrepared: true } player)
+            return;
+
         float ratio = GetFitInsideAspectRatio(player, isPortrait);
         mMovieTexture.Width = MathF.Round(ratio * player.Width);
         mMovieTexture.Height = MathF.Round(ratio * player.Height);
@@ -137,7 +150,8 @@ public sealed class UIMovieScreen : Component
 
     private float GetFitInsideAspectRatio(VideoPlayer player, bool isPortrait)
     {
-        if (mUIScreenSize.Gone()) return 0;
+        if (mUIScreenSize.Gone())
+            return 0;
         var (width, height) = isPortrait ? (mUIScreenSize.Width, mUIScreenSize.Height) : (mUIScreenSize.Height, mUIScreenSize.Width);
         return Math.Min(width / player.Width, height / player.Height);
     }

@@ -17,10 +17,12 @@ public class UIMovieSubtitles : Component
     {
         foreach (var label in (Label?[])[mSubTitleBottomLabel, mSubTitleTopLabel])
         {
-            if (label.Gone()) continue;
+            if (label.Gone())
+                continue;
             label.Node.Active = false;
             label.Width = width;
         }
+
         mVideoClip = player;
         mSubtitleList = subtitles;
         mSubtitle = null;
@@ -28,11 +30,15 @@ public class UIMovieSubtitles : Component
 
     protected override void OnFrame()
     {
-        if (mVideoClip.Gone() || mSubtitleList is null) return;
+        if (mVideoClip.Gone() || mSubtitleList is null)
+            return;
+
         long now = (long)(mVideoClip.Position * 1000);
         int last = mSubtitleList.Count - 1;
-        while (last >= 0 && mSubtitleList[last].mFrame >= now) last--;
-        if (last >= 0 && mSubtitleList[last] != mSubtitle) Show(mSubtitleList[last]);
+        while (last >= 0 && mSubtitleList[last].mFrame >= now)
+            last--;
+        if (last >= 0 && mSubtitleList[last] != mSubtitle)
+            Show(mSubtitleList[last]);
     }
 
     private void Show(SubtitleSMI subtitle)
@@ -40,7 +46,8 @@ public class UIMovieSubtitles : Component
         mSubtitle = subtitle;
         var (shown, hidden) = subtitle.mPosType == 0 ? (mSubTitleBottomLabel, mSubTitleTopLabel) : (mSubTitleTopLabel, mSubTitleBottomLabel);
         hidden.SetActiveSelf(false);
-        if (shown.Gone()) return;
+        if (shown.Gone())
+            return;
         shown.Node.Active = true;
         shown.Text = subtitle.mContext;
     }

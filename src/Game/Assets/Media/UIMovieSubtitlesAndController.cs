@@ -17,19 +17,26 @@ public sealed class UIMovieSubtitlesAndController : UIMovieSubtitles
     [Operation]
     public void OnClickControll()
     {
-        if (mController.Gone()) return;
-        if (mController.Node.Active) MovieControllerOff();
-        else MovieControllerOn();
+        if (mController.Gone())
+            return;
+
+        if (mController.Node.Active)
+            MovieControllerOff();
+        else
+            MovieControllerOn();
     }
 
     public void MovieControllerOn()
     {
-        if (mController.Gone()) return;
+        if (mController.Gone())
+            return;
+
         if (mDifferWidth < mControllerWidth && mSubTitleBottomLabel.Alive() is { } label)
         {
             place ??= label.Node.LocalPosition;
             label.Node.LocalPosition = place.Value + new Vector3(0, mControllerWidth - mDifferWidth, 0);
         }
+
         mController.SetMovieClip(mVideoClip, MovieControllerOffAction);
     }
 
@@ -37,7 +44,8 @@ public sealed class UIMovieSubtitlesAndController : UIMovieSubtitles
 
     public void MovieControllerOffAction()
     {
-        if (place is { } usual && mSubTitleBottomLabel.Alive() is { } label) label.Node.LocalPosition = usual;
+        if (place is { } usual && mSubTitleBottomLabel.Alive() is { } label)
+            label.Node.LocalPosition = usual;
         place = null;
     }
 }

@@ -22,18 +22,21 @@ public sealed class VibrationManager : MonoSingleton<VibrationManager>
 
     public void SetVibrate(bool isEnable)
     {
-        if (IsVibrate != isEnable) IsVibrate = isEnable;
+        if (IsVibrate != isEnable)
+            IsVibrate = isEnable;
     }
 
     public void Vibrate()
     {
-        if (IsVibrate) Haptics.Vibrate();
+        if (IsVibrate)
+            Haptics.Vibrate();
     }
 
     /// <summary>Vibrates after a delay in seconds of game time, even if the player has switched it off meanwhile.</summary>
     public void Haptic(HapticTypes type, float delay = 0)
     {
-        if (IsVibrate) DelayAction(delay, () => Haptics.Play((int)type));
+        if (IsVibrate)
+            DelayAction(delay, () => Haptics.Play((int)type));
     }
 
     public void TriggerVibrate() => Vibrate();

@@ -14,7 +14,8 @@ public static class ComponentExtensions
         var type = source.GetType();
         var copy = (T)Activator.CreateInstance(type)!;
         copy.Enabled = source.Enabled;
-        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(copy, field.GetValue(source));
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+            field.SetValue(copy, field.GetValue(source));
         // Adding it calls its first steps, which need the values.
         destination.Add(copy);
         return copy;
@@ -31,8 +32,10 @@ public static class ComponentExtensions
     /// <summary>Destroys every shown object that has such a component, maybe the given one too.</summary>
     public static void DestroyIncludeChildren<T>(this Node? node) where T : Component
     {
-        if (node.Gone()) return;
-        foreach (var component in node.GetAllBelow<T>()) component.Node.Destroy();
+        if (node.Gone())
+            return;
+        foreach (var component in node.GetAllBelow<T>())
+            component.Node.Destroy();
     }
 
     /// <summary>Shows or hides the component's object.</summary>
@@ -40,7 +43,8 @@ public static class ComponentExtensions
 
     private static bool Remove(Component? component)
     {
-        if (component.Gone()) return false;
+        if (component.Gone())
+            return false;
         component.Destroy();
         return true;
     }
@@ -50,6 +54,7 @@ public static class BehaviourExtensions
 {
     public static void SetEnableSelf(this Component? behaviour, bool enabled)
     {
-        if (!behaviour.Gone()) behaviour.Enabled = enabled;
+        if (!behaviour.Gone())
+            behaviour.Enabled = enabled;
     }
 }

@@ -23,7 +23,9 @@ public static class GenericExtensions
     public static T? GetRandomWithoutItem<T>(this List<T>? list, T excluded)
     {
         int index = list.IsNullOrEmpty() ? -1 : list.IndexOf(excluded);
-        if (index < 0) return list.GetRandomItem();
+        if (index < 0)
+            return list.GetRandomItem();
+
         var others = new List<T>(list!);
         others.RemoveAt(index);
         return others.GetRandomItem();
@@ -43,29 +45,37 @@ public static class GenericExtensions
 
     public static bool AddNotNull<T>([NotNullWhen(true)] this List<T>? list, T? item)
     {
-        if (list is null || !Exists(item)) return false;
+        if (list is null || !Exists(item))
+            return false;
         list.Add(item);
         return true;
     }
 
     public static void AddRangeIfNotNull<T>(this List<T>? list, IEnumerable<T?>? items)
     {
-        if (list is null || items is null) return;
-        foreach (var item in items) list.AddNotNull(item);
+        if (list is null || items is null)
+            return;
+        foreach (var item in items)
+            list.AddNotNull(item);
     }
 
     public static void AddRangeNotContains<T>(this List<T>? list, List<T>? items)
     {
-        if (list is null || items is null) return;
-        foreach (var item in items) list.AddIfNotContains(item);
+        if (list is null || items is null)
+            return;
+        foreach (var item in items)
+            list.AddIfNotContains(item);
     }
 
     /// <summary>Overwrites a range of the list. If the range doesn't fit, it changes nothing and returns false.</summary>
     public static bool SetRangeItem<T>([NotNullWhen(true)] this List<T>? list, int position, T[]? items)
     {
         int start = Math.Max(0, position);
-        if (list is null || items is null || list.Count - start < items.Length) return false;
-        for (int i = 0; i < items.Length; i++) list[start + i] = items[i];
+        if (list is null || items is null || list.Count - start < items.Length)
+            return false;
+
+        for (int i = 0; i < items.Length; i++)
+            list[start + i] = items[i];
         return true;
     }
 
@@ -76,19 +86,22 @@ public static class GenericExtensions
     /// <summary>Adds the pair or replaces the key's value.</summary>
     public static void AddValueOrKey<TKey, TValue>(this Dictionary<TKey, TValue>? map, TKey key, TValue value) where TKey : notnull
     {
-        if (map is not null) map[key] = value;
+        if (map is not null)
+            map[key] = value;
     }
 
     /// <summary>As <see cref="AddValueOrKey"/>, but a list that is replaced is emptied first, also for others who hold it.</summary>
     public static void AddOrOverride<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue value) where TKey : notnull
     {
-        if (map.TryGetValue(key, out var old) && old is IList { IsFixedSize: false } list) list.Clear();
+        if (map.TryGetValue(key, out var old) && old is IList { IsFixedSize: false } list)
+            list.Clear();
         map[key] = value;
     }
 
     public static void ClearIfNotEmpty<T>(this ICollection<T>? items)
     {
-        if (items is { Count: > 0 }) items.Clear();
+        if (items is { Count: > 0 })
+            items.Clear();
     }
 
     public static void RemoveIfContains<T>(this List<T>? list, T item) => list?.Remove(item);
@@ -98,8 +111,10 @@ public static class GenericExtensions
     /// <summary>Takes out one equal element for each of the others.</summary>
     public static void RemoveRange<T>(this List<T>? list, List<T>? others)
     {
-        if (list is null || others is null) return;
-        foreach (var item in others) list.Remove(item);
+        if (list is null || others is null)
+            return;
+        foreach (var item in others)
+            list.Remove(item);
     }
 
     public static TKey[] ToKeyArray<TKey, TValue>(this Dictionary<TKey, TValue> map) where TKey : notnull => [.. map.Keys];
@@ -124,6 +139,7 @@ public static class StringBuilderExtensions
     /// <summary>Adds the elements' texts in a row. Call it by the class name: a builder has an Append for any object.</summary>
     public static void Append<T>(StringBuilder builder, List<T>? list)
     {
-        if (list is not null) builder.AppendJoin(null, list);
+        if (list is not null)
+            builder.AppendJoin(null, list);
     }
 }

@@ -13,9 +13,12 @@ public static class MaterialExtensions
     /// <summary>Sets the shader of all models that are shown on and below the object.</summary>
     public static void SetMaterialShader(this Node node, Shader? shader)
     {
-        if (shader is null) return;
+        if (shader is null)
+            return;
+
         foreach (var renderer in node.GetAllBelow<MeshRenderer>())
-            if (!renderer.SharedMaterial.Shader.EqualShader(shader)) renderer.Material.Shader = shader;
+            if (!renderer.SharedMaterial.Shader.EqualShader(shader))
+                renderer.Material.Shader = shader;
     }
 
     public static void SetMaterialShader(this IReadOnlyList<Material?>? materials, Shader shader) =>
@@ -30,9 +33,12 @@ public static class MaterialExtensions
     /// <summary>Sets the property for all renderers of a type that are shown on and below the object.</summary>
     public static void SetMaterialFloat<T>(this Node? node, string property, float value) where T : Renderer
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
+
         foreach (var renderer in node.GetAllBelow<T>())
-            if (renderer.SharedMaterial.Has(property)) renderer.Material.SetFloat(property, value);
+            if (renderer.SharedMaterial.Has(property))
+                renderer.Material.SetFloat(property, value);
     }
 
     public static void SetMaterialColor(this IReadOnlyList<Material?>? materials, string property, Color color) =>
@@ -44,6 +50,7 @@ public static class MaterialExtensions
     private static void ForEach(this IReadOnlyList<Material?>? materials, Action<Material> change)
     {
         for (int i = 0; i < materials?.Count; i++)
-            if (materials[i] is { } material) change(material);
+            if (materials[i] is { } material)
+                change(material);
     }
 }

@@ -13,7 +13,8 @@ public static class MathHelpers
         /// <summary>Returns a random whole number between the two, both included, whichever is larger; with a sign it may be negated.</summary>
         public static int RandomInt(int min, int max, bool sign)
         {
-            if (min > max) (min, max) = (max, min);
+            if (min > max)
+                (min, max) = (max, min);
             int value = RandomSource.Instance.Next(min, max < int.MaxValue ? max + 1 : max);
             return sign ? value * Math.RandomSign() : value;
         }
@@ -56,7 +57,8 @@ public static class MathHelpers
 
         public static bool SightAngle(Vector3 direction, float angle)
         {
-            if (direction.Length() <= 0.1f) return true;
+            if (direction.Length() <= 0.1f)
+                return true;
             float theta = Math.DirToTheta(direction with { Z = 0 }) - angle + QuarterPi;
             return Math.RadianIn2PI(theta) <= HalfPi;
         }

@@ -9,33 +9,42 @@ public static class ObjectExtensions
 {
     public static void SetActiveSelf(this Node? node, bool active)
     {
-        if (!node.Gone()) node.Active = active;
+        if (!node.Gone())
+            node.Active = active;
     }
 
     /// <summary>An unknown layer name changes nothing.</summary>
     public static void SetLayer(this Node? node, string? layerName, bool recursively = false)
     {
-        if (!layerName.IsNullOrEmpty() && Layers.Find(layerName) is >= 0 and var layer) node.SetLayer(layer, recursively);
+        if (!layerName.IsNullOrEmpty() && Layers.Find(layerName) is >= 0 and var layer)
+            node.SetLayer(layer, recursively);
     }
 
     public static void SetLayer(this Node? node, int layer, bool recursively = false)
     {
-        if (recursively) node.SetLayerRecursively(layer);
-        else if (!node.Gone()) node.Layer = layer;
+        if (recursively)
+            node.SetLayerRecursively(layer);
+        else if (!node.Gone())
+            node.Layer = layer;
     }
 
     public static void SetLayerRecursively(this Node? node, int layer)
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
+
         node.Layer = layer;
-        foreach (var child in node.Children) child.SetLayerRecursively(layer);
+        foreach (var child in node.Children)
+            child.SetLayerRecursively(layer);
     }
 
     /// <summary>Sets the layer of the shown objects that have such a component.</summary>
     public static void SetComponentLayer<T>(this Node? node, int layer) where T : Component
     {
-        if (node.Gone() || !node.Active) return;
-        foreach (var component in node.GetAllBelow<T>()) component.Node.Layer = layer;
+        if (node.Gone() || !node.Active)
+            return;
+        foreach (var component in node.GetAllBelow<T>())
+            component.Node.Layer = layer;
     }
 
     public static Node? FindRootObject(this SceneWorld? world, string name) => FindRoot(world, root => root.Name == name);
@@ -45,16 +54,21 @@ public static class ObjectExtensions
     /// <summary>Finds a direct child by name or path. If there is none, a recursive search goes on below each child in turn.</summary>
     public static Node? FindChildTransform(this Node? node, string name, bool recursively = false)
     {
-        if (recursively) return node.FindChildRecursively(name);
+        if (recursively)
+            return node.FindChildRecursively(name);
         return node.Alive()?.Find(name);
     }
 
     public static Node? FindChildRecursively(this Node? node, string name)
     {
-        if (node.Gone()) return null;
-        if (node.Find(name) is { } found) return found;
+        if (node.Gone())
+            return null;
+        if (node.Find(name) is { } found)
+            return found;
+
         foreach (var child in node.Children)
-            if (child.FindChildRecursively(name) is { } below) return below;
+            if (child.FindChildRecursively(name) is { } below)
+                return below;
         return null;
     }
 
@@ -76,7 +90,8 @@ public static class ObjectExtensions
     /// </summary>
     public static void SetParent(Node? node, Node? parent)
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
         node.SetParent(parent, keepWorldPlace: false);
         node.ResetPlace();
     }
@@ -84,18 +99,24 @@ public static class ObjectExtensions
     /// <summary>Shows or hides all direct children but those whose name contains the text.</summary>
     public static void SetActiveChild(this Node? node, bool active, string exclude)
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
+
         foreach (var child in node.Children)
-            if (!child.Name.Contains(exclude)) child.Active = active;
+            if (!child.Name.Contains(exclude))
+                child.Active = active;
     }
 
     /// <summary>Shows or hides a direct child: the first one with this text in its name.</summary>
     public static void SetActiveChildWithName(this Node? node, bool active, string name)
     {
-        if (node.Gone()) return;
+        if (node.Gone())
+            return;
+
         foreach (var child in node.Children)
         {
-            if (!child.Name.Contains(name)) continue;
+            if (!child.Name.Contains(name))
+                continue;
             child.Active = active;
             return;
         }
@@ -104,22 +125,29 @@ public static class ObjectExtensions
     /// <summary>Sets the object's rotation in the world, in degrees.</summary>
     public static void SetRotate(this Node? node, float x, float y, float z)
     {
-        if (!node.Gone()) node.WorldAngles = new Vector3(x, y, z);
+        if (!node.Gone())
+            node.WorldAngles = new Vector3(x, y, z);
     }
 
     /// <summary>Calls the operation on every shown component that has one of this name.</summary>
     public static void BroadcastDontReceiverMessage(this Node? node, string operation)
     {
-        if (node.Gone() || !node.Active) return;
+        if (node.Gone() || !node.Active)
+            return;
+
         foreach (var component in node.GetAllBelow<Component>())
-            if (!component.Destroyed) ComponentClass.Call(component, operation);
+            if (!component.Destroyed)
+                ComponentClass.Call(component, operation);
     }
 
     private static Node? FindRoot(SceneWorld? world, Predicate<Node> wanted)
     {
-        if (world is null) return null;
+        if (world is null)
+            return null;
+
         foreach (var root in world.Roots)
-            if (wanted(root)) return root;
+            if (wanted(root))
+                return root;
         return null;
     }
 }

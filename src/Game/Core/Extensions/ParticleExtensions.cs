@@ -8,11 +8,13 @@ public static class ParticleExtensions
 {
     public static void PlayParticles(this Node node, bool withChildren)
     {
-        foreach (var particles in node.GetAllBelow<ParticleRenderer>()) particles.Play(withChildren);
+        foreach (var particles in node.GetAllBelow<ParticleRenderer>())
+            particles.Play(withChildren);
     }
 
     public static void StopParticles(this Node node, bool withChildren)
     {
-        foreach (var particles in node.GetAllBelow<ParticleRenderer>()) particles.Stop(withChildren);
+        foreach (var particles in node.GetAllBelow<ParticleRenderer>())
+            particles.Stop(withChildren);
     }
 }

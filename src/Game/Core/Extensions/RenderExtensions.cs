@@ -9,7 +9,8 @@ public static class RenderExtensions
     /// <summary>Sets the render queue of all renderers that are shown on and below the object.</summary>
     public static void SetRenderQueue(this Node node, int queue)
     {
-        foreach (var renderer in node.GetAllBelow<Renderer>()) renderer.Material.RenderQueue = queue;
+        foreach (var renderer in node.GetAllBelow<Renderer>())
+            renderer.Material.RenderQueue = queue;
     }
 
     /// <summary>Unpacks four bytes with red in the lowest, as <see cref="Color.Packed"/> packs them.</summary>

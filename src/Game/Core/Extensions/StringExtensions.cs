@@ -46,7 +46,9 @@ public static partial class StringExtensions
     /// <summary>The numbers between the separators; without any, each character is a number.</summary>
     public static List<byte> ToByteList(this string? text, params char[]? separators)
     {
-        if (text.IsNullOrEmpty()) return [];
+        if (text.IsNullOrEmpty())
+            return [];
+
         text = text.Trim();
         return separators.IsNullOrEmpty()
             ? [.. text.Select(digit => digit.ToString().ToByte())]
@@ -59,9 +61,11 @@ public static partial class StringExtensions
         var words = new StringBuilder().Append(text[0]);
         foreach (char c in text.AsSpan(1))
         {
-            if (char.IsUpper(c)) words.Append(' ');
+            if (char.IsUpper(c))
+                words.Append(' ');
             words.Append(char.ToLowerInvariant(c));
         }
+
         return words.ToString();
     }
 
@@ -78,8 +82,10 @@ public static partial class StringExtensions
 
     private static T Parse<T>(string? text, NumberStyles style, [CallerMemberName] string operation = "") where T : struct, INumberBase<T>
     {
-        if (text.IsNullOrEmpty()) return T.Zero;
-        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && T.IsFinite(value)) return value;
+        if (text.IsNullOrEmpty())
+            return T.Zero;
+        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && T.IsFinite(value))
+            return value;
         Log.Error($"StringExtension.{operation}() : {text} Parsing Error!");
         return T.Zero;
     }

@@ -15,36 +15,45 @@ public static class UIExtension
 
     public static void SetText(this Label? label, string text)
     {
-        if (!label.Gone()) label.Text = text;
+        if (!label.Gone())
+            label.Text = text;
     }
 
     /// <param name="snap">Whether the widget takes the size of its image, also when that is no sprite of an atlas.</param>
     public static void SetSprite(this Widget? widget, string name, bool snap = false)
     {
-        if (widget.Gone()) return;
-        if (widget is AtlasSprite sprite) sprite.SpriteName = name;
-        if (snap) widget.MakePixelPerfect();
+        if (widget.Gone())
+            return;
+
+        if (widget is AtlasSprite sprite)
+            sprite.SpriteName = name;
+        if (snap)
+            widget.MakePixelPerfect();
     }
 
     public static void SetColor(this Widget? widget, Color color)
     {
-        if (!widget.Gone()) widget.Color = color;
+        if (!widget.Gone())
+            widget.Color = color;
     }
 
     public static void SetTexture(this TextureView? widget, Texture? texture)
     {
-        if (!widget.Gone()) widget.Texture = texture;
+        if (!widget.Gone())
+            widget.Texture = texture;
     }
 
     public static void SetValue(this Slider? slider, float value)
     {
-        if (!slider.Gone()) slider.Value = value;
+        if (!slider.Gone())
+            slider.Value = value;
     }
 
     /// <summary>Replaces everything that a click on the button does.</summary>
     public static void OnClickEvent(this Button? button, Action? callback)
     {
-        if (button.Gone()) return;
+        if (button.Gone())
+            return;
         button.Clicked.Clear();
         button.Clicked.Add(_ => callback?.Invoke());
     }
@@ -52,15 +61,19 @@ public static class UIExtension
     /// <summary>Replaces everything that a click on the object does.</summary>
     public static void SetOnClickEvent(this Node? node, Action? callback)
     {
-        if (node.Gone()) return;
-        if (node.Name.Contains("startbutton")) DLogger.Log("Event being set to startbutton");
+        if (node.Gone())
+            return;
+
+        if (node.Name.Contains("startbutton"))
+            DLogger.Log("Event being set to startbutton");
         ClickListener.On(node).Clicked = _ => callback?.Invoke();
     }
 
     /// <summary>Shows only the object at this index.</summary>
     public static void ShowGroupArrayObject(this IReadOnlyList<Node?>? objects, int index)
     {
-        for (int i = 0; i < objects?.Count; i++) objects[i].SetActiveSelf(i == index);
+        for (int i = 0; i < objects?.Count; i++)
+            objects[i].SetActiveSelf(i == index);
     }
 
     public static void ShowGroupListObject(this IReadOnlyList<Node?>? objects, int index) => objects.ShowGroupArrayObject(index);
@@ -72,9 +85,13 @@ public static class UIExtension
     /// <param name="isOnlyCol">Whether all sprites keep their colour.</param>
     public static void SetButtonEnable(this Button? button, bool enable, string[]? notApplySprites = null, bool isOnlyCol = false)
     {
-        if (button.Gone()) return;
+        if (button.Gone())
+            return;
+
         button.SetButtonEnable_State(enable);
-        if (enable || isOnlyCol) return;
+        if (enable || isOnlyCol)
+            return;
+
         foreach (var widget in button.Node.GetAllBelow<Widget>(hiddenToo: true))
             if (widget is PictureWidget or TextureView && !(widget is AtlasSprite sprite && notApplySprites?.Contains(sprite.SpriteName) == true))
                 widget.Color = grey;
@@ -86,17 +103,21 @@ public static class UIExtension
     /// <summary>Lets a button take clicks or not, and shows that by its sprite, in normal colours.</summary>
     public static void SetButtonEnable_image(this Button? button, bool enable, string active, string deactive)
     {
-        if (button.Gone()) return;
+        if (button.Gone())
+            return;
+
         button.SetButtonEnable_State(enable);
         button.NormalSprite = enable ? active : deactive;
-        if (enable) return;
+        if (enable)
+            return;
         button.SetColor(ButtonState.Disabled, Color.White);
         button.SetState(ButtonState.Normal);
     }
 
     public static void SetButtonEnable_State(this Button? button, bool enable)
     {
-        if (button.Gone()) return;
+        if (button.Gone())
+            return;
         button.SetState(enable ? ButtonState.Normal : ButtonState.Disabled);
         button.Get<TouchArea>().SetEnableSelf(enable);
     }
@@ -114,17 +135,21 @@ public static class UIExtension
 
     private static void Scroll(ScrollView? view, Vector3 target, bool isImmediately, Action? onFinished, bool constrain)
     {
-        if (view.Gone() || view.Panel is not { } panel) return;
+        if (view.Gone() || view.Panel is not { } panel)
+            return;
+
         const float strength = 10;
         var way = view.Node.ToLocal(panel.WorldCorners.Centre) - view.Node.ToLocal(target);
         var by = new Vector2(way.X, way.Y);
         view.InvalidateBounds();
-        if (constrain) by += panel.ConstrainOffset(view.Bounds.Min + by, view.Bounds.Max + by);
+        if (constrain)
+            by += panel.ConstrainOffset(view.Bounds.Min + by, view.Bounds.Max + by);
         if (isImmediately)
         {
             view.MoveContent(by);
             onFinished?.Invoke();
         }
-        else PanelSpring.Begin(view.Node, view.Node.LocalPosition + new Vector3(by, 0), strength).Finished = onFinished;
+        else
+            PanelSpring.Begin(view.Node, view.Node.LocalPosition + new Vector3(by, 0), strength).Finished = onFinished;
     }
 }

@@ -42,33 +42,44 @@ internal sealed class JsonGraphReader(JsonRecords records)
         string? id = null;
         foreach (var property in json.EnumerateObject())
         {
-            if (property.NameEquals("$ref")) return Shared(property.Value.GetString(), type);
-            if (property.NameEquals("$type")) type = Narrow(type, records[property.Value.GetString()]);
-            else if (property.NameEquals("$id")) id = property.Value.GetString();
-            else if (property.NameEquals("$content")) content = property.Value;
+            if (property.NameEquals("$ref"))
+                return Shared(property.Value.GetString(), type);
+
+            if (property.NameEquals("$type"))
+                type = Narrow(type, records[property.Value.GetString()]);
+            else if (property.NameEquals("$id"))
+                id = property.Value.GetString();
+            else if (property.NameEquals("$content"))
+                content = property.Value;
         }
 
         if (content.ValueKind != JsonValueKind.Undefined)
         {
             object? value = Read(content, type, filled);
-            if (id is not null && value is not null) shared.Add(id, value);
+            if (id is not null && value is not null)
+                shared.Add(id, value);
             return value;
         }
+
         if (IsMap(type))
         {
             var map = Map(type, filled);
-            if (id is not null) shared.Add(id, map);
+            if (id is not null)
+                shared.Add(id, map);
             return ReadEntries(json, map);
         }
+
         var record = records[type];
         object built = record.Create();
-        if (id is not null) shared.Add(id, built);
+        if (id is not null)
+            shared.Add(id, built);
         return ReadMembers(json, record, built);
     }
 
     private object Shared(string? id, Type type)
     {
-        if (id is null || !shared.TryGetValue(id, out object? value)) throw new JsonException($"\"$ref\" {id} has no object before it.");
+        if (id is null || !shared.TryGetValue(id, out object? value))
+            throw new JsonException($"\"$ref\" {id} has no object before it.");
         return type.IsInstanceOfType(value) ? value : throw new JsonException($"\"$ref\" {id} is no {type.Name}.");
     }
 
@@ -85,13 +96,16 @@ internal sealed class JsonGraphReader(JsonRecords records)
                 {
                     continue;
                 }
+
                 throw new JsonException($"{record.Tag} has no \"{property.Name}\".");
             }
+
             place = field;
             var type = field.FieldType;
             object? filled = IsList(type) || IsMap(type) ? field.GetValue(built) : null;
             field.SetValue(built, Read(property.Value, type, filled));
         }
+
         return built;
     }
 
@@ -100,12 +114,15 @@ internal sealed class JsonGraphReader(JsonRecords records)
         var (keyType, valueType) = Arguments(map);
         foreach (var property in json.EnumerateObject())
         {
-            if (IsReserved(property.Name)) continue;
+            if (IsReserved(property.Name))
+                continue;
+
             object key = keyType == typeof(string) ? property.Name
                 : keyType.IsEnum ? ReadName(property.Name, keyType)
                 : throw new JsonException($"A map by {keyType.Name} is written as a list of \"Key\" and \"Value\".");
             map[key] = Read(property.Value, valueType);
         }
+
         return map;
     }
 
@@ -117,6 +134,7 @@ internal sealed class JsonGraphReader(JsonRecords records)
             object? key = Read(pair.GetProperty("Key"), keyType);
             map[key!] = Read(pair.GetProperty("Value"), valueType);
         }
+
         return map;
     }
 
@@ -124,7 +142,8 @@ internal sealed class JsonGraphReader(JsonRecords records)
     {
         var list = (IList)(filled ?? Activator.CreateInstance(type)!);
         var item = type.GetGenericArguments()[0];
-        foreach (var element in json.EnumerateArray()) list.Add(Read(element, item));
+        foreach (var element in json.EnumerateArray())
+            list.Add(Read(element, item));
         return list;
     }
 
@@ -132,7 +151,8 @@ internal sealed class JsonGraphReader(JsonRecords records)
     {
         var array = Array.CreateInstance(item, json.GetArrayLength());
         int i = 0;
-        foreach (var element in json.EnumerateArray()) array.SetValue(Read(element, item), i++);
+        foreach (var element in json.EnumerateArray())
+            array.SetValue(Read(element, item), i++);
         return array;
     }
 

@@ -31,6 +31,7 @@ internal sealed class JsonGraphWriter(JsonRecords records)
             ids[value] = id = ids.Count.ToString(CultureInfo.InvariantCulture);
             Mark(value, first, id);
         }
+
         return new JsonObject { ["$ref"] = id };
     }
 
@@ -41,6 +42,7 @@ internal sealed class JsonGraphWriter(JsonRecords records)
             json.Insert(0, "$id", id);
             return;
         }
+
         var wrapper = new JsonObject { ["$id"] = id };
         first.ReplaceWith(wrapper);
         wrapper["$content"] = first;
@@ -51,9 +53,12 @@ internal sealed class JsonGraphWriter(JsonRecords records)
     {
         var record = records[value.GetType()];
         var json = new JsonObject();
-        if (!value.GetType().IsValueType) written.Add(value, json);
-        if (value.GetType() != declared) json["$type"] = record.Tag;
-        foreach (var (name, field) in record.Fields) json[name] = Write(field.GetValue(value), field.FieldType);
+        if (!value.GetType().IsValueType)
+            written.Add(value, json);
+        if (value.GetType() != declared)
+            json["$type"] = record.Tag;
+        foreach (var (name, field) in record.Fields)
+            json[name] = Write(field.GetValue(value), field.FieldType);
         return json;
     }
 
@@ -65,7 +70,8 @@ internal sealed class JsonGraphWriter(JsonRecords records)
         {
             var entries = new JsonObject();
             written.Add(map, json = entries);
-            foreach (DictionaryEntry entry in map) entries[entry.Key.ToString()!] = Write(entry.Value, types[1]);
+            foreach (DictionaryEntry entry in map)
+                entries[entry.Key.ToString()!] = Write(entry.Value, types[1]);
         }
         else
         {
@@ -76,6 +82,7 @@ internal sealed class JsonGraphWriter(JsonRecords records)
                 pairs.Add((JsonNode)new JsonObject { ["Key"] = Write(entry.Key, types[0]), ["Value"] = Write(entry.Value, types[1]) });
             }
         }
+
         return json;
     }
 
@@ -84,7 +91,8 @@ internal sealed class JsonGraphWriter(JsonRecords records)
         var item = list.GetType() is { IsArray: true } array ? array.GetElementType()! : list.GetType().GetGenericArguments()[0];
         var json = new JsonArray();
         written.Add(list, json);
-        foreach (object? value in list) json.Add(Write(value, item));
+        foreach (object? value in list)
+            json.Add(Write(value, item));
         return json;
     }
 

@@ -70,9 +70,12 @@ internal sealed class JsonRecord(Type type, string tag)
             foreach (var field in t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 MemberInfo? member = field.IsDefined(typeof(CompilerGeneratedAttribute)) ? AutomaticProperty(field) : field;
-                if (member is null || member.IsDefined(typeof(JsonIgnoreAttribute))) continue;
+                if (member is null || member.IsDefined(typeof(JsonIgnoreAttribute)))
+                    continue;
+
                 bool isPublic = member is PropertyInfo property ? property.GetMethod is { IsPublic: true } : field.IsPublic;
-                if (isPublic || member.IsDefined(typeof(JsonIncludeAttribute))) yield return (member.Name, field);
+                if (isPublic || member.IsDefined(typeof(JsonIncludeAttribute)))
+                    yield return (member.Name, field);
             }
         }
     }

@@ -48,7 +48,8 @@ public sealed partial class LocailManager
         Fonts.Set(mCountryCode, FontRole.Title, mCurrentTitleFont ?? Fonts.Reserve);
         Fonts.Set(mCountryCode, FontRole.Description, mCurrentDecriptionFont ?? Fonts.Reserve);
         Fonts.Set(mCountryCode, FontRole.Number, mCurrentNumberFont ?? Fonts.Reserve);
-        if (isFontChangeEvent) UIEvent.Invoke<EventLangueChange>();
+        if (isFontChangeEvent)
+            UIEvent.Invoke<EventLangueChange>();
     }
 
     /// <summary>Loads a font. "none" stands for the system's own one.</summary>

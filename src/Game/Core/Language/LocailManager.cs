@@ -46,6 +46,7 @@ public sealed partial class LocailManager : Singleton<LocailManager>
             ChangeLanguage(language, isSetPrefs: false);
             return;
         }
+
         ChangeLanguage(chosen, isSetPrefs: false);
         Log.Info($"found prefs language type [{chosen}].");
     }
@@ -64,7 +65,8 @@ public sealed partial class LocailManager : Singleton<LocailManager>
     public void ChangeLanguage(LanguageType type, bool isSetPrefs)
     {
         mLanguageType = type;
-        if (isSetPrefs) SetPrefsLanguageType(type);
+        if (isSetPrefs)
+            SetPrefsLanguageType(type);
         mCountryCode = TargetLanguageTypeToCountryCode(type);
     }
 

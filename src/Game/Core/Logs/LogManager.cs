@@ -21,7 +21,8 @@ public sealed class LogManager : Singleton<LogManager>
 
     public static void Send(string eventName, Dictionary<string, LogData>? valueDic = null)
     {
-        if (IsSendLog()) Instance.mSender.Send(eventName, valueDic ?? []);
+        if (IsSendLog())
+            Instance.mSender.Send(eventName, valueDic ?? []);
     }
 
     /// <summary>Reports a step of a new player's first sessions, once for each installation.</summary>
@@ -29,20 +30,23 @@ public sealed class LogManager : Singleton<LogManager>
     {
         bool isNewUser = LocalPrefs.GetBoolFromKey(LocalPrefs.PREFS_NEW_USER, defaultValue: false);
         bool isSent = LocalPrefs.GetBoolFromKey(eventName, defaultValue: false);
-        if (!isNewUser || isSent) return;
+        if (!isNewUser || isSent)
+            return;
         Send(eventName, valueDic);
         LocalPrefs.SetBoolFromKey(eventName, true);
     }
 
     public static void RewardItemLogSend(RewardItem item, string parmName)
     {
-        if (GameTableManager.IsContainsData<ItemTable>(item.itemId)) EventGoodsLogSend(item.itemId, item.quantity, parmName);
+        if (GameTableManager.IsContainsData<ItemTable>(item.itemId))
+            EventGoodsLogSend(item.itemId, item.quantity, parmName);
     }
 
     /// <summary>Reports hearts and gold that the player got; other goods are not reported.</summary>
     public static void EventGoodsLogSend(int itemid, int quantity, string parmName)
     {
-        if (quantity <= 0 || (GoodsType)itemid is not (GoodsType.Heart or GoodsType.Gold)) return;
+        if (quantity <= 0 || (GoodsType)itemid is not (GoodsType.Heart or GoodsType.Gold))
+            return;
         Send(itemid == (int)GoodsType.Heart ? "HeartGet" : "GoldGet", new() { [parmName] = new LogData(quantity) });
     }
 }

@@ -49,7 +49,9 @@ public sealed class LogSender
 
     public void Send(string? evtName, Dictionary<string, LogData> parms)
     {
-        if (evtName.IsNullOrEmpty()) return;
-        foreach (var sender in LogSenderList) sender.Send(evtName, parms);
+        if (evtName.IsNullOrEmpty())
+            return;
+        foreach (var sender in LogSenderList)
+            sender.Send(evtName, parms);
     }
 }

@@ -44,9 +44,13 @@ public sealed class LogValue
     /// <summary>Counts a use of an item, by its place in the list of the items for before the stage or for inside it.</summary>
     public void SkillItemUse(int index)
     {
-        if (GameTableManager.Instance.ContentsConf is not { } conf) return;
-        if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();
-        if (!SetSkillItemUseCount(conf.stagereadyitem, index, startIndex: 0)) SetSkillItemUseCount(conf.ingamestageitem, index, mSkillItemMax / 2);
+        if (GameTableManager.Instance.ContentsConf is not { } conf)
+            return;
+
+        if (SkillItemUseCnts.IsNullOrEmpty())
+            SkillItemUseCntClear();
+        if (!SetSkillItemUseCount(conf.stagereadyitem, index, startIndex: 0))
+            SetSkillItemUseCount(conf.ingamestageitem, index, mSkillItemMax / 2);
     }
 
     public void SkillItemUseCntClear() => SkillItemUseCnts = [.. new byte[mSkillItemMax]];
@@ -54,7 +58,8 @@ public sealed class LogValue
     /// <summary>Writes the counts as "0.2.0.0.0.1".</summary>
     public string GetSkillItemUseCntConvertString()
     {
-        if (SkillItemUseCnts.IsNullOrEmpty()) SkillItemUseCntClear();
+        if (SkillItemUseCnts.IsNullOrEmpty())
+            SkillItemUseCntClear();
         return string.Join('.', SkillItemUseCnts);
     }
 
@@ -62,7 +67,8 @@ public sealed class LogValue
     private bool SetSkillItemUseCount(int[]? skillIndexArray, int index, int startIndex)
     {
         int place = skillIndexArray.GetIndexOf(index);
-        if (place >= 0 && SkillItemUseCnts.IsInOfRange(startIndex + place)) SkillItemUseCnts[startIndex + place]++;
+        if (place >= 0 && SkillItemUseCnts.IsInOfRange(startIndex + place))
+            SkillItemUseCnts[startIndex + place]++;
         return place >= 0;
     }
 }

@@ -13,6 +13,7 @@ public static class MessageExtention
     /// <summary>Sends the message in the next frame in which the scene isn't loading.</summary>
     public static void Post(this IMessage msg)
     {
-        if (GameSceneManager.IsInstance()) GameSceneManager.Instance.PostMessage(msg);
+        if (GameSceneManager.IsInstance())
+            GameSceneManager.Instance.PostMessage(msg);
     }
 }

@@ -10,9 +10,13 @@ public ref partial struct Packer
     /// <param name="classes">The classes that may occur in it.</param>
     public void Plain<T>(scoped ref T value, PackedClasses classes, [CallerArgumentExpression(nameof(value))] string name = "") where T : class
     {
-        if (!Begins(name)) return;
-        if (work == Work.Writes) WritePlain(value, classes);
-        else if (ReadPlain(typeof(T), classes) is T read) value = read;
+        if (!Begins(name))
+            return;
+
+        if (work == Work.Writes)
+            WritePlain(value, classes);
+        else if (ReadPlain(typeof(T), classes) is T read)
+            value = read;
     }
 
     private void WritePlain(object? value, PackedClasses classes)
@@ -30,10 +34,12 @@ public ref partial struct Packer
                     writer.Write(Convert.ToInt64(entry.Key, CultureInfo.InvariantCulture));
                     WritePlain(entry.Value, classes);
                 }
+
                 break;
             case IList list:
                 writer.WriteArrayHeader(list.Count);
-                foreach (object? item in list) WritePlain(item, classes);
+                foreach (object? item in list)
+                    WritePlain(item, classes);
                 break;
             case IConvertible number: writer.Write(number.ToInt64(CultureInfo.InvariantCulture)); break;
             default:
@@ -46,26 +52,36 @@ public ref partial struct Packer
                     writer.Write(field.Name);
                     WritePlain(field.GetValue(value), classes);
                 }
+
                 break;
         }
     }
 
     private object? ReadPlain(Type type, PackedClasses classes)
     {
-        if (reader.TryReadNil()) return null;
-        if (type == typeof(bool)) return reader.ReadBoolean();
-        if (type == typeof(float)) return reader.ReadSingle();
-        if (type == typeof(string)) return reader.ReadString();
-        if (type.IsEnum) return Enum.ToObject(type, reader.ReadInt64());
-        if (type.IsPrimitive) return Convert.ChangeType(reader.ReadInt64(), type, CultureInfo.InvariantCulture);
-        if (type.IsAssignableTo(typeof(IDictionary))) return ReadPlainMap(type, classes);
-        if (type.IsAssignableTo(typeof(IList))) return ReadPlainList(type, classes);
+        if (reader.TryReadNil())
+            return null;
+        if (type == typeof(bool))
+            return reader.ReadBoolean();
+        if (type == typeof(float))
+            return reader.ReadSingle();
+        if (type == typeof(string))
+            return reader.ReadString();
+        if (type.IsEnum)
+            return Enum.ToObject(type, reader.ReadInt64());
+        if (type.IsPrimitive)
+            return Convert.ChangeType(reader.ReadInt64(), type, CultureInfo.InvariantCulture);
+        if (type.IsAssignableTo(typeof(IDictionary)))
+            return ReadPlainMap(type, classes);
+        if (type.IsAssignableTo(typeof(IList)))
+            return ReadPlainList(type, classes);
 
         var outer = members;
         OpenMembers();
         object record = classes.Make(Find(ClassMember) ? reader.ReadString() : null, type);
         foreach (var field in classes.FieldsOf(record.GetType()))
-            if (Find(field.Name)) field.SetValue(record, ReadPlain(field.FieldType, classes));
+            if (Find(field.Name))
+                field.SetValue(record, ReadPlain(field.FieldType, classes));
         SkipMembers();
         members = outer;
         return record;
@@ -78,8 +94,10 @@ public ref partial struct Packer
         for (int left = Claim(reader.ReadMapHeader()); left > 0; left--)
         {
             object key = ReadPlain(keyType, classes) ?? throw new OverflowException("A key is missing.");
-            if (ReadPlain(valueType, classes) is { } value) map[key] = value;
+            if (ReadPlain(valueType, classes) is { } value)
+                map[key] = value;
         }
+
         return map;
     }
 
@@ -87,7 +105,8 @@ public ref partial struct Packer
     {
         var list = (IList)Activator.CreateInstance(type)!;
         for (int left = Claim(reader.ReadArrayHeader()); left > 0; left--)
-            if (ReadPlain(type.GenericTypeArguments[0], classes) is { } item) list.Add(item);
+            if (ReadPlain(type.GenericTypeArguments[0], classes) is { } item)
+                list.Add(item);
         return list;
     }
 }

@@ -62,7 +62,8 @@ public ref partial struct Packer
             var packer = new Packer(document, mostListItems);
             T? record = default;
             packer.ReadRecord(ref record);
-            if (needsMember && !packer.hasFoundMember) throw new MessagePackSerializationException("The document holds nothing that is known.");
+            if (needsMember && !packer.hasFoundMember)
+                throw new MessagePackSerializationException("The document holds nothing that is known.");
             return record ?? throw new MessagePackSerializationException("The document holds no record.");
         }
         catch (Exception e) when (e is EndOfStreamException or OverflowException or DecoderFallbackException)
@@ -99,6 +100,7 @@ public ref partial struct Packer
                 at = members.Start;
                 passed = 0;
             }
+
             passed++;
             if (at.TryReadStringSpan(out var key) && Ascii.Equals(key, name))
             {
@@ -107,15 +109,18 @@ public ref partial struct Packer
                 hasFoundMember = true;
                 return !reader.TryReadNil();
             }
+
             at.Skip();
         }
+
         return false;
     }
 
     /// <summary>Checks the length of a list before memory is allocated for it.</summary>
     private int Claim(int items)
     {
-        if (items > listItemsLeft) throw new MessagePackSerializationException("The document holds too many list items.");
+        if (items > listItemsLeft)
+            throw new MessagePackSerializationException("The document holds too many list items.");
         listItemsLeft -= items;
         return items;
     }
@@ -127,6 +132,7 @@ public ref partial struct Packer
             writer.WriteNil();
             return;
         }
+
         work = Work.Counts;
         counted = namesClasses ? 1 : 0;
         record.Pack(ref this);
@@ -137,12 +143,15 @@ public ref partial struct Packer
             writer.Write(ClassMember);
             writer.Write((typeof(T).IsValueType ? typeof(T) : record.GetType()).Name);
         }
+
         record.Pack(ref this);
     }
 
     private void ReadRecord<T>(ref T? record) where T : IPacked?, new()
     {
-        if (reader.TryReadNil()) return;
+        if (reader.TryReadNil())
+            return;
+
         var outer = members;
         OpenMembers();
         record ??= new T();

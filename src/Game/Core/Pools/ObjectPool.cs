@@ -19,8 +19,11 @@ public class ObjectPoolBase : Component
     {
         mInitialSize = poolSize;
         mPoolTemplate = template;
-        if (template is null) return false;
-        if (poolSize <= 0) return true;
+        if (template is null)
+            return false;
+        if (poolSize <= 0)
+            return true;
+
         mLimitSize = poolSize;
         AddObject(poolSize);
         return true;
@@ -28,7 +31,9 @@ public class ObjectPoolBase : Component
 
     public Node? CreateInstance()
     {
-        if (mPoolTemplate?.Invoke(Node) is not { } made) return null;
+        if (mPoolTemplate?.Invoke(Node) is not { } made)
+            return null;
+
         made.GetOrAdd<PooledObject>().pool = this;
         made.ResetPlace();
         return made;
@@ -39,10 +44,12 @@ public class ObjectPoolBase : Component
     {
         while (mPoolStack.TryPop(out var kept))
         {
-            if (kept.Destroyed) continue;
+            if (kept.Destroyed)
+                continue;
             kept.Active = true;
             return kept;
         }
+
         return CreateInstance();
     }
 
@@ -55,18 +62,23 @@ public class ObjectPoolBase : Component
             obj.Destroy();
             return;
         }
+
         if (home != this)
         {
             home.ReturnObject(obj);
             return;
         }
-        if (mPoolStack.Contains(obj)) return;
+
+        if (mPoolStack.Contains(obj))
+            return;
+
         if (mPoolStack.Count >= mLimitSize)
         {
             owner.pool = null;
             obj.Destroy();
             return;
         }
+
         obj.SetParent(Node, keepWorldPlace: false);
         obj.ResetPlace();
         obj.Active = false;
@@ -75,10 +87,13 @@ public class ObjectPoolBase : Component
 
     public void RemoveObject(Node obj)
     {
-        if (!mPoolStack.Contains(obj)) return;
+        if (!mPoolStack.Contains(obj))
+            return;
+
         var others = mPoolStack.Where(kept => kept != obj).Reverse().ToArray();
         mPoolStack.Clear();
-        foreach (var other in others) mPoolStack.Push(other);
+        foreach (var other in others)
+            mPoolStack.Push(other);
     }
 
     public void AddObject(int count)
@@ -94,15 +109,19 @@ public class ObjectPoolBase : Component
     public void Reset()
     {
         foreach (var child in Node.Children)
-            if (child.Active) ReturnObject(child);
+            if (child.Active)
+                ReturnObject(child);
     }
 
     public void Clear(bool removeTemplate)
     {
-        foreach (var child in Node.Children) Drop(child);
-        foreach (var kept in mPoolStack) Drop(kept);
+        foreach (var child in Node.Children)
+            Drop(child);
+        foreach (var kept in mPoolStack)
+            Drop(kept);
         mPoolStack.Clear();
-        if (removeTemplate) mPoolTemplate = null;
+        if (removeTemplate)
+            mPoolTemplate = null;
     }
 
     public int GetPoolCount() => mPoolStack.Count;
@@ -111,7 +130,8 @@ public class ObjectPoolBase : Component
 
     private static void Drop(Node obj)
     {
-        if (obj.Get<PooledObject>() is { } owner) owner.pool = null;
+        if (obj.Get<PooledObject>() is { } owner)
+            owner.pool = null;
         obj.Destroy();
     }
 }

@@ -10,7 +10,9 @@ public sealed class PoolList<T> : IDisposable where T : class
     /// <summary>Hands out the object that has been free the longest, null when there is none.</summary>
     public T? Use()
     {
-        if (availablePool is not [var first, ..]) return null;
+        if (availablePool is not [var first, ..])
+            return null;
+
         availablePool.RemoveAt(0);
         usePool.AddIfNotContains(first);
         return first;

@@ -33,8 +33,10 @@ public sealed class AutoKillPooled : Component
 
     protected override void OnFrame()
     {
-        if (!onUpdate) begun += SceneWorld.Clock.Delta;
-        else if (SceneWorld.Clock.Now >= begun + time - Engine.Time.Clock.Epsilon) Node.ReturnOrDestroy();
+        if (!onUpdate)
+            begun += SceneWorld.Clock.Delta;
+        else if (SceneWorld.Clock.Now >= begun + time - Engine.Time.Clock.Epsilon)
+            Node.ReturnOrDestroy();
     }
 }
 
@@ -45,8 +47,12 @@ public static class PuzzlePoolExtension
     /// <summary>Returns the object to the pool that it came from, or destroys it.</summary>
     public static void ReturnOrDestroy(this Node? node)
     {
-        if (node.Gone()) return;
-        if (node.Get<PooledObject>()?.pool is { Destroyed: false } pool) pool.ReturnObject(node);
-        else node.Destroy();
+        if (node.Gone())
+            return;
+
+        if (node.Get<PooledObject>()?.pool is { Destroyed: false } pool)
+            pool.ReturnObject(node);
+        else
+            node.Destroy();
     }
 }

@@ -54,7 +54,8 @@ public sealed partial class TimeManager
 
     private void CheckLocalDay()
     {
-        if (GetCurrentServerTimeLong < DayExprieLong) return;
+        if (GetCurrentServerTimeLong < DayExprieLong)
+            return;
         SetExpireTimes();
         InvokeTimeEvent<EventLocalTimeDayChange>(null);
     }
@@ -67,6 +68,7 @@ public sealed partial class TimeManager
             SetServerTimeDayExpireTime();
             InvokeTimeEvent<EventServerTimeDayChange>(null);
         }
+
         ServerDayChecked?.Invoke();
     }
 }

@@ -50,6 +50,7 @@ public sealed partial class TimeManager
         {
             SetDefaultTimeZone();
         }
+
         mInitializedTimeZone = true;
         SetExpireTimes();
     }
@@ -64,7 +65,8 @@ public sealed partial class TimeManager
     /// <summary>Moves the player to the device's present time zone; refused within seven days of the last move.</summary>
     public bool SetTimeZone(string? timeZoneId)
     {
-        if (timeZoneId.IsNullOrEmpty() || timeZoneId == mTimeZoneId || GetTimeZoneChangeAfterTIme < mTimeZoneChangeCoolTime) return false;
+        if (timeZoneId.IsNullOrEmpty() || timeZoneId == mTimeZoneId || GetTimeZoneChangeAfterTIme < mTimeZoneChangeCoolTime)
+            return false;
         Adopt(timeZoneId, GetLocalTime);
         return true;
     }
@@ -72,7 +74,8 @@ public sealed partial class TimeManager
     /// <summary>Does the same, and tells the server. The callback runs afterwards, also when that has failed.</summary>
     public void SetTimeZone(string? timeZoneId, Action? responseCallback)
     {
-        if (SetTimeZone(timeZoneId) && !WebManager.Instance.RequestUserTimeZone(timeZoneId!, _ => responseCallback?.Invoke())) responseCallback?.Invoke();
+        if (SetTimeZone(timeZoneId) && !WebManager.Instance.RequestUserTimeZone(timeZoneId!, _ => responseCallback?.Invoke()))
+            responseCallback?.Invoke();
     }
 
     private void Adopt(string timeZoneId, DateTime since)

@@ -43,12 +43,14 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
     {
         mDifferTime = DeviceClock.Elapsed;
         mSeverTime = serverTime;
-        if (isSetDayExpire) SetServerTimeDayExpireTime();
+        if (isSetDayExpire)
+            SetServerTimeDayExpireTime();
     }
 
     public T GetTimeEvent<T>() where T : EventTimeBase, new()
     {
-        if (!mEvents.TryGetValue(typeof(T), out var known)) mEvents.Add(typeof(T), known = new T());
+        if (!mEvents.TryGetValue(typeof(T), out var known))
+            mEvents.Add(typeof(T), known = new T());
         return (T)known;
     }
 
@@ -62,7 +64,8 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
 
     public void RemoveAllTimeEvents()
     {
-        foreach (var known in mEvents.Values) known.Listeners.Clear();
+        foreach (var known in mEvents.Values)
+            known.Listeners.Clear();
     }
 
     public void Terminate() => RemoveAllTimeEvents();
@@ -78,8 +81,10 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
         if (mInitializedTimeZone)
         {
             CheckLocalDay();
-            if (FollowsServerDays) CheckServerDay();
+            if (FollowsServerDays)
+                CheckServerDay();
         }
+
         CheckFreeOffers();
     }
 
@@ -87,6 +92,7 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
     private void CheckFreeOffers()
     {
         var tables = GameTableManager.Instance;
-        if (tables.mRefresShopBadgeRefreshTime is not 0 and var time && time < GetCurrentServerTimeLong) tables.ShopAllBadgeRefrsh();
+        if (tables.mRefresShopBadgeRefreshTime is not 0 and var time && time < GetCurrentServerTimeLong)
+            tables.ShopAllBadgeRefrsh();
     }
 }

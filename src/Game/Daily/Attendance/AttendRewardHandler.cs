@@ -16,7 +16,9 @@ internal static class AttendRewardHandler
     public static void OnAttendRewardMessage(AttendRewardMsg msg)
     {
         int next = GameTableManager.GetNullableData<AttendanceTable>(msg.index)?.next ?? GameTableManager.Instance.mStartAttendaceIndex;
-        if (!GameTableManager.GetData<AttendanceTable>(next, out var row)) return;
+        if (!GameTableManager.GetData<AttendanceTable>(next, out var row))
+            return;
+
         var store = CachingManager.Instance;
         store.Attendance.SetLoginRewardIndex(row.index);
         store.Attendance.SetLoginRewardLastAttend();
@@ -32,8 +34,10 @@ internal static class AttendRewardHandler
     {
         var attribution = AttributionManager.Instance;
         int day = row % DaysInId;
-        if (day <= LastReportedDay && row <= LastReportedRow) attribution.SendEvent("Attend_D", day);
+        if (day <= LastReportedDay && row <= LastReportedRow)
+            attribution.SendEvent("Attend_D", day);
         attribution.SendEvent("checkin_Bonus", once: false);
-        if (day == Week) attribution.SendEvent("checkin_Bonus_7d", once: false);
+        if (day == Week)
+            attribution.SendEvent("checkin_Bonus_7d", once: false);
     }
 }

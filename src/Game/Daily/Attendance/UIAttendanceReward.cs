@@ -41,9 +41,12 @@ public sealed class UIAttendanceReward : Component
     {
         mItemShowFx.SetActiveSelf(!isCheck);
         mCheckAni?.Node.Active = isCheck;
-        if (!isCheck) return;
+        if (!isCheck)
+            return;
+
         mCheckAni.SetBoolEvent(Directing, isCheckDirect);
-        if (isCheckDirect) Receive(new() { itemId = mRewardId, quantity = mCount });
+        if (isCheckDirect)
+            Receive(new() { itemId = mRewardId, quantity = mCount });
     }
 
     /// <summary>The wait outlives the window: a player who leaves it early still sees what he got.</summary>

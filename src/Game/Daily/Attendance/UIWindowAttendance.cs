@@ -38,15 +38,20 @@ public sealed class UIWindowAttendance : UIBaseWindow
         (mTodayWeekIndex, mTodayDayIndex) = Today is { } today ? (today.week - 1, UIUtils.GetDayOfWeek(today.day) - 1) : (0, 0);
         int week = mIsDirectedReward || mWeekTabIndex == NoTab ? mTodayWeekIndex : mWeekTabIndex;
         mWeekTabIndex = NoTab;
-        if (!mWeekTab.IsInOfRange(week)) return;
-        if (mWeekTab[week].Value) OnSelectWeekTab(week);
-        else mWeekTab[week].Set(on: true);
+        if (!mWeekTab.IsInOfRange(week))
+            return;
+
+        if (mWeekTab[week].Value)
+            OnSelectWeekTab(week);
+        else
+            mWeekTab[week].Set(on: true);
     }
 
     [Operation]
     public void OnChangeTabClick()
     {
-        if (Toggle.Current is { Value: true } tab) OnSelectWeekTab(Array.IndexOf(mWeekTab, tab));
+        if (Toggle.Current is { Value: true } tab)
+            OnSelectWeekTab(Array.IndexOf(mWeekTab, tab));
     }
 
     [Operation]
@@ -89,22 +94,31 @@ public sealed class UIWindowAttendance : UIBaseWindow
     private void WriteCaptions()
     {
         for (int i = 0; i < mWeekTab.Length; i++)
-            foreach (var label in mWeekTab[i].Node.GetAllBelow<Label>(hiddenToo: true)) label.Text = UIUtils.StringFormat(WeekText, i + 1);
-        for (int i = 0; i < mArrayReward.Length; i++) mArrayReward[i].SetDay(i + 1);
+            foreach (var label in mWeekTab[i].Node.GetAllBelow<Label>(hiddenToo: true))
+                label.Text = UIUtils.StringFormat(WeekText, i + 1);
+        for (int i = 0; i < mArrayReward.Length; i++)
+            mArrayReward[i].SetDay(i + 1);
     }
 
     private void OnSelectWeekTab(int week)
     {
-        if (!mWeekTab.IsInOfRange(week)) return;
+        if (!mWeekTab.IsInOfRange(week))
+            return;
+
         mWeekTabIndex = week;
-        if (GameTableManager.Instance.GetDicAttendanceWeek(Today?.attendanceNum ?? 1, week + 1) is not { } days) return;
+        if (GameTableManager.Instance.GetDicAttendanceWeek(Today?.attendanceNum ?? 1, week + 1) is not { } days)
+            return;
+
         for (int day = 0; day < mArrayReward.Length; day++)
         {
-            if (!days.TryGetValue(day + 1, out var row)) continue;
+            if (!days.TryGetValue(day + 1, out var row))
+                continue;
+
             int fromToday = (week, day).CompareTo((mTodayWeekIndex, mTodayDayIndex));
             mArrayReward[day].SetReward(row.rewardId, row.rewardCount);
             mArrayReward[day].SetCheck(isCheck: fromToday <= 0, isCheckDirect: fromToday == 0 && mIsDirectedReward);
         }
+
         mIsDirectedReward = false;
     }
 }

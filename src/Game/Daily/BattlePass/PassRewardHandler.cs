@@ -16,15 +16,20 @@ internal static class PassRewardHandler
 
     public static bool OnBattlePassRewardMessage(PlayPassRewardMsg msg)
     {
-        if (!GameTableManager.GetData<PlayPassTable>(msg.index, out var row)) return false;
+        if (!GameTableManager.GetData<PlayPassTable>(msg.index, out var row))
+            return false;
+
         var store = CachingManager.Instance;
         var (item, count) = msg.isFree ? (row.rewardId, (int)row.rewardCount) : (row.rewardId2, (int)row.rewardCount2);
-        if (msg.isFree) store.PlayPass.AddPlayPassFree(msg.index);
-        else store.PlayPass.AddPlayPassPaid(msg.index);
+        if (msg.isFree)
+            store.PlayPass.AddPlayPassFree(msg.index);
+        else
+            store.PlayPass.AddPlayPassPaid(msg.index);
         store.Items.AddItem(item, count);
         store.Logs.AddCommonItemLogCache(LogSubType.BATTLE_REWARD, item, count, val1: msg.index, val2: msg.isFree ? FreeTrack : PaidTrack);
         store.DirtyCaching();
-        if (msg.isFree) AttributionManager.Instance.SendEvent("free_pass", once: false);
+        if (msg.isFree)
+            AttributionManager.Instance.SendEvent("free_pass", once: false);
         RewardPopups.Show(new() { mRewards = [new() { itemId = item, quantity = count }], mCloseCallback = static () => UIEvent.Invoke<EventGoodsChange>() });
         return true;
     }

@@ -40,7 +40,8 @@ public sealed class UIScrollItemBattlePass : Component
 
     public static ButtonType StateOf(PlayPassTable row, bool isFree, bool isReached)
     {
-        if (CachingManager.Instance.PlayPass.IsPlayPassReceive(row.index, isFree)) return ButtonType.RECEIVE;
+        if (CachingManager.Instance.PlayPass.IsPlayPassReceive(row.index, isFree))
+            return ButtonType.RECEIVE;
         return isReached ? ButtonType.ON : ButtonType.OFF;
     }
 
@@ -56,7 +57,8 @@ public sealed class UIScrollItemBattlePass : Component
         mDay.SetNumber(level);
         mCurrent.SetActiveSelf(level == reached);
         mLockObject.SetActiveSelf(!CachingManager.Instance.PlayPass.HasPaidTrack);
-        for (int i = 0; i < mLines.Length; i++) mLines[i].SetActiveSelf(level + i <= reached);
+        for (int i = 0; i < mLines.Length; i++)
+            mLines[i].SetActiveSelf(level + i <= reached);
         ShowTrack(Free, table.rewardId, table.rewardCount, StateOf(table, isFree: true, level <= reached), mFreeItmeButtons);
         ShowTrack(Paid, table.rewardId2, table.rewardCount2, StateOf(table, isFree: false, level <= reached), mPaidItemButtons);
     }

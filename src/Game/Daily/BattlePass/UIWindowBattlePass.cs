@@ -59,11 +59,16 @@ public sealed class UIWindowBattlePass : UIWindowCache
     /// <summary>The handler pays whatever it is sent, so all is asked here.</summary>
     public void OnReciveItem(short index, bool isFree)
     {
-        if (mIsClose || !ConfirmSeason()) return;
+        if (mIsClose || !ConfirmSeason())
+            return;
+
         int place = mSesonPlayPassTable.FindIndex(row => row.index == index);
-        if (place < 0 || !(isFree || Pass.HasPaidTrack)) return;
+        if (place < 0 || !(isFree || Pass.HasPaidTrack))
+            return;
+
         var row = mSesonPlayPassTable[place];
-        if (UIScrollItemBattlePass.StateOf(row, isFree, isReached: Pass.Medals >= row.medalTotal) != UIScrollItemBattlePass.ButtonType.ON) return;
+        if (UIScrollItemBattlePass.StateOf(row, isFree, isReached: Pass.Medals >= row.medalTotal) != UIScrollItemBattlePass.ButtonType.ON)
+            return;
         new PlayPassRewardMsg(index, isFree).Send();
         Refresh();
     }
@@ -71,11 +76,17 @@ public sealed class UIWindowBattlePass : UIWindowCache
     [Operation]
     public void OnBuyPaidClick()
     {
-        if (mIsClose || !ConfirmSeason() || Pass.HasPaidTrack) return;
-        if (!GameTableManager.GetData<ShopTable>(GameTableManager.Instance.ContentsConf?.attendanceId ?? 0, out var offer)) return;
-        if (GameAccountManager.IsLogout()) LobbyShortcuts.IsLoginSceenMove();
-        else if (!GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else ShopWindows.CreateShopBuyPopup(offer, BuyPaidCallback);
+        if (mIsClose || !ConfirmSeason() || Pass.HasPaidTrack)
+            return;
+        if (!GameTableManager.GetData<ShopTable>(GameTableManager.Instance.ContentsConf?.attendanceId ?? 0, out var offer))
+            return;
+
+        if (GameAccountManager.IsLogout())
+            LobbyShortcuts.IsLoginSceenMove();
+        else if (!GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else
+            ShopWindows.CreateShopBuyPopup(offer, BuyPaidCallback);
     }
 
     [Operation]
@@ -107,7 +118,8 @@ public sealed class UIWindowBattlePass : UIWindowCache
     {
         long now = TimeManager.Instance.GetRealServerTimeLong;
         long minutes = now > 0 && now < seasonEnd ? (seasonEnd - now) / TimeSpan.SecondsPerMinute : NoTime;
-        if (minutes == minutesShown) return;
+        if (minutes == minutesShown)
+            return;
         minutesShown = minutes;
         mRemainTime.SetText(minutes == NoTime ? "" : UIUtils.GetRemainTime(seasonEnd - now, oneLine: true));
     }
@@ -116,7 +128,8 @@ public sealed class UIWindowBattlePass : UIWindowCache
     internal static void Sample()
     {
         Pass.AddPlayPassTicketItem(14);
-        if (GameTableManager.Instance.GetSeasonPlayPassTables(Pass.Season % 100) is [_, var second, ..]) Pass.AddPlayPassFree(second.index);
+        if (GameTableManager.Instance.GetSeasonPlayPassTables(Pass.Season % 100) is [_, var second, ..])
+            Pass.AddPlayPassFree(second.index);
         UIManager.Instance.OpenModalWindow<UIWindowBattlePass>();
     }
 
@@ -126,7 +139,8 @@ public sealed class UIWindowBattlePass : UIWindowCache
     /// <summary>False when the month may have changed under the window, which then shows what holds now.</summary>
     private bool ConfirmSeason()
     {
-        if (Pass.IsPlayPassSeason()) return true;
+        if (Pass.IsPlayPassSeason())
+            return true;
         ShowSeason();
         return false;
     }
@@ -153,7 +167,9 @@ public sealed class UIWindowBattlePass : UIWindowCache
         minutesShown = NoTime;
         seasonEnd = Pass.IsPlayPassSeason() ? EndOf(Pass.Season) : 0;
         int month = Pass.Season % 100;
-        if (month == mSeasonIndex) return;
+        if (month == mSeasonIndex)
+            return;
+
         mSeasonIndex = month;
         mSesonPlayPassTable = GameTableManager.Instance.GetSeasonPlayPassTables(month) ?? [];
         mScrolll?.Init(mItemSize.X, mItemSize.Y, mSesonPlayPassTable.Count, forceItemSize: true);
@@ -171,6 +187,7 @@ public sealed class UIWindowBattlePass : UIWindowCache
             mLevelPersentSlider.SetValue(reached > 0 ? 1 : 0);
             return;
         }
+
         var next = mSesonPlayPassTable[reached];
         long won = medals - (next.medalTotal - next.medal);
         mPlayPassLevel.SetNumber(mNextLevel);

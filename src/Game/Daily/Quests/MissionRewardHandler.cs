@@ -21,13 +21,16 @@ internal static class MissionRewardHandler
     /// <summary>False when none of the missions could be claimed.</summary>
     public static bool OnMissionRewardMessage(MissionRewardMsg msg)
     {
-        if (msg.indexArray.IsNullOrEmpty()) return false;
+        if (msg.indexArray.IsNullOrEmpty())
+            return false;
+
         var rewards = GetMissionReward(msg.indexArray);
         if (rewards.Count == 0)
         {
             UIWindowDialogCommon.BaseOpen(NoRewardText, callBack: null);
             return false;
         }
+
         CapsuleEvent.CountMissions(msg.indexArray.Length);
         Store.DirtyCaching();
         ShowMissionRewardUI(rewards);
@@ -41,12 +44,16 @@ internal static class MissionRewardHandler
         List<RewardItem> rewards = [];
         foreach (int index in indexArray)
         {
-            if (!GameTableManager.GetData<QuestTable>(index, out var row)) continue;
-            if (!Store.Quests.CanQuestReward(index) || !QuestManager.Instance.QuestChageReward(index)) continue;
+            if (!GameTableManager.GetData<QuestTable>(index, out var row))
+                continue;
+            if (!Store.Quests.CanQuestReward(index) || !QuestManager.Instance.QuestChageReward(index))
+                continue;
+
             Store.Items.AddItem(row.rewardId, row.rewardcount);
             Store.Logs.AddCommonItemLogCache(LogSubType.QUEST_REWARD, row.rewardId, row.rewardcount, val1: row.index);
             RewardPopups.AddRewardItemItem(rewards, new() { itemId = row.rewardId, quantity = row.rewardcount });
         }
+
         return rewards;
     }
 
@@ -55,6 +62,7 @@ internal static class MissionRewardHandler
 
     private static void SendMissionLogData(List<RewardItem> rewards)
     {
-        foreach (var reward in rewards) LogManager.RewardItemLogSend(reward, "Quest");
+        foreach (var reward in rewards)
+            LogManager.RewardItemLogSend(reward, "Quest");
     }
 }

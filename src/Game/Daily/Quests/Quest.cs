@@ -51,7 +51,8 @@ public sealed class QuestGroup(int groupIndex)
             foreach (var quest in mQuestList)
             {
                 yield return quest;
-                if (!quest.mCondition.mIsReward) yield break;
+                if (!quest.mCondition.mIsReward)
+                    yield break;
             }
         }
     }

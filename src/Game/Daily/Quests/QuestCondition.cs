@@ -36,7 +36,8 @@ public abstract class QuestCondition
 
     public void UpdateQuantity(QuestBaseTable row, long count, int condition)
     {
-        if (!IsSatisfyCondition(condition)) return;
+        if (!IsSatisfyCondition(condition))
+            return;
         UpdateQuantity(count);
         QuestIsConditionDone(row, mCount >= mMax);
     }
@@ -45,17 +46,24 @@ public abstract class QuestCondition
 
     private void QuestIsConditionDone(QuestBaseTable row, bool isDone)
     {
-        if (isDone == mIsDone) return;
+        if (isDone == mIsDone)
+            return;
+
         mIsDone = isDone;
         if (IsEventQuest)
         {
-            if (isDone) BingoCard.SetBingoQuestComplete(mIndex);
+            if (isDone)
+                BingoCard.SetBingoQuestComplete(mIndex);
             return;
         }
+
         CachingManager.Instance.Quests.QuestUpdateComplete(mIndex, isDone ? 1 : 0);
-        if (!isDone) return;
+        if (!isDone)
+            return;
+
         UIEvent.QuestBadge = true;
-        if (row is QuestTable { type: QuestType.Daily, subType: not QuestSubType.DailyComplete }) QuestManager.Instance.CountDailyComplete();
+        if (row is QuestTable { type: QuestType.Daily, subType: not QuestSubType.DailyComplete })
+            QuestManager.Instance.CountDailyComplete();
     }
 }
 
@@ -65,8 +73,10 @@ public abstract class ConditionBase : QuestCondition
     protected override void UpdateQuantity(long count)
     {
         mCount = Math.Min(mCount, mMax);
-        if (IsEventQuest) BingoCard.SetBingoQuestUpdateCondition(mIndex, mCount);
-        else CachingManager.Instance.Quests.QuestUpdateCount(mIndex, (int)mCount);
+        if (IsEventQuest)
+            BingoCard.SetBingoQuestUpdateCondition(mIndex, mCount);
+        else
+            CachingManager.Instance.Quests.QuestUpdateCount(mIndex, (int)mCount);
     }
 }
 

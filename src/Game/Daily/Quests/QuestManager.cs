@@ -32,21 +32,30 @@ public sealed class QuestManager : Singleton<QuestManager>
         mMissionQuest.Clear();
         foreach (var record in questData.Values)
         {
-            if (!GameTableManager.GetData<QuestTable>(record.questId, out var row)) continue;
-            if (row.subType == QuestSubType.Advertisement) record.done = 1;
+            if (!GameTableManager.GetData<QuestTable>(record.questId, out var row))
+                continue;
+
+            if (row.subType == QuestSubType.Advertisement)
+                record.done = 1;
             var quest = new Quest(row, record.count, isDone: record.done == 1, isReward: record.rewarded == 1);
             (FindGroup(row) ?? AddGroup(row)).mQuestList.Add(quest);
-            if (quest.mCondition.IsClaimable) UIEvent.QuestBadge = true;
+            if (quest.mCondition.IsClaimable)
+                UIEvent.QuestBadge = true;
         }
     }
 
     /// <param name="condition">What exactly was done, where quests of a kind differ in that.</param>
     public void UpdateQuest(QuestSubType subType, long count, int condition)
     {
-        if (!UIUtils.IsNoticeLobbyOpen()) return;
-        foreach (var quest in GroupsOf(subType).SelectMany(static group => group.mQuestList)) quest.UpdateConditionQuantity(count, condition);
-        if (Store.Events.IsOpenedEvent(LimitedEvent.BINGO) <= 0) return;
-        foreach (var quest in mEventQuestList.FindAll(quest => quest.Table.subType == subType)) quest.UpdateConditionQuantity(count, condition);
+        if (!UIUtils.IsNoticeLobbyOpen())
+            return;
+
+        foreach (var quest in GroupsOf(subType).SelectMany(static group => group.mQuestList))
+            quest.UpdateConditionQuantity(count, condition);
+        if (Store.Events.IsOpenedEvent(LimitedEvent.BINGO) <= 0)
+            return;
+        foreach (var quest in mEventQuestList.FindAll(quest => quest.Table.subType == subType))
+            quest.UpdateConditionQuantity(count, condition);
     }
 
     /// <summary>An item was gained, or used when the count is below 0.</summary>
@@ -58,18 +67,26 @@ public sealed class QuestManager : Singleton<QuestManager>
     {
         foreach (var (kind, blocks) in mBlockConditionData.mBlockData)
         {
-            if (SubTypeOf(kind) is not { } subType) continue;
-            foreach (var (block, destroyed) in blocks) UpdateQuest(subType, destroyed.mCount, block);
+            if (SubTypeOf(kind) is not { } subType)
+                continue;
+            foreach (var (block, destroyed) in blocks)
+                UpdateQuest(subType, destroyed.mCount, block);
         }
-        foreach (var (compliment, count) in mBlockConditionData.mCeremonyData) UpdateQuest(QuestSubType.Ceremony, count, compliment);
+
+        foreach (var (compliment, count) in mBlockConditionData.mCeremonyData)
+            UpdateQuest(QuestSubType.Ceremony, count, compliment);
     }
 
     /// <summary>Marks a mission as claimed; false unless it is one of today's, done and not claimed yet. The caller pays.</summary>
     public bool QuestChageReward(int index)
     {
-        if (!GameTableManager.GetData<QuestTable>(index, out var row)) return false;
-        if (FindGroup(row)?.mQuestList.Find(quest => quest.mCondition.mIndex == index) is not { mCondition.IsClaimable: true } mission) return false;
-        if (mission.IsAdvertisement) CountDailyComplete();
+        if (!GameTableManager.GetData<QuestTable>(index, out var row))
+            return false;
+        if (FindGroup(row)?.mQuestList.Find(quest => quest.mCondition.mIndex == index) is not { mCondition.IsClaimable: true } mission)
+            return false;
+
+        if (mission.IsAdvertisement)
+            CountDailyComplete();
         mission.mCondition.mIsReward = true;
         Store.Quests.QuestUpdateRewaded(index, rewarded: 1);
         return true;
@@ -80,7 +97,8 @@ public sealed class QuestManager : Singleton<QuestManager>
     {
         uiData.Clear();
         topQuests.Clear();
-        foreach (var quest in ShownMissions) (quest.Table is QuestTable { sortTop: > 0 } ? topQuests : uiData).Add(quest);
+        foreach (var quest in ShownMissions)
+            (quest.Table is QuestTable { sortTop: > 0 } ? topQuests : uiData).Add(quest);
         uiData.Sort(QuestSort);
     }
 
@@ -102,8 +120,10 @@ public sealed class QuestManager : Singleton<QuestManager>
         foreach (var group in GroupsOf(type))
         {
             var open = group.mQuestList.Find(quest => quest.mCondition is { mIsDone: false, mIsReward: false } && !targets.Contains(quest.Table.target));
-            if (open is not null) targets.Add(open.Table.target);
+            if (open is not null)
+                targets.Add(open.Table.target);
         }
+
         return [.. targets];
     }
 
@@ -114,14 +134,19 @@ public sealed class QuestManager : Singleton<QuestManager>
     public void CreateBigoQuestRefrsh()
     {
         long id = Store.Events.IsOpenedEvent(LimitedEvent.BINGO);
-        if (id <= 0 || Store.Events.GetEventData(id) is not { data: { Count: > 0 } lists }) return;
+        if (id <= 0 || Store.Events.GetEventData(id) is not { data: { Count: > 0 } lists })
+            return;
+
         mEventQuestList.Clear();
-        if (lists is not [{ Count: > 0 } day, { } counts, _, ..]) return;
+        if (lists is not [{ Count: > 0 } day, { } counts, _, ..])
+            return;
+
         var completed = lists is [_, _, { } keys, _, ..] ? keys : [];
         int firstKey = (int)day.ElementAtOrDefault(1) * BingoCard.GroupSize + 1;
         for (int i = 0; i < counts.Count; i++)
         {
-            if (!GameTableManager.GetData<QuestBaseTable>(firstKey + i, out var row)) continue;
+            if (!GameTableManager.GetData<QuestBaseTable>(firstKey + i, out var row))
+                continue;
             bool isCompleted = completed.Contains(row.index);
             mEventQuestList.Add(new(row, counts[i], isDone: isCompleted, isReward: isCompleted));
         }
@@ -141,7 +166,8 @@ public sealed class QuestManager : Singleton<QuestManager>
     public void LoadCrashQuestBlockDataFromCache()
     {
         var resume = CrashPuzzleDataManager.Instance;
-        if (resume.IsCrashContinueStatus() && resume.mStageCachingFile.mCrashPuzzleCache.mBlockConditionData is { } saved) mBlockConditionData = saved;
+        if (resume.IsCrashContinueStatus() && resume.mStageCachingFile.mCrashPuzzleCache.mBlockConditionData is { } saved)
+            mBlockConditionData = saved;
     }
 
     public void AddBlockData(int blockIndex) => mBlockConditionData.AddBlockData(blockIndex);

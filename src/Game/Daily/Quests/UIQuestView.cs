@@ -24,7 +24,8 @@ public abstract class UIQuestView : Component
     [Operation]
     public void OnRewardClick()
     {
-        if (mQuest is { mCondition.IsClaimable: true }) mClickCallBack?.Invoke(mQuest);
+        if (mQuest is { mCondition.IsClaimable: true })
+            mClickCallBack?.Invoke(mQuest);
     }
 
     protected static int StateOf(Quest quest) => quest.mCondition switch
@@ -45,7 +46,8 @@ public abstract class UIQuestView : Component
         mQuest = quest;
         mClickCallBack = clickCallBack;
         (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(quest.GetRewardIndex());
-        foreach (var label in rewardCounts) label.SetText(UIUtils.GetCountComma(quest.GetRewardCount()));
+        foreach (var label in rewardCounts)
+            label.SetText(UIUtils.GetCountComma(quest.GetRewardCount()));
         mClickBtns.ShowGroupArrayObject(button);
     }
 }
@@ -88,7 +90,9 @@ public sealed class UISortTopQuest : UIQuestView
 
     public void SetSortTopInfo(List<Quest> quests, Action<Quest>? clickCallBack)
     {
-        if ((quests.Find(static quest => !quest.mCondition.mIsReward) ?? quests.LastOrDefault()) is not { } shown) return;
+        if ((quests.Find(static quest => !quest.mCondition.mIsReward) ?? quests.LastOrDefault()) is not { } shown)
+            return;
+
         int state = StateOf(shown);
         mSortTopDesc.SetText(shown.GetDescription());
         mSortTopReward.SetButtonEnable_State(state == Done);

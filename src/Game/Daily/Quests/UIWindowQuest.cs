@@ -51,10 +51,14 @@ public sealed class UIWindowQuest : UIWindowCache
     [Operation]
     public void OnAllReceiveItem()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         Quest[] claimable = [.. mMission.Concat(mMissionTopQuest).Where(CanClaimWithOthers)];
-        if (claimable.Any(static quest => RewardPopups.IsRecived(quest.GetRewardIndex()))) Claim(claimable);
-        else UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
+        if (claimable.Any(static quest => RewardPopups.IsRecived(quest.GetRewardIndex())))
+            Claim(claimable);
+        else
+            UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
     }
 
     [Operation]
@@ -112,7 +116,8 @@ public sealed class UIWindowQuest : UIWindowCache
         var missions = QuestManager.Instance;
         missions.GetMissionQuest(mMission, mMissionTopQuest);
         mMissionTopQuest.Sort(static (x, y) => x.GetStep().CompareTo(y.GetStep()));
-        if (mMission.Find(static quest => quest.Table.subType == QuestSubType.DailyComplete) is { } complete) mMission.Remove(complete);
+        if (mMission.Find(static quest => quest.Table.subType == QuestSubType.DailyComplete) is { } complete)
+            mMission.Remove(complete);
         mMissionList?.SetItemCount(mMission.Count, refresh: false);
         mMissionList?.Reset();
         mTopQuest?.SetSortTopInfo(mMissionTopQuest, ReceiveItem);
@@ -130,12 +135,14 @@ public sealed class UIWindowQuest : UIWindowCache
 
     private void OnScrollUpdateItem(int index, Node cell)
     {
-        if (mMission.IsInOfRange(index)) cell.Get<UIScrollItemQuest>()?.SetInfo(mMission[index], mMission[index].IsAdvertisement ? OnShowAd : ReceiveItem);
+        if (mMission.IsInOfRange(index))
+            cell.Get<UIScrollItemQuest>()?.SetInfo(mMission[index], mMission[index].IsAdvertisement ? OnShowAd : ReceiveItem);
     }
 
     private void ReceiveItem(Quest quest)
     {
-        if (!mIsClose && (!PaysHearts(quest) || ShopChecks.IsRecivedHeart(quest.GetRewardCount()))) Claim(quest);
+        if (!mIsClose && (!PaysHearts(quest) || ShopChecks.IsRecivedHeart(quest.GetRewardCount())))
+            Claim(quest);
     }
 
     private void Claim(params Quest[] quests)
@@ -146,14 +153,17 @@ public sealed class UIWindowQuest : UIWindowCache
 
     private void OnShowAd(Quest quest)
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         mAdQuest = quest;
         AdManager.Instance.ShowRewardedAd(AdApiType.DAILY_QUEST, OnRewardedAdCallBack);
     }
 
     private void OnRewardedAdCallBack()
     {
-        if (mAdQuest is not { } quest) return;
+        if (mAdQuest is not { } quest)
+            return;
+
         mAdQuest = null;
         ReceiveItem(quest);
         AttributionManager.Instance.SendEvent("ad_dailyq_dia1", once: false);

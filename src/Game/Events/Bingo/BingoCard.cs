@@ -14,7 +14,8 @@ public static class BingoCard
 
     public static void SetBingoQuestComplete(int quest)
     {
-        if (CardWith(quest) is { } record && !record.GetEventFirstArryValueList(Done).Contains(quest)) record.AddEventDataValue(Done, quest);
+        if (CardWith(quest) is { } record && !record.GetEventFirstArryValueList(Done).Contains(quest))
+            record.AddEventDataValue(Done, quest);
     }
 
     private static EventApiData? CardWith(int quest)

@@ -45,7 +45,8 @@ public sealed class BingoEvent() : LiveEvent(LimitedEvent.BINGO, 2, Quests, 0, 0
     /// <summary>Gives the running bingo's record these lists, and builds the quests from them. The game doesn't use it yet.</summary>
     public static void SetBingoEventData(List<List<long>> lists)
     {
-        if (CachingManager.Instance.Events.RunningRecord(LimitedEvent.BINGO) is not { } record) return;
+        if (CachingManager.Instance.Events.RunningRecord(LimitedEvent.BINGO) is not { } record)
+            return;
         record.data = lists;
         QuestManager.Instance.CreateBigoQuestRefrsh();
     }

@@ -14,16 +14,20 @@ public static class BingoHandler
     public static void OnEventBingoMessage(EventBingoMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record || !SetBingoReward(record, msg.table)) return;
+        if (events.Record(msg.eventId) is not { } record || !SetBingoReward(record, msg.table))
+            return;
+
         events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount);
         events.Keep(record);
-        if (msg.isFirstReward) AttributionManager.Instance.SendEvent("srabbingo_bonus", once: false);
+        if (msg.isFirstReward)
+            AttributionManager.Instance.SendEvent("srabbingo_bonus", once: false);
         UIEvent.Invoke<EventGoodsChange>();
     }
 
     private static bool SetBingoReward(EventApiData record, EventBingoRewardTable reward)
     {
-        if (reward.group != record.GetEventValue(Day, Group) || IsReceived(record, reward)) return false;
+        if (reward.group != record.GetEventValue(Day, Group) || IsReceived(record, reward))
+            return false;
         record.AddEventDataValue(Received, reward.index);
         return true;
     }

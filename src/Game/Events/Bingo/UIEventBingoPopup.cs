@@ -46,12 +46,15 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
             OnClose();
             return;
         }
+
         foreach (var (place, sign) in mQuestList.Index())
         {
             sign.SetQuest(place, QuestAt(place)?.mCondition);
             sign.Tapped = () => Explain(place);
         }
-        foreach (var (line, row) in mQuestCompleteLine.Zip(rewards)) line.SetActiveSelf(IsLineComplete(mEventData, row));
+
+        foreach (var (line, row) in mQuestCompleteLine.Zip(rewards))
+            line.SetActiveSelf(IsLineComplete(mEventData, row));
         EventCells.Fill(mRewardItemParent, mRewardGroupObject, rewards,
             (UIEventBingoPopup_Reward item, EventBingoRewardTable row) => ShowReward(item, row, isFullCard: row.index == rewards[^1].index));
         ShowReward(mAllCompleteReward, rewards[^1], isFullCard: true);
@@ -65,8 +68,10 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
 
     private void Explain(int place)
     {
-        if (QuestAt(place) is { } quest) mClickExplain.Open(quest.GetDescription(), mQuestList[place].Node.Position);
-        else CloseExplain();
+        if (QuestAt(place) is { } quest)
+            mClickExplain.Open(quest.GetDescription(), mQuestList[place].Node.Position);
+        else
+            CloseExplain();
     }
 
     private void ShowReward(UIEventBingoPopup_Reward item, EventBingoRewardTable row, bool isFullCard) =>
@@ -74,17 +79,23 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
 
     private RewardStage StateOf(EventBingoRewardTable row, bool isFullCard)
     {
-        if (IsReceived(mEventData, row)) return RewardStage.COMPLETE;
+        if (IsReceived(mEventData, row))
+            return RewardStage.COMPLETE;
         bool isComplete = isFullCard ? IsCardComplete(mEventData) : IsLineComplete(mEventData, row);
         return isComplete ? RewardStage.RECIVE : RewardStage.NONE;
     }
 
     private void Claim(EventBingoRewardTable row, bool isFullCard)
     {
-        if (mIsClose || Outdated()) return;
+        if (mIsClose || Outdated())
+            return;
+
         var state = StateOf(row, isFullCard);
-        if (state == RewardStage.NONE) UIWindowToast.Show(NotComplete);
-        if (state != RewardStage.RECIVE) return;
+        if (state == RewardStage.NONE)
+            UIWindowToast.Show(NotComplete);
+        if (state != RewardStage.RECIVE)
+            return;
+
         new EventBingoMsg(EventId, row, isFirstReward: !isFullCard && mEventData.GetEventFirstArrayCount(Received) == 0).Send();
         Reload();
         Reward(row.rewardId, row.rewardCount);
@@ -105,7 +116,8 @@ public sealed class UIEventBingoPopup : UIEventBasePopup
         record.data[Day][Group] = 1;
         record.data[Counts] = [1, 60, 60, 7, 3, 0, 21, 48, 3];
         record.data[Done] = [.. done.Select(static place => (long)BingoCard.GroupSize + place)];
-        if (done.Length == Quests) record.SetEventFirstArryValueList(Counts, int.MaxValue);
+        if (done.Length == Quests)
+            record.SetEventFirstArryValueList(Counts, int.MaxValue);
         record.data[Received] = [101];
     });
 }

@@ -32,7 +32,9 @@ public sealed class BombEvent() : LiveEvent(LimitedEvent.BOMB, 1, 1)
     public static void OnEventBombMessage(EventBombMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record) return;
+        if (events.Record(msg.eventId) is not { } record)
+            return;
+
         record.Raise(Collected, 0, -msg.useCnt);
         record.Raise(Opened, 0, 1);
         events.Pay(msg.eventId, msg.table.itemId, msg.table.count);
@@ -44,7 +46,8 @@ public sealed class BombEvent() : LiveEvent(LimitedEvent.BOMB, 1, 1)
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (won) record.Raise(Collected, 0, QuestManager.Instance.GetBlockData(Rocket));
+        if (won)
+            record.Raise(Collected, 0, QuestManager.Instance.GetBlockData(Rocket));
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventBombPopup>(LimitedEvent.BOMB);

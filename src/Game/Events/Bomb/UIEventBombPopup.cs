@@ -49,29 +49,36 @@ public sealed class UIEventBombPopup : UIEventBasePopup
     [Operation]
     public void OnReceiveItem()
     {
-        if (IsBusy || mDirecting || Outdated()) return;
+        if (IsBusy || mDirecting || Outdated())
+            return;
+
         if (State != OpenButton)
         {
             UIWindowToast.Show(State == UsedUpButton ? UsedUp : TooFew);
             return;
         }
-        if (GameTableManager.Instance.GetRandomGacha(BombEvent.GachaGroup) is not { } prize) return;
+
+        if (GameTableManager.Instance.GetRandomGacha(BombEvent.GachaGroup) is not { } prize)
+            return;
         new EventBombMsg(EventId, (int)Cost, prize).Send();
         Direct(Draw(prize));
     }
 
     protected override void Refresh()
     {
-        if (mGachaTableList.Count == 0) FillStrip();
+        if (mGachaTableList.Count == 0)
+            FillStrip();
         mOpenCountExplain.SetText($"{GameTableManager.GetText(OpeningsLeft)} {BombEvent.MostOpenings - BombEvent.OpeningsOf(mEventData)}");
-        foreach (var label in mOpenNeedCountExplain) label.SetText($"{BombEvent.CollectedOf(mEventData)}/{Cost}");
+        foreach (var label in mOpenNeedCountExplain)
+            label.SetText($"{BombEvent.CollectedOf(mEventData)}/{Cost}");
         mStateButtons.ShowGroupArrayObject(State);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!mDirecting) MoveStrip(IdleSpeed * SceneWorld.Clock.Delta);
+        if (!mDirecting)
+            MoveStrip(IdleSpeed * SceneWorld.Clock.Delta);
     }
 
     protected override void OnDisable()
@@ -85,7 +92,8 @@ public sealed class UIEventBombPopup : UIEventBasePopup
         mGachaTableList = [.. GameTableManager.Instance.GetGachaGroup(BombEvent.GachaGroup) ?? []];
         foreach (var row in mGachaTableList)
         {
-            if (SceneWorld.Builder.Clone(mGachaItemResource, mScrollItemParent) is not { } cell) continue;
+            if (SceneWorld.Builder.Clone(mGachaItemResource, mScrollItemParent) is not { } cell)
+                continue;
             cell.Active = true;
             cell.Get<EventPrize>()?.Show(row.itemId, row.count);
         }
@@ -93,7 +101,8 @@ public sealed class UIEventBombPopup : UIEventBasePopup
 
     private void MoveStrip(float down)
     {
-        if (StripLength > 0) mScroll.MoveContent(new(0, (StripPlace - down) % StripLength - StripPlace));
+        if (StripLength > 0)
+            mScroll.MoveContent(new(0, (StripPlace - down) % StripLength - StripPlace));
     }
 
     private IEnumerator<Wait> Draw(GachaTable prize)
@@ -110,15 +119,19 @@ public sealed class UIEventBombPopup : UIEventBasePopup
             MoveStrip(reached - done);
             done = reached;
         }
+
         Reward(prize.itemId, prize.count);
-        if (UIManager.Instance.FindUIWindow<UIEventRewardPopup>(active: true) is { } popup) popup.SetInActiveCallBack(EndDraw);
-        else EndDraw();
+        if (UIManager.Instance.FindUIWindow<UIEventRewardPopup>(active: true) is { } popup)
+            popup.SetInActiveCallBack(EndDraw);
+        else
+            EndDraw();
     }
 
     private void EndDraw()
     {
         mDirecting = false;
-        if (Node.Shown) Reload();
+        if (Node.Shown)
+            Reload();
     }
 
     [GallerySample]

@@ -40,13 +40,15 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
     [Operation]
     public void OnGachaButton()
     {
-        if (CanAct() && Today.CanOpenByMission) Draw(CapsuleEvent.ByMission);
+        if (CanAct() && Today.CanOpenByMission)
+            Draw(CapsuleEvent.ByMission);
     }
 
     [Operation]
     public void OnAdView()
     {
-        if (CanAct() && Today.AdsLeft > 0) AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_CAPSULE, OnAdWatched);
+        if (CanAct() && Today.AdsLeft > 0)
+            AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_CAPSULE, OnAdWatched);
     }
 
     [Operation]
@@ -83,8 +85,11 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
     private void Draw(short type)
     {
         var capsule = CapsuleEvent.Capsules.FindAll(row => !CapsuleEvent.IsTaken(mEventData, row.index)).GetRandomItem();
-        if (capsule.rewardId == 0 || capsule.rewardCount == 0) return;
-        if (type == CapsuleEvent.ByAd) AdManager.Instance.Deduction(AdApiType.EVENT_CAPSULE);
+        if (capsule.rewardId == 0 || capsule.rewardCount == 0)
+            return;
+
+        if (type == CapsuleEvent.ByAd)
+            AdManager.Instance.Deduction(AdApiType.EVENT_CAPSULE);
         new EventCapsuleMsg(EventId, type, (short)capsule.index, new() { itemId = capsule.rewardId, quantity = capsule.rewardCount }).Send();
         Direct(Drop(capsule));
     }

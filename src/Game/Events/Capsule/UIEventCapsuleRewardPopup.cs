@@ -20,7 +20,8 @@ public sealed class UIEventCapsuleRewardPopup : UIBasePopup
     {
         foreach (var (i, capsule) in CapsuleEvent.Capsules.OrderBy(static row => row.index).Take(mItemParents.Length).Index())
         {
-            if (i == mStandardItems.Count) mStandardItems.Add(UIUtils.CreateItem(mItemParents[i]));
+            if (i == mStandardItems.Count)
+                mStandardItems.Add(UIUtils.CreateItem(mItemParents[i]));
             mStandardItems[i]?.SetItem(capsule.rewardId);
             mCountLabel[i].SetNumber(capsule.rewardCount);
             mCheckMark[i].SetActiveSelf(CapsuleEvent.IsTaken(record, capsule.index));

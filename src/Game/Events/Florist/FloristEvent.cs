@@ -31,7 +31,8 @@ public sealed class FloristEvent() : LiveEvent(LimitedEvent.FLORIST, 1, 1, 0, 0)
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (won) record.Raise(Flowers, 0, QuestManager.Instance.GetFloristCount());
+        if (won)
+            record.Raise(Flowers, 0, QuestManager.Instance.GetFloristCount());
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventFloristPopup>(LimitedEvent.FLORIST);

@@ -12,7 +12,9 @@ public static class FloristHandler
     public static void OnFloristBuyMessage(EventFloristMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record) return;
+        if (events.Record(msg.eventId) is not { } record)
+            return;
+
         CountPurchase(record, msg.table.index);
         record.Raise(FloristEvent.Flowers, 0, -msg.table.price);
         events.Pay(msg.eventId, msg.table.itemId, msg.table.itemCount);
@@ -23,7 +25,8 @@ public static class FloristHandler
 
     private static void CountPurchase(EventApiData record, int index)
     {
-        if (!record.GetEventFirstArryValueList(FloristEvent.BoughtRows).Contains(index)) record.AddEventDataValue(FloristEvent.BoughtRows, index);
+        if (!record.GetEventFirstArryValueList(FloristEvent.BoughtRows).Contains(index))
+            record.AddEventDataValue(FloristEvent.BoughtRows, index);
         int place = record.GetEventFirstArryValueList(FloristEvent.BoughtRows).IndexOf(index);
         for (int held = record.GetEventFirstArrayCount(FloristEvent.BoughtCounts); held <= place; held++)
             record.AddEventDataValue(FloristEvent.BoughtCounts, 0);

@@ -46,6 +46,7 @@ public sealed class UIEventFloristItem : Component
     [Operation]
     public void OnClickRecive()
     {
-        if (mCanReciveItem) mRecivedClickCallBack?.Invoke(mIndex);
+        if (mCanReciveItem)
+            mRecivedClickCallBack?.Invoke(mIndex);
     }
 }

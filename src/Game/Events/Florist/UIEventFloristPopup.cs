@@ -23,8 +23,11 @@ public sealed class UIEventFloristPopup : UIEventBasePopup
 
     public void OnReceiveItem(int index)
     {
-        if (IsBusy || Outdated() || !GameTableManager.GetData<EventFloristTable>(index, out var goods) || !FloristEvent.CanBuy(mEventData, goods)) return;
-        if (goods.itemId == (int)GoodsType.Heart && !ShopChecks.IsRecivedHeart(goods.itemCount)) return;
+        if (IsBusy || Outdated() || !GameTableManager.GetData<EventFloristTable>(index, out var goods) || !FloristEvent.CanBuy(mEventData, goods))
+            return;
+        if (goods.itemId == (int)GoodsType.Heart && !ShopChecks.IsRecivedHeart(goods.itemCount))
+            return;
+
         new EventFloristMsg(EventId, goods, isFirstReward: mEventData.GetEventFirstArrayCount(FloristEvent.BoughtCounts) == 0).Send();
         Reload();
         Reward(goods.itemId, goods.itemCount, seconds: 0);

@@ -28,7 +28,8 @@ public sealed class FortuneEvent() : LiveEvent(LimitedEvent.FORTUNE, 1, 1)
 
     public static FortuneState NowState(EventApiData? record)
     {
-        if (OpenedOf(record) >= GameTableManager.Instance.GetTableCount<EventFortuneTable>()) return FortuneState.SoldOut;
+        if (OpenedOf(record) >= GameTableManager.Instance.GetTableCount<EventFortuneTable>())
+            return FortuneState.SoldOut;
         return WaitOf(record) > 0 ? FortuneState.Delivery : FortuneState.Cookie;
     }
 

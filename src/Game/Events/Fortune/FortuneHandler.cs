@@ -13,9 +13,12 @@ public static class FortuneHandler
     public static void OnEventFortuneMessage(EventFortuneMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record) return;
+        if (events.Record(msg.eventId) is not { } record)
+            return;
+
         int key = FortuneEvent.KeyBase + msg.level;
-        if (GameTableManager.IsContainsData<EventFortuneTable>(key)) record.last = key;
+        if (GameTableManager.IsContainsData<EventFortuneTable>(key))
+            record.last = key;
         int wait = events.GetEventMasterData(msg.eventId)?.param1 ?? 0;
         record.SetEventDataValue(FortuneEvent.NextCookie, 0, TimeManager.Instance.GetRealServerTimeLongNotCheckLoggedIn + wait);
         events.Pay(msg.eventId, msg.table.itemId, msg.table.count);

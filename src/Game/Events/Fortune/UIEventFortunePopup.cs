@@ -39,7 +39,8 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
         mListView.OnUpdateItem = OnScrollUpdateItem;
         mListView.Init(itemSizeX: 0, itemSizeY: 0, mTableList.Count, forceItemSize: false);
         base.SetEventData(master, data);
-        if (!mIsClose) Play("on");
+        if (!mIsClose)
+            Play("on");
     }
 
     /// <summary>The window's animator ignores "on": only its closing state hides it.</summary>
@@ -52,9 +53,13 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     [Operation]
     public void OnAdView()
     {
-        if (IsBusy) return;
-        if (HasEnded) UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
-        else if (!Outdated() && mState == FortuneState.Cookie) Direct(AskForAd());
+        if (IsBusy)
+            return;
+
+        if (HasEnded)
+            UIWindowDialogCommon.BaseOpen(TextId.EventNotRunning, callBack: null);
+        else if (!Outdated() && mState == FortuneState.Cookie)
+            Direct(AskForAd());
     }
 
     protected override void Refresh()
@@ -66,21 +71,27 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
         mLevelLabel.SetText(UIUtils.StringFormat(LevelText, Math.Min(opened + 1, mTableList.Count)));
         mListView.Reset();
         mListView.SetFocusImmediate(opened, backwards: false);
-        if (!mIsClose) Play("idle");
+        if (!mIsClose)
+            Play("idle");
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mState != FortuneState.Delivery || IsBusy) return;
-        if (FortuneEvent.WaitOf(mEventData) < 0) Reload();
-        else ShowWait();
+        if (mState != FortuneState.Delivery || IsBusy)
+            return;
+
+        if (FortuneEvent.WaitOf(mEventData) < 0)
+            Reload();
+        else
+            ShowWait();
     }
 
     private IEnumerator<Wait> AskForAd()
     {
         yield return AdDelay;
-        if (!mIsClose) AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_FORTUNE, OnRewardedAdCallBack);
+        if (!mIsClose)
+            AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_FORTUNE, OnRewardedAdCallBack);
     }
 
     /// <summary>The player has paid with the ad, so a day that ended meanwhile only changes the level.</summary>
@@ -88,7 +99,9 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     {
         Reload();
         int opened = FortuneEvent.OpenedOf(mEventData);
-        if (opened >= mTableList.Count || GameTableManager.Instance.GetRandomGacha(mTableList[opened].gachaType) is not { } prize) return;
+        if (opened >= mTableList.Count || GameTableManager.Instance.GetRandomGacha(mTableList[opened].gachaType) is not { } prize)
+            return;
+
         AdManager.Instance.Deduction(AdApiType.EVENT_FORTUNE);
         new EventFortuneMsg(EventId, (short)(opened + 1), prize).Send();
         Direct(Break(prize));
@@ -115,7 +128,8 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     private void ShowWait()
     {
         long wait = Math.Max(0, FortuneEvent.WaitOf(mEventData));
-        if (wait == shownWait) return;
+        if (wait == shownWait)
+            return;
         shownWait = wait;
         mCoolTimeLabel.SetText($"{wait / 60:d2}:{wait % 60:d2}");
     }
@@ -124,12 +138,14 @@ public sealed class UIEventFortunePopup : UIEventBasePopup
     {
         bool showsCookie = mState == FortuneState.Cookie;
         mEnableAni.SetPlayEvent(showsCookie ? $"fortunecookies_{phase}" : $"fortunecookies_car_{phase}");
-        if (showsCookie && phase != "idle") mBreakAni.SetPlayEvent($"popup_{phase}");
+        if (showsCookie && phase != "idle")
+            mBreakAni.SetPlayEvent($"popup_{phase}");
     }
 
     private void OnScrollUpdateItem(int i, Node cell)
     {
-        if (i < 0 || i >= mTableList.Count) return;
+        if (i < 0 || i >= mTableList.Count)
+            return;
         int current = mEventData.last != 0 ? mEventData.last + 1 : mTableList[0].index;
         cell.Get<UIScrollItemReward_EventFortune>()?.Show(mTableList[i], current);
     }

@@ -27,13 +27,15 @@ public sealed class UIEventFortuneRewardPopup : UIBasePopup
         mCountLabel.SetNumber(count);
         mFortuneLabel.SetText(fortune);
         SceneWorld.Calls.Cancel(this);
-        if (closeDelay > 0) SceneWorld.Calls.After(this, closeDelay, Close);
+        if (closeDelay > 0)
+            SceneWorld.Calls.After(this, closeDelay, Close);
     }
 
     public override void Close()
     {
         SceneWorld.Calls.Cancel(this);
-        if (!toast.IsNullOrEmpty()) UIWindowToast.Open(toast, UIWindowToast.Brief);
+        if (!toast.IsNullOrEmpty())
+            UIWindowToast.Open(toast, UIWindowToast.Brief);
         toast = null;
         base.Close();
     }

@@ -37,7 +37,8 @@ public sealed class UIScrollItemReward_EventFortune : Component
         for (int i = 0; i < mItemGroup.Length; i++)
         {
             mItemGroup[i].SetActiveSelf(i < prizes.Count);
-            if (i >= prizes.Count) continue;
+            if (i >= prizes.Count)
+                continue;
             mItemSprite[i].ShowItem(prizes[i].itemId);
             mAmounts[i].SetText(UIUtils.GetCountComma(prizes[i].count));
         }

@@ -50,7 +50,8 @@ public sealed class MagicPotEvent() : LiveEvent(LimitedEvent.MAGICPOT, 1, 1, 3)
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (!won) return;
+        if (!won)
+            return;
         int destroyed = Math.Max(0, (int)QuestManager.Instance.GetCrashBlockCount());
         record.SetEventDataValue(Counters, Blocks, Math.Min(short.MaxValue, Count(record, Blocks) + destroyed));
     }

@@ -11,17 +11,22 @@ public static class MagicPotHandlers
 
     public static void OnEventMagicPotAddMessage(EventMagicPotAddMsg msg)
     {
-        if (Events.GetEventMasterData(LimitedEvent.MAGICPOT) is not { } row || Events.Record(row.id) is not { } record) return;
+        if (Events.GetEventMasterData(LimitedEvent.MAGICPOT) is not { } row || Events.Record(row.id) is not { } record)
+            return;
+
         bool isByAd = msg.type == MagicPotEvent.ByAd;
         record.Raise(MagicPotEvent.Reagent, 0, MagicPotEvent.Portion);
         record.SetEventDataValue(MagicPotEvent.Counters, isByAd ? MagicPotEvent.AdClaims : MagicPotEvent.BlockClaims, msg.no);
         Events.Keep(record);
-        if (isByAd) AttributionManager.Instance.SendEvent("panda_fac_ad", once: false);
+        if (isByAd)
+            AttributionManager.Instance.SendEvent("panda_fac_ad", once: false);
     }
 
     public static void OnEventMagicPotMessage(EventMagicPotMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.Raise(MagicPotEvent.Reagent, 0, -msg.price);
         Events.Pay(msg.eventId, msg.reward.itemId, msg.reward.quantity);
         Events.Keep(record);

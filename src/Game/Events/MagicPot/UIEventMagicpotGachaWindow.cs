@@ -31,8 +31,11 @@ public sealed class UIEventMagicpotGachaWindow : UIBasePopup
         foreach (var (i, parent) in parents.Index())
         {
             parent.Parent.SetActiveSelf(i < prizes.Count);
-            if (i >= prizes.Count) continue;
-            if (!mStandardItems.TryGetValue(parent, out var icon)) mStandardItems[parent] = icon = UIUtils.CreateItem(parent);
+            if (i >= prizes.Count)
+                continue;
+
+            if (!mStandardItems.TryGetValue(parent, out var icon))
+                mStandardItems[parent] = icon = UIUtils.CreateItem(parent);
             icon?.SetItem(prizes[i].itemId);
             counts[i].SetText("x" + UIUtils.GetCountComma(prizes[i].count));
         }

@@ -37,13 +37,15 @@ public sealed class UIEventMagicpotPopup : UIEventBasePopup
     [Operation]
     public void OnClickGetByBreakBlockCount()
     {
-        if (!IsBusy && !Outdated() && MagicPotEvent.CanClaimBlocks(mEventData)) Claim(MagicPotEvent.ByBlocks, BlockClaims + 1);
+        if (!IsBusy && !Outdated() && MagicPotEvent.CanClaimBlocks(mEventData))
+            Claim(MagicPotEvent.ByBlocks, BlockClaims + 1);
     }
 
     [Operation]
     public void OnClickGetByAd()
     {
-        if (!IsBusy && !Outdated() && AdClaims < mMaxAdTotalCount) AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_MAGICPOT, OnAdWatched);
+        if (!IsBusy && !Outdated() && AdClaims < mMaxAdTotalCount)
+            AdManager.Instance.ShowRewardedAd(AdApiType.EVENT_MAGICPOT, OnAdWatched);
     }
 
     [Operation]
@@ -104,7 +106,8 @@ public sealed class UIEventMagicpotPopup : UIEventBasePopup
     private void OnAdWatched()
     {
         Reload();
-        if (AdClaims < mMaxAdTotalCount) Claim(MagicPotEvent.ByAd, AdClaims + 1);
+        if (AdClaims < mMaxAdTotalCount)
+            Claim(MagicPotEvent.ByAd, AdClaims + 1);
     }
 
     private void Claim(short type, int number)
@@ -115,7 +118,9 @@ public sealed class UIEventMagicpotPopup : UIEventBasePopup
 
     private void ProcessGacha(short draw)
     {
-        if (IsBusy || Outdated()) return;
+        if (IsBusy || Outdated())
+            return;
+
         if (Reagent < MagicPotEvent.PriceOf(draw))
             UIWindowToast.Show(TooLittleReagent);
         else if (GameTableManager.GetData<EventMagicpotTable>(draw, out var row) && GameTableManager.Instance.GetRandomGacha(draw) is { } prize)
@@ -130,8 +135,10 @@ public sealed class UIEventMagicpotPopup : UIEventBasePopup
             mAniSlider.SetValue(elapsed / createAniPlayTime);
             yield return Wait.Frame;
         }
+
         mAniSlider.SetValue(1);
-        if (mIsClose) yield break;
+        if (mIsClose)
+            yield break;
 
         new EventMagicPotMsg(EventId, (short)draw.index, draw.gachaPrice, new() { itemId = prize.itemId, quantity = prize.count }).Send();
         Reward(prize.itemId, prize.count, seconds: 0);

@@ -17,7 +17,8 @@ public static class MarbleBoard
     /// <summary>Wraps a position into the ring. Passing the start counts laps into the record; going back over it takes none away.</summary>
     public static int GetCellPos(EventApiData? record, int position, int cellCount)
     {
-        if (position >= cellCount) record?.last += position / cellCount;
+        if (position >= cellCount)
+            record?.last += position / cellCount;
         return (position % cellCount + cellCount) % cellCount;
     }
 
@@ -36,8 +37,10 @@ public static class MarbleBoard
         for (int position = 0; position < cells.Count; position++)
         {
             var landing = GetEventMarbleBoard(record: null, cells, position);
-            if (landing.IsMove()) return landing;
+            if (landing.IsMove())
+                return landing;
         }
+
         return null;
     }
 }

@@ -48,6 +48,7 @@ public sealed class UIEventMarble_CellMove : UIEventMarble_CellBase
     public override void SetData(int position, EventMarbleBoard row)
     {
         mCount.SetText(row.cellType == MarbleBoardCellType.BACK ? $"{row.parameter}" : $"+{row.parameter}");
-        for (int side = 0; side < mImages.Length; side++) mImages[side].SetActiveSelf(side == position / CellsPerSide);
+        for (int side = 0; side < mImages.Length; side++)
+            mImages[side].SetActiveSelf(side == position / CellsPerSide);
     }
 }

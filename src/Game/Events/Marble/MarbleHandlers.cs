@@ -15,7 +15,9 @@ public static class MarbleHandlers
     /// <summary>Takes the piece to the end of its whole walk. Only that cell pays.</summary>
     public static void OnEventMarbleMessage(EventMarbleMsg msg)
     {
-        if (msg.tableList.Count == 0 || Events.Record(msg.eventId) is not { } record) return;
+        if (msg.tableList.Count == 0 || Events.Record(msg.eventId) is not { } record)
+            return;
+
         var cell = MarbleBoard.GetEventMarbleBoard(record, msg.tableList, msg.currentPos + msg.move);
         int diceWon = cell.cellType == MarbleBoardCellType.DICE ? cell.parameter : 0;
         record.SetEventDataValue(Counters, DiceLeft, Math.Max(0, record.GetEventValue(Counters, DiceLeft) - 1 + diceWon));
@@ -28,7 +30,9 @@ public static class MarbleHandlers
 
     public static void OnEventMarbleRewardMessage(EventMarbleRewardMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.AddEventDataValue(Received, msg.table.requireCount);
         Events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount);
         Events.Keep(record);
@@ -38,7 +42,9 @@ public static class MarbleHandlers
     /// <summary>A ticket gives one die, whatever it shows.</summary>
     public static void OnEventMarbleAddMessage()
     {
-        if (Events.GetEventMasterData(LimitedEvent.MARBLE) is not { } row || Events.Record(row.id) is not { } record) return;
+        if (Events.GetEventMasterData(LimitedEvent.MARBLE) is not { } row || Events.Record(row.id) is not { } record)
+            return;
+
         record.Raise(Counters, TicketsTaken, 1);
         record.Raise(Counters, DiceLeft, 1);
         Events.Keep(record);

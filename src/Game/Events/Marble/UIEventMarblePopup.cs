@@ -42,10 +42,13 @@ public sealed class UIEventMarblePopup : TicketGamePopup
     [Operation]
     public void OnPlayClick()
     {
-        if (IsBusy || Outdated() || Dice <= 0) return;
+        if (IsBusy || Outdated() || Dice <= 0)
+            return;
+
         long diceBefore = Dice;
         int die = RandomSource.Instance.Next(1, UIEventMarble_Dice.Faces + 1);
-        if (new EventMarbleMsg(EventId, (short)mPiece.mCurrentPosIndx, (short)die, mCellInfo).Send()) Direct(Replay(die, diceBefore - 1));
+        if (new EventMarbleMsg(EventId, (short)mPiece.mCurrentPosIndx, (short)die, mCellInfo).Send())
+            Direct(Replay(die, diceBefore - 1));
     }
 
     protected override EventTicketPopup? OpenTicketPopup() => UIManager.Instance.OpenModalWindow<UIEventMarbleDiceTicketPopup>();
@@ -54,7 +57,8 @@ public sealed class UIEventMarblePopup : TicketGamePopup
 
     protected override void Refresh()
     {
-        if (mCellInfo.Count == 0) BuildBoard();
+        if (mCellInfo.Count == 0)
+            BuildBoard();
         mPiece.Place(PositionOf(mEventData));
         MarkCell();
         mDIceAdd.SetActiveSelf(false);
@@ -76,7 +80,8 @@ public sealed class UIEventMarblePopup : TicketGamePopup
         mPiece.Init(mPostionCells, onLap: () => ShowLaps(mTurnCount + 1));
         foreach (var (position, row) in mCellInfo.Take(mPostionCells.Length).Index())
         {
-            if (mCellTypeObjects.ElementAtOrDefault((int)row.cellType) is not { } model) continue;
+            if (mCellTypeObjects.ElementAtOrDefault((int)row.cellType) is not { } model)
+                continue;
             SceneWorld.Builder.Clone(model, mPostionCells[position])?.Get<UIEventMarble_CellBase>()?.SetData(position, row);
         }
     }
@@ -120,6 +125,7 @@ public sealed class UIEventMarblePopup : TicketGamePopup
             yield return Wait.Real(LandingSeconds);
             Reward(cell.itemId, cell.count);
         }
+
         Reload();
     }
 

@@ -25,6 +25,7 @@ public sealed class UIEventMarble_Dice : Component
             Show((face + left - 1) % Faces + 1);
             yield return TumbleSeconds;
         }
+
         Show(face);
         yield return RestSeconds;
     }

@@ -30,14 +30,17 @@ public sealed class UIEventMarble_Piece : Component
     public void Place(int position)
     {
         mCurrentPosIndx = position;
-        if (position < mPosList.Length) Node.LocalPosition = mPosList[position].LocalPosition;
+        if (position < mPosList.Length)
+            Node.LocalPosition = mPosList[position].LocalPosition;
         SetRotation();
     }
 
     /// <summary>Hops forward, or back when the steps are below 0.</summary>
     public IEnumerator<Wait> PlayMove(int steps)
     {
-        if (mPosList.Length == 0) yield break;
+        if (mPosList.Length == 0)
+            yield break;
+
         for (int i = 0; i < Math.Abs(steps); i++)
         {
             int next = MarbleBoard.GetCellPos(record: null, mCurrentPosIndx + Math.Sign(steps), mPosList.Length);
@@ -48,8 +51,10 @@ public sealed class UIEventMarble_Piece : Component
                 Node.LocalPosition = Vector3.Lerp(start, mPosList[next].LocalPosition, (float)(seconds / HopSeconds));
                 yield return Wait.Frame;
             }
+
             Place(next);
-            if (steps > 0 && next == 0) mTurnCallBack?.Invoke();
+            if (steps > 0 && next == 0)
+                mTurnCallBack?.Invoke();
         }
     }
 

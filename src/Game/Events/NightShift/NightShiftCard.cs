@@ -44,7 +44,8 @@ public sealed class UIEventNightShift_BlockReward : NightShiftCard
     {
         bool isKnown = GameTableManager.GetData<BlockData>(quest.Target, out var block);
         mBlockSprite.SetActiveSelf(isKnown);
-        if (isKnown) mBlockSprite.SetSprite(block.icon);
+        if (isKnown)
+            mBlockSprite.SetSprite(block.icon);
         mBlockNameLabel.SetText(isKnown ? GameTableManager.GetText(block.name) : "");
         mCount.SetText($"{Math.Min(quest.Progress, quest.Require)}/{quest.Require}");
         mRewardCount.SetTexts($"{quest.RewardCount}");

@@ -45,8 +45,10 @@ public sealed class NightShiftEvent() : LiveEvent(LimitedEvent.NIGHTSHIFT, 2, 0,
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (!won) return;
-        foreach (var (place, kind) in (TodayOf(record)?.target ?? []).Index()) record.Raise(Collected, place, QuestManager.Instance.GetBlockData(kind));
+        if (!won)
+            return;
+        foreach (var (place, kind) in (TodayOf(record)?.target ?? []).Index())
+            record.Raise(Collected, place, QuestManager.Instance.GetBlockData(kind));
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventNightShiftPopup>(LimitedEvent.NIGHTSHIFT);

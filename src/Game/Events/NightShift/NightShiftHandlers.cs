@@ -11,8 +11,11 @@ public static class NightShiftHandlers
 
     public static bool OnEventNightShiftQuestRewardMessage(EventNightShiftQuestRewardMsg msg)
     {
-        if (Events.RunningRecord(msg.eventId) is not { } record || msg.table.index != record.last) return false;
-        if (NightQuest.Of(record, msg.table, msg.index) is not { CanClaim: true } quest) return false;
+        if (Events.RunningRecord(msg.eventId) is not { } record || msg.table.index != record.last)
+            return false;
+        if (NightQuest.Of(record, msg.table, msg.index) is not { CanClaim: true } quest)
+            return false;
+
         NightShiftEvent.CountQuest(record);
         record.AddEventDataValue(NightShiftEvent.ClaimedQuests, quest.Target);
         Grant(record, quest.RewardId, quest.RewardCount);
@@ -21,7 +24,9 @@ public static class NightShiftHandlers
 
     public static bool OnEventNightShiftRewardMessage(EventNightShiftRewardMsg msg)
     {
-        if (Events.RunningRecord(msg.eventId) is not { } record || !NightShiftEvent.CanClaim(record, msg.table)) return false;
+        if (Events.RunningRecord(msg.eventId) is not { } record || !NightShiftEvent.CanClaim(record, msg.table))
+            return false;
+
         record.AddEventDataValue(NightShiftEvent.ClaimedRewards, msg.table.index);
         Grant(record, msg.table.rewardId, msg.table.rewardCount);
         return true;

@@ -18,14 +18,16 @@ public sealed class UIEventNightShiftPopup : UIEventBasePopup
 
     public void OnClickQuestReward(int place)
     {
-        if (mTable is not { } shown) return;
+        if (mTable is not { } shown)
+            return;
         new EventNightShiftQuestRewardMsg(EventId, place, shown).Send();
         ReloadOrTellEnd();
     }
 
     public void OnClickReward(int index)
     {
-        if (!GameTableManager.GetData<EventNightShiftTable>(index, out var reward)) return;
+        if (!GameTableManager.GetData<EventNightShiftTable>(index, out var reward))
+            return;
         new EventNightShiftRewardMsg(EventId, reward).Send();
         ReloadOrTellEnd();
     }
@@ -37,15 +39,18 @@ public sealed class UIEventNightShiftPopup : UIEventBasePopup
         {
             var quest = mTable is { } today ? NightQuest.Of(mEventData, today, place) : null;
             widget.SetActiveSelf(quest.HasValue);
-            if (quest.HasValue) widget.Show(place, quest.Value, OnClickQuestReward);
+            if (quest.HasValue)
+                widget.Show(place, quest.Value, OnClickQuestReward);
         }
 
         var rewards = GameTableManager.Instance.GetNightShiftTable();
         foreach (var (i, widget) in mRewardArray.Index())
         {
             widget.SetActiveSelf(i < rewards.Count);
-            if (i < rewards.Count) widget.Show(rewards[i], mEventData, OnClickReward);
+            if (i < rewards.Count)
+                widget.Show(rewards[i], mEventData, OnClickReward);
         }
+
         mTotalRewardCount.SetNumber(NightShiftEvent.TotalOf(mEventData));
     }
 

@@ -19,8 +19,10 @@ public sealed class RunEvent() : LiveEvent(LimitedEvent.RUN, 1, 1)
     /// <summary>Notes a goal as claimed; false when it was already, or when the event doesn't run.</summary>
     public static bool SetRunEventReward(long eventId, int goalIndex)
     {
-        if (CachingManager.Instance.Events.RunningRecord(eventId) is not { } record) return false;
-        if (record.GetEventFirstArryValueList(Claimed).Contains(goalIndex)) return false;
+        if (CachingManager.Instance.Events.RunningRecord(eventId) is not { } record)
+            return false;
+        if (record.GetEventFirstArryValueList(Claimed).Contains(goalIndex))
+            return false;
         record.AddEventDataValue(Claimed, goalIndex);
         return true;
     }
@@ -29,7 +31,9 @@ public sealed class RunEvent() : LiveEvent(LimitedEvent.RUN, 1, 1)
     public static bool OnEventRunMessage(EventRunMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record || !SetRunEventReward(msg.eventId, msg.table.index)) return false;
+        if (events.Record(msg.eventId) is not { } record || !SetRunEventReward(msg.eventId, msg.table.index))
+            return false;
+
         events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount);
         events.Keep(record);
         UIEvent.Invoke<EventGoodsChange>();

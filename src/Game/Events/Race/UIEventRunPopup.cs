@@ -29,6 +29,7 @@ public sealed class UIEventRunPopup : UIEventBasePopup
             OnClose();
             return;
         }
+
         int best = CachingManager.Instance.Stages.GetBestClearStageNormalNum();
         mCurrentStageLabel.SetText(UIUtils.StringFormat(TextId.Stage, UIUtils.GetCountComma(best)));
         EventCells.Fill<UIEvnetRunGoalInfo, EventRunTable>(mGoalPosList, mGoalResource, goals,
@@ -38,8 +39,11 @@ public sealed class UIEventRunPopup : UIEventBasePopup
 
     private void OnReceiveItem(EventRunTable goal)
     {
-        if (IsBusy) return;
-        if (new EventRunMsg(EventId, goal).Send()) Reward(goal.rewardId, goal.rewardCount);
+        if (IsBusy)
+            return;
+
+        if (new EventRunMsg(EventId, goal).Send())
+            Reward(goal.rewardId, goal.rewardCount);
         ReloadOrTellEnd();
     }
 

@@ -48,7 +48,8 @@ public sealed class UIEvnetRunGoalInfo : Component
     [Operation]
     public void OnClickAction()
     {
-        if (State == RewardStage.RECIVE) mOnClickCallBack?.Invoke(mTable);
+        if (State == RewardStage.RECIVE)
+            mOnClickCallBack?.Invoke(mTable);
     }
 
     private static Color Rgba(byte r, byte g, byte b, byte a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);

@@ -13,7 +13,9 @@ public static class RouletteHandlers
 
     public static void OnEventRoulettMessage(EventRouletteMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.SetEventDataValue(Counters, SpinsLeft, Math.Max(0, record.GetEventValue(Counters, SpinsLeft) - 1));
         record.Raise(Counters, SpinsMade, 1);
         Events.Pay(msg.eventId, msg.table.itemId, msg.table.count);
@@ -23,7 +25,9 @@ public static class RouletteHandlers
 
     public static void OnEventRoulettRewardMessage(EventRouletteRewardMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.AddEventDataValue(Received, msg.count);
         Events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount);
         Events.Keep(record);
@@ -33,7 +37,9 @@ public static class RouletteHandlers
     /// <summary>A ticket gives one spin, whatever it shows.</summary>
     public static void OnEventRoulettAddMessage()
     {
-        if (Events.GetEventMasterData(LimitedEvent.ROULETTE) is not { } row || Events.Record(row.id) is not { } record) return;
+        if (Events.GetEventMasterData(LimitedEvent.ROULETTE) is not { } row || Events.Record(row.id) is not { } record)
+            return;
+
         record.Raise(Counters, TicketsTaken, 1);
         record.SetEventDataValue(Counters, SpinsLeft, Math.Max(0, record.GetEventValue(Counters, SpinsLeft)) + 1);
         Events.Keep(record);

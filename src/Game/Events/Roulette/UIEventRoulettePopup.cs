@@ -40,8 +40,10 @@ public sealed class UIEventRoulettePopup : TicketGamePopup
     [Operation]
     public void OnSpin()
     {
-        if (IsBusy || Outdated() || Left == 0 || GameTableManager.Instance.GetRandomGacha(GachaGroup) is not { } prize) return;
-        if (new EventRouletteMsg(EventId, (short)(Made + 1), prize).Send()) Direct(StartSpin(prize));
+        if (IsBusy || Outdated() || Left == 0 || GameTableManager.Instance.GetRandomGacha(GachaGroup) is not { } prize)
+            return;
+        if (new EventRouletteMsg(EventId, (short)(Made + 1), prize).Send())
+            Direct(StartSpin(prize));
     }
 
     protected override EventTicketPopup? OpenTicketPopup() => UIManager.Instance.OpenModalWindow<UIEventRouletteTicketPopup>();
@@ -50,7 +52,8 @@ public sealed class UIEventRoulettePopup : TicketGamePopup
 
     protected override void Refresh()
     {
-        foreach (var (slot, prize) in mBoardItem.Zip(Prizes)) slot.Show(prize.itemId, prize.count);
+        foreach (var (slot, prize) in mBoardItem.Zip(Prizes))
+            slot.Show(prize.itemId, prize.count);
         mCharacterAni.SetPlayEvent("idle01");
         mTicketLabel.SetNumber(Left);
 
@@ -75,9 +78,11 @@ public sealed class UIEventRoulettePopup : TicketGamePopup
         mTweenRotation.to = (prize.index - Prizes[0].index) * SlotDegrees - RunUpDegrees;
         mTweenRotation.duration = SpinSeconds;
         mTweenRotation.Restart();
-        while (mTweenRotation.Enabled) yield return Wait.Frame;
+        while (mTweenRotation.Enabled)
+            yield return Wait.Frame;
 
-        if (prize.itemId > 0) Reward(prize.itemId, prize.count);
+        if (prize.itemId > 0)
+            Reward(prize.itemId, prize.count);
         Reload();
     }
 

@@ -14,7 +14,8 @@ public sealed class BoosterEvent() : LiveEvent(LimitedEvent.BOOSTER)
     /// <summary>Sets the step of the running event, at most to the highest.</summary>
     public static void SetBoosterEventData(int step)
     {
-        if (Running is not { } record) return;
+        if (Running is not { } record)
+            return;
         record.last = Math.Min(step, GameTableManager.Instance.ContentsConf?.eBoosterMax ?? 0);
         Events.SetEventData(record);
     }
@@ -23,8 +24,10 @@ public sealed class BoosterEvent() : LiveEvent(LimitedEvent.BOOSTER)
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (won) AddBoosterEventStepData();
-        else SetBoosterEventData(0);
+        if (won)
+            AddBoosterEventStepData();
+        else
+            SetBoosterEventData(0);
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventBoosterPopup>(LimitedEvent.BOOSTER);

@@ -23,8 +23,10 @@ public sealed class UIEventBoosterPopup : UIEventBasePopup
         int step = mEventData.last;
         mStepTitle.SetText(UIUtils.StringFormat(TextId.Step, step));
         mBoosterAni.Alive()?.SetInt("step", step);
-        foreach (var (i, group) in mGroupObjectArray.Index()) group.Active = i < step;
-        foreach (var (i, mark) in mStepObjectArray.Index()) mark.Active = i + 1 == step;
+        foreach (var (i, group) in mGroupObjectArray.Index())
+            group.Active = i < step;
+        foreach (var (i, mark) in mStepObjectArray.Index())
+            mark.Active = i + 1 == step;
     }
 
     [GallerySample]

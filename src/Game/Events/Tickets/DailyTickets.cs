@@ -14,7 +14,8 @@ public readonly record struct DailyTickets(long Earned, long Taken, int[] Requir
         get
         {
             for (long i = Math.Max(0, Taken); i < Require.Length; i++)
-                if (Earned >= Require[i]) return true;
+                if (Earned >= Require[i])
+                    return true;
             return false;
         }
     }

@@ -23,7 +23,9 @@ public sealed class EventTicketItem : Component
         mReciveCallBack = take;
         mState = tickets.StateOf(index);
         mStateButtons.ShowGroupArrayObject((int)mState);
-        if (index >= tickets.Count) return;
+        if (index >= tickets.Count)
+            return;
+
         int require = tickets.Require[index];
         mReciveRequireLabel.SetText($"{Math.Min(require, tickets.Earned)}/{require}");
         mReciveCount.SetText($"x{tickets.Provision[index]}");
@@ -32,6 +34,7 @@ public sealed class EventTicketItem : Component
     [Operation]
     public void OnTake()
     {
-        if (mState == RewardStage.RECIVE) mReciveCallBack?.Invoke(mIndex);
+        if (mState == RewardStage.RECIVE)
+            mReciveCallBack?.Invoke(mIndex);
     }
 }

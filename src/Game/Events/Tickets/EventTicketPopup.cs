@@ -27,7 +27,8 @@ public abstract class EventTicketPopup : UIBasePopup
     [Operation]
     public void OnGoGame()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         mIsOpenStageReady = true;
         Close();
     }
@@ -37,20 +38,27 @@ public abstract class EventTicketPopup : UIBasePopup
         bool goesToStage = mIsOpenStageReady;
         mIsOpenStageReady = false;
         base.InActive();
-        if (goesToStage) UIEvent.Invoke<EventStageReady>();
+        if (goesToStage)
+            UIEvent.Invoke<EventStageReady>();
     }
 
     private void Take(int index)
     {
-        if (mIsClose || issuer is null) return;
-        if (issuer.TakeTicket((short)(index + 1))) UIWindowToast.Show(TicketTaken);
+        if (mIsClose || issuer is null)
+            return;
+
+        if (issuer.TakeTicket((short)(index + 1)))
+            UIWindowToast.Show(TicketTaken);
         Refresh();
     }
 
     private void Refresh()
     {
-        if (issuer?.Tickets is not { } tickets) return;
-        for (int i = 0; i < mTickets.Length; i++) mTickets[i].Show(tickets, i, Take);
+        if (issuer?.Tickets is not { } tickets)
+            return;
+
+        for (int i = 0; i < mTickets.Length; i++)
+            mTickets[i].Show(tickets, i, Take);
         mGoGameButton.SetActiveSelf(tickets.Taken < mTickets.Length);
     }
 }

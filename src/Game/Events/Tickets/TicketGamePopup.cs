@@ -16,7 +16,8 @@ public abstract class TicketGamePopup : UIEventBasePopup
     [Operation]
     public void OnTickets()
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
         Reload();
         OpenTicketPopup()?.Show(this);
     }
@@ -24,7 +25,9 @@ public abstract class TicketGamePopup : UIEventBasePopup
     /// <summary>False when the tickets on show are yesterday's, or the event is over.</summary>
     public bool TakeTicket(short number)
     {
-        if (Outdated()) return false;
+        if (Outdated())
+            return false;
+
         TicketMessage(number).Send();
         Reload();
         return true;
@@ -40,7 +43,9 @@ public abstract class TicketGamePopup : UIEventBasePopup
 
     private void Claim(EventStep step, IMessage message)
     {
-        if (IsBusy || Outdated()) return;
+        if (IsBusy || Outdated())
+            return;
+
         message.Send();
         Reload();
         Reward(step.RewardId, step.RewardCount);

@@ -24,7 +24,8 @@ public sealed class TreasureEvent() : LiveEvent(LimitedEvent.TREASURE, 1, MostBo
 
     public static BoxState StateOf(EventApiData? record, EventTreasureTable box)
     {
-        if (record.GetEventFirstArryValueList(Opened).Contains(box.index)) return BoxState.REWARDED;
+        if (record.GetEventFirstArryValueList(Opened).Contains(box.index))
+            return BoxState.REWARDED;
         return ProgressOf(record, box) < box.require ? BoxState.PROGRESS : BoxState.COMPLETE;
     }
 
@@ -34,7 +35,8 @@ public sealed class TreasureEvent() : LiveEvent(LimitedEvent.TREASURE, 1, MostBo
     public override void Mend(EventApiData record)
     {
         foreach (var (place, box) in Boxes.Index())
-            if (record.GetEventValue(Kinds, place) == 0) record.SetEventDataValue(Kinds, place, box.index);
+            if (record.GetEventValue(Kinds, place) == 0)
+                record.SetEventDataValue(Kinds, place, box.index);
     }
 
     public override void NewDay(EventApiData record, EventMasterData row)
@@ -47,8 +49,10 @@ public sealed class TreasureEvent() : LiveEvent(LimitedEvent.TREASURE, 1, MostBo
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (!won) return;
-        foreach (var (place, box) in Boxes.Index()) record.Raise(Collected, place, QuestManager.Instance.GetBlockData(box.index));
+        if (!won)
+            return;
+        foreach (var (place, box) in Boxes.Index())
+            record.Raise(Collected, place, QuestManager.Instance.GetBlockData(box.index));
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventTreasurePopup>(LimitedEvent.TREASURE);

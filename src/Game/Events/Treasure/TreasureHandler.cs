@@ -10,7 +10,9 @@ public static class TreasureHandler
     public static void OnEventTreasureMessage(EventTreasureMsg msg)
     {
         var events = CachingManager.Instance.Events;
-        if (events.Record(msg.eventId) is not { } record) return;
+        if (events.Record(msg.eventId) is not { } record)
+            return;
+
         record.AddEventDataValue(TreasureEvent.Opened, msg.type);
         events.Pay(msg.eventId, msg.reward.itemId, msg.reward.quantity);
         events.Keep(record);

@@ -23,9 +23,13 @@ public sealed class UIEventTreasurePopup : UIEventBasePopup
 
     public void StartGacha(int index)
     {
-        if (IsBusy || Outdated(withDialog: true) || !GameTableManager.GetData<EventTreasureTable>(index, out var box)) return;
-        if (TreasureEvent.StateOf(mEventData, box) != BoxState.COMPLETE) return;
-        if (GameTableManager.Instance.GetRandomGacha(TreasureEvent.GachaGroup) is not { } prize) return;
+        if (IsBusy || Outdated(withDialog: true) || !GameTableManager.GetData<EventTreasureTable>(index, out var box))
+            return;
+        if (TreasureEvent.StateOf(mEventData, box) != BoxState.COMPLETE)
+            return;
+        if (GameTableManager.Instance.GetRandomGacha(TreasureEvent.GachaGroup) is not { } prize)
+            return;
+
         new EventTreasureMsg(EventId, (short)index, new() { itemId = prize.itemId, quantity = prize.count }).Send();
         Reload();
         Reward(prize.itemId, prize.count);

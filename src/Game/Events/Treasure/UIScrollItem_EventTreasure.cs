@@ -29,7 +29,8 @@ public sealed class UIScrollItem_EventTreasure : Component
         bool isKnown = GameTableManager.GetData<BlockData>(box.index, out var block);
         mConditionExplain.SetText(isKnown ? UIUtils.StringFormat(box.text, GameTableManager.GetText(block.name)) : "");
         mMissionIcon.SetActiveSelf(isKnown);
-        if (isKnown) mMissionIcon.SetSprite(block.icon);
+        if (isKnown)
+            mMissionIcon.SetSprite(block.icon);
 
         long shown = Math.Min(box.require, progress);
         mProgressSlider.SetValue(box.require > 0 ? (float)shown / box.require : 1);
@@ -40,6 +41,7 @@ public sealed class UIScrollItem_EventTreasure : Component
     [Operation]
     public void OnRecieveReward()
     {
-        if (mState == BoxState.COMPLETE) mReciveCallBack?.Invoke(mTable.index);
+        if (mState == BoxState.COMPLETE)
+            mReciveCallBack?.Invoke(mTable.index);
     }
 }

@@ -17,7 +17,8 @@ public sealed class UIEventWafflePopup : UIEventBasePopup
 
     public void OnClickGachaReward(EventWaffleGachaTable box)
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
         new EventWaffleGachaMsg(EventId, box, this).Send();
         ReloadOrTellEnd();
     }
@@ -37,8 +38,10 @@ public sealed class UIEventWafflePopup : UIEventBasePopup
         for (int i = 0; i < mBlockCollectMission.Length; i++)
         {
             mBlockCollectMission[i].SetActiveSelf(i < boxes.Count);
-            if (i < boxes.Count) mBlockCollectMission[i].Show(boxes[i], WaffleEvent.CanDraw(mEventData, boxes[i]), OnClickGachaReward);
+            if (i < boxes.Count)
+                mBlockCollectMission[i].Show(boxes[i], WaffleEvent.CanDraw(mEventData, boxes[i]), OnClickGachaReward);
         }
+
         SetGaugeItem(WaffleEvent.DrawsOf(mEventData));
     }
 

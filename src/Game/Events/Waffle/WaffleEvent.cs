@@ -28,7 +28,8 @@ public sealed class WaffleEvent() : LiveEvent(LimitedEvent.WAFFLE, 1, 1, 1, 0)
 
     public override void StageEnd(EventApiData record, bool won)
     {
-        if (won) record.Raise(Waffles, 0, QuestManager.Instance.GetWaffleCount());
+        if (won)
+            record.Raise(Waffles, 0, QuestManager.Instance.GetWaffleCount());
     }
 
     public override void Open() => EventWindows.CreateEventUI<UIEventWafflePopup>(LimitedEvent.WAFFLE);

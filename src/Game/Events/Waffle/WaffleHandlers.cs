@@ -11,8 +11,11 @@ public static class WaffleHandlers
 
     public static bool OnEventWaffleGachaMessage(EventWaffleGachaMsg msg)
     {
-        if (Events.RunningRecord(msg.eventId) is not { } record || !WaffleEvent.CanDraw(record, msg.table)) return false;
-        if (GameTableManager.Instance.GetRandomGacha(msg.table.index) is not { } prize) return false;
+        if (Events.RunningRecord(msg.eventId) is not { } record || !WaffleEvent.CanDraw(record, msg.table))
+            return false;
+        if (GameTableManager.Instance.GetRandomGacha(msg.table.index) is not { } prize)
+            return false;
+
         record.Raise(WaffleEvent.Waffles, 0, -msg.table.gachaPrice);
         record.Raise(WaffleEvent.Draws, 0, 1);
         Events.Pay(msg.eventId, prize.itemId, prize.count, analytics: false);
@@ -23,7 +26,9 @@ public static class WaffleHandlers
 
     public static bool OnEventWaffleRewardMessage(EventWaffleRewardMsg msg)
     {
-        if (Events.RunningRecord(msg.eventId) is not { } record || !WaffleEvent.CanClaim(record, msg.table)) return false;
+        if (Events.RunningRecord(msg.eventId) is not { } record || !WaffleEvent.CanClaim(record, msg.table))
+            return false;
+
         record.AddEventDataValue(WaffleEvent.Claimed, msg.table.index);
         Events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount, analytics: false);
         Events.Keep(record);

@@ -26,7 +26,8 @@ public sealed class UIEventWakePopup : UIEventBasePopup
     [Operation]
     public void OnShortcut()
     {
-        if (UIManager.Instance.FindUIWindow<UIWindowLobby>(active: true) is not null) OnClose();
+        if (UIManager.Instance.FindUIWindow<UIWindowLobby>(active: true) is not null)
+            OnClose();
     }
 
     public override void Close()
@@ -44,24 +45,31 @@ public sealed class UIEventWakePopup : UIEventBasePopup
             item.Show(step, start, mEventData.last, mEventData.GetEventFirstArryValueList(Received).Contains(step.requireCount), () => ClaimStep(step));
             start = step.requireCount;
         }
-        if (steps.Count > 0 && mEventData.last >= steps[^1].requireCount) mEnableAni.SetPlayEvent("alarm");
 
-        foreach (var (battery, mission) in mBatteryItem.Zip(GetEventWakeSpecialMissionEventData())) battery.Show(mission, ClaimBattery);
-        if (!mBatteryItem.All(static battery => battery.mState == QuestState.Complete)) return;
+        if (steps.Count > 0 && mEventData.last >= steps[^1].requireCount)
+            mEnableAni.SetPlayEvent("alarm");
+
+        foreach (var (battery, mission) in mBatteryItem.Zip(GetEventWakeSpecialMissionEventData()))
+            battery.Show(mission, ClaimBattery);
+        if (!mBatteryItem.All(static battery => battery.mState == QuestState.Complete))
+            return;
         mShorcutButton.SetButtonEnable(enable: false);
         mShorcutButton.FindChildComponent<Label>("lbl_text").SetText(GameTableManager.GetText(AllDone));
     }
 
     private void ClaimStep(EventWakeTable step)
     {
-        if (mIsClose || Outdated()) return;
+        if (mIsClose || Outdated())
+            return;
         new EventWakeRewardMsg(EventId, step).Send();
         Reload();
     }
 
     private void ClaimBattery(short mission)
     {
-        if (mIsClose || Outdated() || GameTableManager.Instance.GetRandomGacha(GachaGroup) is not { } prize) return;
+        if (mIsClose || Outdated() || GameTableManager.Instance.GetRandomGacha(GachaGroup) is not { } prize)
+            return;
+
         new EventWakeMsg(EventId, mission, prize).Send();
         mClockAni.SetActiveSelf(false);
         mClockAni.SetActiveSelf(true);

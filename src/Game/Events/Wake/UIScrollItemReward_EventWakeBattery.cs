@@ -28,6 +28,7 @@ public sealed class UIScrollItemReward_EventWakeBattery : Component
     [Operation]
     public void OnClick()
     {
-        if (mState == QuestState.Reward) mReciveCallBack?.Invoke(mIndex);
+        if (mState == QuestState.Reward)
+            mReciveCallBack?.Invoke(mIndex);
     }
 }

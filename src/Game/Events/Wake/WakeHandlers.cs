@@ -12,7 +12,9 @@ public static class WakeHandlers
 
     public static void OnEventWakeMessage(EventWakeMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.AddEventDataValue(WakeEvent.Drawn, msg.stageId);
         Events.Pay(msg.eventId, msg.table.itemId, msg.table.count, analytics: false);
         Events.Keep(record);
@@ -21,7 +23,9 @@ public static class WakeHandlers
 
     public static void OnEventWakeRewardMessage(EventWakeRewardMsg msg)
     {
-        if (Events.Record(msg.eventId) is not { } record) return;
+        if (Events.Record(msg.eventId) is not { } record)
+            return;
+
         record.AddEventDataValue(WakeEvent.Received, msg.table.requireCount);
         Events.Pay(msg.eventId, msg.table.rewardId, msg.table.rewardCount, analytics: false);
         Events.Keep(record);

@@ -23,19 +23,22 @@ public sealed class UIGachaAvatarScroll : Component
     {
         mAvatarList = list;
         mIndex = list.Count == 0 ? None : RandomSource.Instance.Next(0, list.Count);
-        for (int i = 0; i < mAvatarItems.Count; i++) Show(i);
+        for (int i = 0; i < mAvatarItems.Count; i++)
+            Show(i);
     }
 
     [Operation]
     public void RefrshItem(int cell)
     {
-        if (mIndex != None && cell == 0) mIndex = (mIndex + mAvatarItems.Count) % mAvatarList.Count;
+        if (mIndex != None && cell == 0)
+            mIndex = (mIndex + mAvatarItems.Count) % mAvatarList.Count;
         Show(cell);
     }
 
     private void Show(int cell)
     {
-        if (mIndex != None && mAvatarItems.IsInOfRange(cell)) mAvatarItems[cell].SetUI(mAvatarList[(mIndex + cell) % mAvatarList.Count]);
+        if (mIndex != None && mAvatarItems.IsInOfRange(cell))
+            mAvatarItems[cell].SetUI(mAvatarList[(mIndex + cell) % mAvatarList.Count]);
     }
 }
 

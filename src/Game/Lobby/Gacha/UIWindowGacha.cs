@@ -44,11 +44,16 @@ public sealed class UIWindowGacha : UIWindowCache
     [Operation]
     public void OnGachaButtonClick()
     {
-        if (mIsClose || mIsGachaAniPlaying) return;
+        if (mIsClose || mIsGachaAniPlaying)
+            return;
+
         var left = mGachaList;
-        if (left.Count == 0) UIWindowToast.Show(HasAll);
-        else if (mGachaItemCount <= 0) UIWindowToast.Show(HasNoTicket);
-        else Draw(left.GetRandomItem());
+        if (left.Count == 0)
+            UIWindowToast.Show(HasAll);
+        else if (mGachaItemCount <= 0)
+            UIWindowToast.Show(HasNoTicket);
+        else
+            Draw(left.GetRandomItem());
     }
 
     /// <summary>Every avatar that is left has the same chance.</summary>
@@ -59,7 +64,8 @@ public sealed class UIWindowGacha : UIWindowCache
     [Operation]
     public void OnClose()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -83,9 +89,13 @@ public sealed class UIWindowGacha : UIWindowCache
     private void ShowResult(AvatarTable avatar)
     {
         UIUtils.SetClickLock(false);
-        if (Destroyed || !Node.Active) return;
-        if (UIManager.Instance.OpenModalWindow<UIWindowGachaResult>() is { } result) result.SetUI(avatar.index, avatar.profileGameImg, ShowIdle);
-        else ShowIdle();
+        if (Destroyed || !Node.Active)
+            return;
+
+        if (UIManager.Instance.OpenModalWindow<UIWindowGachaResult>() is { } result)
+            result.SetUI(avatar.index, avatar.profileGameImg, ShowIdle);
+        else
+            ShowIdle();
         SetDrawing(false);
     }
 

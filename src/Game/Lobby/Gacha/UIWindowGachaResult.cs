@@ -29,7 +29,8 @@ public sealed class UIWindowGachaResult : UIBaseWindow
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        if (data is UIWindowGachaResultData result) SetUI(result.mCharacterIdnex, pictureName: "", result.mCloseCallback);
+        if (data is UIWindowGachaResultData result)
+            SetUI(result.mCharacterIdnex, pictureName: "", result.mCloseCallback);
     }
 
     /// <param name="pictureName">Not used: an avatar is shown by its item's icon.</param>
@@ -37,14 +38,16 @@ public sealed class UIWindowGachaResult : UIBaseWindow
     {
         mFinish = finish;
         mSpriteCharacter.ShowItem(index);
-        if (GameTableManager.GetNullableData<ItemTable>(index) is { } item) mName.SetText(GameTableManager.GetText(item.name));
+        if (GameTableManager.GetNullableData<ItemTable>(index) is { } item)
+            mName.SetText(GameTableManager.GetText(item.name));
         Start(LockWhileItAppears());
     }
 
     [Operation]
     public void OnClose()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         Once.Take(ref mFinish)?.Invoke();
         Close();
     }
@@ -57,7 +60,8 @@ public sealed class UIWindowGachaResult : UIBaseWindow
 
     protected override void OnDisable()
     {
-        if (isLocking) Lock(false);
+        if (isLocking)
+            Lock(false);
     }
 
     private IEnumerator<Wait> LockWhileItAppears()

@@ -25,7 +25,8 @@ public static class BannerLinks
     public static string Page(BannerData banner)
     {
         string link = Link(banner);
-        if (link.IsNullOrEmpty() || banner.name != Coupon) return link;
+        if (link.IsNullOrEmpty() || banner.name != Coupon)
+            return link;
         string name = UIUtils.GetURLEncoding(CachingManager.Instance.Player.GetUserName());
         return $"{link}?name={name}&lang={InLanguage("ko", "ja", "en")}";
     }

@@ -39,7 +39,9 @@ public sealed class UIBoardWindow : UIBasePopup
 
     public void OnClickAcion(BannerData? banner)
     {
-        if (banner is null || mIsClose) return;
+        if (banner is null || mIsClose)
+            return;
+
         switch ((BannerAction)banner.action)
         {
             case BannerAction.WebView when BannerLinks.Page(banner) is { Length: > 0 } page:
@@ -66,7 +68,8 @@ public sealed class UIBoardWindow : UIBasePopup
         var clicked = mClickData;
         mClickData = null;
         base.InActive();
-        if (clicked is not null) LobbyShortcuts.ShortcutsUI(BannerLinks.Link(clicked));
+        if (clicked is not null)
+            LobbyShortcuts.ShortcutsUI(BannerLinks.Link(clicked));
     }
 
     protected override void OnCreate()

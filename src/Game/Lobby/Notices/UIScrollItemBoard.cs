@@ -28,7 +28,8 @@ public sealed class UIScrollItemBoard : Component
     {
         mBannerData = banner;
         mClickAction = clickAction;
-        if (banner is null) return;
+        if (banner is null)
+            return;
 
         long remaining = banner.end - TimeManager.Instance.GetRealServerTimeLong;
         mTimeGroup.SetActiveSelf(remaining <= mRemainMaxTime);
@@ -40,13 +41,15 @@ public sealed class UIScrollItemBoard : Component
     [Operation]
     public void OnClick()
     {
-        if (mBannerData is not null) mClickAction?.Invoke(mBannerData);
+        if (mBannerData is not null)
+            mClickAction?.Invoke(mBannerData);
     }
 
     /// <summary>The cell may show another banner by the time that an image arrives.</summary>
     private void ShowPicture(BannerData askedFor, Texture? picture)
     {
-        if (Destroyed || askedFor != mBannerData || picture is null) return;
+        if (Destroyed || askedFor != mBannerData || picture is null)
+            return;
         mTexture.SetTexture(picture);
         mTexture.SetActiveSelf(true);
     }

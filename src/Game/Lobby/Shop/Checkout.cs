@@ -19,22 +19,28 @@ public sealed class Checkout
     /// <param name="unreachable">Runs when the server did not tell its time.</param>
     public void Buy(ShopTable row, Action bought, Action? unreachable = null)
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
+
         IsBusy = true;
         if (!NeedsServerTime(row))
         {
             Send(row, bought);
             return;
         }
+
         int thisAttempt = attempt;
         WebManager.Instance.RequestServerTime(isKnown =>
         {
-            if (thisAttempt != attempt) return;
+            if (thisAttempt != attempt)
+                return;
+
             if (isKnown)
             {
                 Send(row, bought);
                 return;
             }
+
             IsBusy = false;
             UINetworkErrorPopup.OpenNoConnection();
             unreachable?.Invoke();
@@ -55,7 +61,8 @@ public sealed class Checkout
     private void Send(ShopTable row, Action bought)
     {
         IsBusy = new ShopBuyMsg(row.index).Send();
-        if (!IsBusy) return;
+        if (!IsBusy)
+            return;
         UIEvent.Invoke<EventGoodsChange>();
         bought();
     }

@@ -19,7 +19,8 @@ public static class ShopChecks
     public static bool IsRecivedHeart(int count)
     {
         var store = CachingManager.Instance;
-        if (store.Hearts.IsUseHeartPeriod()) return Refuse(HeartsAreUnlimited);
+        if (store.Hearts.IsUseHeartPeriod())
+            return Refuse(HeartsAreUnlimited);
         return store.Items.GetItemCount((int)GoodsType.Heart) + count <= GameTableManager.Instance.ContentsConf?.heartMax || Refuse(TextId.TooManyHearts);
     }
 
@@ -52,17 +53,22 @@ public static class ShopChecks
         var tables = GameTableManager.Instance;
         foreach (var offer in tables.GetTabShopTableList((int)shop))
         {
-            if (offer.price != 0) continue;
-            if (Purchases.GetCopyLimitInfo(offer.index) is not { } taken) return true;
+            if (offer.price != 0)
+                continue;
+            if (Purchases.GetCopyLimitInfo(offer.index) is not { } taken)
+                return true;
+
             if (offer.moneyType != (int)GoodsType.Advertisement || Now >= taken.available)
             {
-                if (taken.count < offer.limitCount) return true;
+                if (taken.count < offer.limitCount)
+                    return true;
             }
             else if (tables.mRefresShopBadgeRefreshTime == 0 || taken.available < tables.mRefresShopBadgeRefreshTime)
             {
                 tables.mRefresShopBadgeRefreshTime = taken.available;
             }
         }
+
         return false;
     }
 
@@ -70,13 +76,16 @@ public static class ShopChecks
 
     public static void RefreshFreeBadge(ShopType shop)
     {
-        if (shop == ShopType.HEART) UIEvent.HeartShopFreeBadge = FreeItemCheck(shop);
-        else UIEvent.NormalShopFreeBadge = TopWidgetFreeNormalShop();
+        if (shop == ShopType.HEART)
+            UIEvent.HeartShopFreeBadge = FreeItemCheck(shop);
+        else
+            UIEvent.NormalShopFreeBadge = TopWidgetFreeNormalShop();
     }
 
     private static bool Refuse(int text)
     {
-        if (text > 0) UIWindowToast.Show(text);
+        if (text > 0)
+            UIWindowToast.Show(text);
         return false;
     }
 }

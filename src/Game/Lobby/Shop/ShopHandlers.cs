@@ -24,17 +24,24 @@ internal static class ShopHandlers
     /// <summary>False, with nothing changed, for an offer that can't be paid or received; the player is told why. The shop asks for limits.</summary>
     public static bool OnShopBuyMessage(ShopBuyMsg msg)
     {
-        if (!GameTableManager.GetData<ShopTable>(msg.shopTableIndex, out var offer)) return false;
-        if (!UIUtils.GoodsCheck((GoodsType)offer.moneyType, offer.price)) return false;
-        if (offer.itemId == (int)GoodsType.Heart && !ShopChecks.IsRecivedHeart(CountOf(offer))) return false;
-        if (!GameTableManager.GetData<ItemTable>(offer.itemId, out var item)) return false;
+        if (!GameTableManager.GetData<ShopTable>(msg.shopTableIndex, out var offer))
+            return false;
+        if (!UIUtils.GoodsCheck((GoodsType)offer.moneyType, offer.price))
+            return false;
+        if (offer.itemId == (int)GoodsType.Heart && !ShopChecks.IsRecivedHeart(CountOf(offer)))
+            return false;
+        if (!GameTableManager.GetData<ItemTable>(offer.itemId, out var item))
+            return false;
 
         // A pass that is bought in the first moment of a month belongs to the new season, whose beginning would else take it away.
-        if (offer.itemId == GameTableManager.Instance.ContentsConf?.attendanceId) Store.PlayPass.PlayPassSeasonRefrsh();
+        if (offer.itemId == GameTableManager.Instance.ContentsConf?.attendanceId)
+            Store.PlayPass.PlayPassSeasonRefrsh();
         Store.Purchases.LimitCountAdd(offer.index, TimeManager.Instance.GetCurrentServerTimeLong, isCash: false);
         AddShopLogData(offer);
-        if (item.package == 1) GrantPackage(offer.itemId);
-        else GrantGoods(offer);
+        if (item.package == 1)
+            GrantPackage(offer.itemId);
+        else
+            GrantGoods(offer);
         TakePrice(offer);
         Store.DirtyCaching();
         SendAttribution(offer);
@@ -56,8 +63,10 @@ internal static class ShopHandlers
 
     private static void GrantPackage(int itemId)
     {
-        if (!GameTableManager.GetData<PackageTable>(itemId, out var package)) return;
-        foreach (var (content, count) in (package.content ?? []).Zip(package.count ?? [])) Store.Items.AddItem(content, count);
+        if (!GameTableManager.GetData<PackageTable>(itemId, out var package))
+            return;
+        foreach (var (content, count) in (package.content ?? []).Zip(package.count ?? []))
+            Store.Items.AddItem(content, count);
     }
 
     /// <summary>Gold and diamonds keep the paid share of what they were bought with, so this comes before the price is taken.</summary>
@@ -65,20 +74,26 @@ internal static class ShopHandlers
     {
         int count = CountOf(offer);
         long paid = Store.Purse.GetPersent(offer.moneyType, -offer.price) * count / 100;
-        if (paid > 0 && offer.itemId == (int)GoodsType.Gold) Store.Purse.AddGoldCount(paid, paid: true);
-        else if (paid > 0 && offer.itemId == (int)GoodsType.Diamond) Store.Purse.AddDiamondCount(paid, paid: true);
-        else paid = 0;
+        if (paid > 0 && offer.itemId == (int)GoodsType.Gold)
+            Store.Purse.AddGoldCount(paid, paid: true);
+        else if (paid > 0 && offer.itemId == (int)GoodsType.Diamond)
+            Store.Purse.AddDiamondCount(paid, paid: true);
+        else
+            paid = 0;
         Store.Items.AddItem(offer.itemId, count - paid);
     }
 
     private static void TakePrice(ShopTable offer)
     {
-        if (offer.moneyType == (int)GoodsType.Cash) return;
+        if (offer.moneyType == (int)GoodsType.Cash)
+            return;
+
         if (offer.moneyType == (int)GoodsType.Advertisement)
         {
             Store.Logs.AddCommonItemLogCache(LogSubType.AD_REWARD, offer.moneyType, offer.price, val1: offer.itemId);
             return;
         }
+
         Store.Items.AddItem(offer.moneyType, -offer.price);
         Store.Logs.AddCommonItemLogCache(LogSubType.SHOP_USE, offer.moneyType, -offer.price, val1: offer.itemId);
         Store.Logs.AddCommonItemLogCache(LogSubType.SHOP_GET, offer.itemId, CountOf(offer), val1: offer.index);
@@ -98,19 +113,23 @@ internal static class ShopHandlers
             923001 => "heartshop_3heart",
             _ => null,
         };
-        if (name is not null) AttributionManager.Instance.SendEvent(name, once: false);
+        if (name is not null)
+            AttributionManager.Instance.SendEvent(name, once: false);
     }
 
     private static void ShopUseItemLog(ShopTable offer)
     {
         string? spentOn = offer.tab switch { 2 => "Gold", 3 => "Heart", 5 => "Package", 7 => "AdRemove", > 100 => "BoosterItem", _ => null };
-        if (offer.moneyType == (int)GoodsType.Gold && spentOn is not null) Report("GoldUse", spentOn, offer.price, offer);
+        if (offer.moneyType == (int)GoodsType.Gold && spentOn is not null)
+            Report("GoldUse", spentOn, offer.price, offer);
     }
 
     private static void ShopGetItemLog(ShopTable offer)
     {
-        if (offer.itemId == (int)GoodsType.Heart) Report("HeartGet", "Shop", CountOf(offer), offer);
-        if (offer.itemId == (int)GoodsType.Gold) Report("GoldGet", "Shop", CountOf(offer), offer);
+        if (offer.itemId == (int)GoodsType.Heart)
+            Report("HeartGet", "Shop", CountOf(offer), offer);
+        if (offer.itemId == (int)GoodsType.Gold)
+            Report("GoldGet", "Shop", CountOf(offer), offer);
     }
 
     private static void Report(string name, string key, int amount, ShopTable offer) =>

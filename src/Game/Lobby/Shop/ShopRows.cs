@@ -11,7 +11,8 @@ public static class ShopRows
     /// <summary>The name of the item that describes the row; some names have a place for the count. Empty for an unknown item.</summary>
     public static string Title(this ShopTable row)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(row.itemIndex) is not { } item) return "";
+        if (GameTableManager.GetNullableData<ItemTable>(row.itemIndex) is not { } item)
+            return "";
         return row.textSynth == 1 ? UIUtils.StringFormat(item.name, row.itemCount) : GameTableManager.GetText(item.name);
     }
 }

@@ -12,7 +12,8 @@ public static class ShopWindows
     {
         Hide<UIWindowShop>();
         Hide<UIShopBuyPopup>();
-        if (Windows.GetTopUI() is UIWindowShopHeart { mIsClose: false }) return;
+        if (Windows.GetTopUI() is UIWindowShopHeart { mIsClose: false })
+            return;
         Hide<UIWindowShopHeart>();
         Windows.OpenModalWindow<UIWindowShopHeart>();
     }
@@ -31,6 +32,7 @@ public static class ShopWindows
             shop.SetInfo(null);
             return;
         }
+
         Hide<UIWindowShop>();
         Windows.OpenModalWindow<UIWindowShop>();
     }
@@ -49,7 +51,9 @@ public static class ShopWindows
     /// <param name="succesBuyCallBack">Runs after a purchase in one of the three item shops.</param>
     public static void LackITemShopOpen(int itmeID, long maxNeedCount, Action? succesBuyCallBack)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(itmeID) is not { } item) return;
+        if (GameTableManager.GetNullableData<ItemTable>(itmeID) is not { } item)
+            return;
+
         switch (item.tapID / 10)
         {
             case 1: CreateHeartShopUI(); break;
@@ -63,14 +67,17 @@ public static class ShopWindows
     /// <summary>Opens the shop that sells these goods; nothing happens where there is none.</summary>
     public static void MoveShop(GoodsType type)
     {
-        if (type == GoodsType.Heart) CreateHeartShopUI();
-        else if (type is GoodsType.Diamond or GoodsType.Gold) CreateShopUI();
+        if (type == GoodsType.Heart)
+            CreateHeartShopUI();
+        else if (type is GoodsType.Diamond or GoodsType.Gold)
+            CreateShopUI();
     }
 
     /// <param name="mCloseCallBack">Runs when the row was bought; the popup then closes.</param>
     public static void CreateShopBuyPopup(ShopTable shopTable, Action? mCloseCallBack)
     {
-        if (Windows.OpenModalWindow<UIShopBuyPopup>() is not { } popup) return;
+        if (Windows.OpenModalWindow<UIShopBuyPopup>() is not { } popup)
+            return;
         popup.SetData(shopTable);
         popup.SetSuccessCallBack(mCloseCallBack);
     }

@@ -50,9 +50,13 @@ public sealed class UIShopBuyPopup : UIBasePopup
     [Operation]
     public void OnConfirmClick()
     {
-        if (mIsClose || mBuyButtonClick || !UIWindowShopBase.IsBuyItem(mShopTable)) return;
-        if (ShopChecks.HasRoomFor(mShopTable)) checkout.Buy(mShopTable, OnBought, RestoreSession);
-        else Close();
+        if (mIsClose || mBuyButtonClick || !UIWindowShopBase.IsBuyItem(mShopTable))
+            return;
+
+        if (ShopChecks.HasRoomFor(mShopTable))
+            checkout.Buy(mShopTable, OnBought, RestoreSession);
+        else
+            Close();
     }
 
     [Operation]
@@ -68,13 +72,16 @@ public sealed class UIShopBuyPopup : UIBasePopup
 
     private static void RestoreSession()
     {
-        if (!WebManager.IsConnectServer()) GameAccountManager.Instance.RequestLoginSession(indicator: true, callback: null);
+        if (!WebManager.IsConnectServer())
+            GameAccountManager.Instance.RequestLoginSession(indicator: true, callback: null);
     }
 
     private void OnBought()
     {
-        if (PackageContents.Of(mShopTable.itemId) is [_, ..] contents) RewardPopups.Show(new() { mRewards = contents });
-        if (Once.Take(ref mSuccessCallBack) is not { } succeeded) return;
+        if (PackageContents.Of(mShopTable.itemId) is [_, ..] contents)
+            RewardPopups.Show(new() { mRewards = contents });
+        if (Once.Take(ref mSuccessCallBack) is not { } succeeded)
+            return;
         succeeded();
         Close();
     }

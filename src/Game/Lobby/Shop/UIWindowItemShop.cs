@@ -38,13 +38,15 @@ public abstract class UIWindowItemShop : UIWindowShopBase
 
     public override void OnBuytem(ShopTable row)
     {
-        if (mIsClose || checkout.IsBusy || !UIUtils.GoodsCheck((GoodsType)row.moneyType, row.price)) return;
+        if (mIsClose || checkout.IsBusy || !UIUtils.GoodsCheck((GoodsType)row.moneyType, row.price))
+            return;
         checkout.Buy(row, () => ShowReward(row));
     }
 
     public void OnBuytemByAd(ShopTable row)
     {
-        if (!checkout.IsBusy && AdOf(row.itemId) is { } ad) BuyForAd(row, ad);
+        if (!checkout.IsBusy && AdOf(row.itemId) is { } ad)
+            BuyForAd(row, ad);
     }
 
     [Operation]
@@ -74,14 +76,18 @@ public abstract class UIWindowItemShop : UIWindowShopBase
 
     private void OnRowClick(ShopTable row)
     {
-        if (row.IsPaidByAd()) OnBuytemByAd(row);
-        else OnBuytem(row);
+        if (row.IsPaidByAd())
+            OnBuytemByAd(row);
+        else
+            OnBuytem(row);
     }
 
     private void ShowReward(ShopTable row)
     {
         var reward = new UIRewardPopUpData { mRewards = [new() { itemId = row.itemId, quantity = row.itemCount }], mCloseCallback = OnRewardSeen };
-        if (UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(reward) is { } popup) popup.SetInActiveCallBack(OnSuccessClose);
-        else OnSuccessClose();
+        if (UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(reward) is { } popup)
+            popup.SetInActiveCallBack(OnSuccessClose);
+        else
+            OnSuccessClose();
     }
 }

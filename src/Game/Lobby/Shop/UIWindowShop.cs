@@ -47,15 +47,18 @@ public sealed class UIWindowShop : UIWindowGoodsShop
     /// <summary>Scrolls to the line of an offer; one that isn't in the list leaves it where it is.</summary>
     public void ShowOffer(int index)
     {
-        if (UIScrollItemShopGroup.LineOf(index) is { } line) mListView.SetFocusImmediate(line, backwards: false);
+        if (UIScrollItemShopGroup.LineOf(index) is { } line)
+            mListView.SetFocusImmediate(line, backwards: false);
     }
 
     public override void OnScrollUpdateItem(int index, Node cell) => cell.Get<UIScrollItemShopGroup>()?.SetItemInfo(index, OnBuytem, Refresh);
 
     public override void OnBuytem(ShopTable row)
     {
-        if (!row.IsPaidByAd()) base.OnBuytem(row);
-        else if (!mIsClose && AdOf(row) is { } ad && ShopChecks.HasRoomFor(row)) AdManager.Instance.ShowRewardedAd(ad, () => base.OnBuytem(row));
+        if (!row.IsPaidByAd())
+            base.OnBuytem(row);
+        else if (!mIsClose && AdOf(row) is { } ad && ShopChecks.HasRoomFor(row))
+            AdManager.Instance.ShowRewardedAd(ad, () => base.OnBuytem(row));
     }
 
     public override void ShopBuySuccessCallBack()
@@ -91,7 +94,8 @@ public sealed class UIWindowShop : UIWindowGoodsShop
     private void ShowTopOffer()
     {
         mTopExplain.SetActiveSelf(mShopTopItemTable is not null);
-        if (mShopTopItemTable is { } row) mTopExplain?.SetInfo(row, OnBuytem, Refresh);
+        if (mShopTopItemTable is { } row)
+            mTopExplain?.SetInfo(row, OnBuytem, Refresh);
     }
 
     /// <summary>The list takes the room that the footer and the top offer leave.</summary>
@@ -108,8 +112,10 @@ public sealed class UIWindowShop : UIWindowGoodsShop
             (hasFooter: true, hasTopOffer: true) => (770, -80, -73),
             (hasFooter: true, hasTopOffer: false) => (970, 14, 21),
         };
-        if (mListView.mScrollView.Panel is { } panel) panel.BaseClip = panel.BaseClip with { Y = clipY, W = height };
-        if (mDrageWidget is null) return;
+        if (mListView.mScrollView.Panel is { } panel)
+            panel.BaseClip = panel.BaseClip with { Y = clipY, W = height };
+        if (mDrageWidget is null)
+            return;
         mDrageWidget.Size = mDrageWidget.Size with { Y = height };
         mDrageWidget.Node.LocalPosition = mDrageWidget.Node.LocalPosition with { Y = dragY };
     }

@@ -43,8 +43,10 @@ public sealed class UIWindowShopAdRemove : UIWindowShopBase
 
     public override void OnBuytem(ShopTable row)
     {
-        if (row.index != Package && IsWithoutAds) UIWindowToast.Show(AlreadyWithoutAds);
-        else base.OnBuytem(row);
+        if (row.index != Package && IsWithoutAds)
+            UIWindowToast.Show(AlreadyWithoutAds);
+        else
+            base.OnBuytem(row);
     }
 
     public override void ShopBuySuccessCallBack() => Close();

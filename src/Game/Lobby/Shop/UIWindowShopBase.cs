@@ -22,7 +22,8 @@ public abstract class UIWindowShopBase : UIWindowCache
     /// <summary>Whether the row's limit still allows a purchase; a dialog tells the player when it doesn't.</summary>
     public static bool IsBuyItem(ShopTable row)
     {
-        if (!ShopChecks.ShopLimitDayCheck(row)) return true;
+        if (!ShopChecks.ShopLimitDayCheck(row))
+            return true;
         UIWindowDialogCommon.BaseOpen(LimitReached, callBack: null);
         return false;
     }
@@ -30,10 +31,13 @@ public abstract class UIWindowShopBase : UIWindowCache
     /// <summary>Buys a row: after a confirmation when it costs goods, at once when its ad has been watched.</summary>
     public virtual void OnBuytem(ShopTable row)
     {
-        if (mIsClose || !UIUtils.GoodsCheck((GoodsType)row.moneyType, row.price) || !IsBuyItem(row)) return;
+        if (mIsClose || !UIUtils.GoodsCheck((GoodsType)row.moneyType, row.price) || !IsBuyItem(row))
+            return;
+
         if (row.IsPaidByAd())
         {
-            if (!new ShopBuyMsg(row.index).Send()) return;
+            if (!new ShopBuyMsg(row.index).Send())
+                return;
             ShopBuySuccessCallBack();
             UIEvent.Invoke<EventGoodsChange>();
         }
@@ -54,7 +58,8 @@ public abstract class UIWindowShopBase : UIWindowCache
     /// <param name="countRowORColumn">Not used: the list works out how many cells fit.</param>
     public void ScorllListInit(UIListView? list, int tab, int countRowORColumn, float itemSizeX, float itemSizeY)
     {
-        if (list is null) return;
+        if (list is null)
+            return;
         list.OnUpdateItem = OnScrollUpdateItem;
         list.Init(itemSizeX, itemSizeY, GameTableManager.Instance.GetShopTableCount(tab), forceItemSize: false);
     }
@@ -62,7 +67,8 @@ public abstract class UIWindowShopBase : UIWindowCache
     [Operation]
     public void OnClose()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -87,15 +93,18 @@ public abstract class UIWindowShopBase : UIWindowCache
         for (int i = 0; i < cells.Length; i++)
         {
             cells[i].SetActiveSelf(i < rows.Count);
-            if (i < rows.Count) cells[i].SetInfo(rows[i], click, refresh: null);
+            if (i < rows.Count)
+                cells[i].SetInfo(rows[i], click, refresh: null);
         }
+
         cells.FirstOrDefault()?.Node.Parent?.Get<Table>()?.Reposition();
     }
 
     /// <summary>Plays an ad for a row within its limit and cool time, and buys the row when the ad pays.</summary>
     protected void BuyForAd(ShopTable row, AdApiType type)
     {
-        if (mIsClose || !ShopChecks.LimitCountCheck(row, AdLimitReached) || !ShopChecks.CooltimeCheck(row, AdCoolsDown)) return;
+        if (mIsClose || !ShopChecks.LimitCountCheck(row, AdLimitReached) || !ShopChecks.CooltimeCheck(row, AdCoolsDown))
+            return;
         AdManager.Instance.ShowRewardedAd(type, () => OnBuytem(row));
     }
 

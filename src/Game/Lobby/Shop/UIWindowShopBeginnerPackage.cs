@@ -31,7 +31,8 @@ public sealed class UIWindowShopBeginnerPackage : UIWindowShopBase
     public override void Refresh()
     {
         int index = GameTableManager.Instance.ContentsConf?.beginnerPackageIndex ?? 0;
-        if (GameTableManager.GetNullableData<ShopTable>(index) is { } row) mItemHelper?.SetInfo(row, OnBuytem, refresh: null);
+        if (GameTableManager.GetNullableData<ShopTable>(index) is { } row)
+            mItemHelper?.SetInfo(row, OnBuytem, refresh: null);
     }
 
     public override void Close()
@@ -45,7 +46,8 @@ public sealed class UIWindowShopBeginnerPackage : UIWindowShopBase
     private void ShowTime()
     {
         long seconds = Offer.GetBeginnerRemainTime();
-        if (seconds == shownSeconds) return;
+        if (seconds == shownSeconds)
+            return;
         shownSeconds = seconds;
         mRemainTime.SetText(UIUtils.GetRemainTime(seconds, oneLine: true));
     }

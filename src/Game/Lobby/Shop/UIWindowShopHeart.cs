@@ -34,7 +34,8 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
 
     public override void OnBuytem(ShopTable row)
     {
-        if (ShopChecks.HasRoomFor(row)) base.OnBuytem(row);
+        if (ShopChecks.HasRoomFor(row))
+            base.OnBuytem(row);
     }
 
     public override void Refresh() => TapItemRefresh();
@@ -53,7 +54,8 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
     public override void Close()
     {
         base.Close();
-        if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true)?.Close();
+        if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene)
+            UIManager.Instance.FindUIWindow<UIWindowTopWidget>(active: true)?.Close();
     }
 
     protected override void OnFrame() => ShowHearts();
@@ -62,8 +64,10 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
 
     private void OnRowClick(ShopTable row)
     {
-        if (!row.IsPaidByAd()) OnBuytem(row);
-        else if (ShopChecks.HasRoomFor(row)) BuyForAd(row, AdApiType.SHOP_HEART);
+        if (!row.IsPaidByAd())
+            OnBuytem(row);
+        else if (ShopChecks.HasRoomFor(row))
+            BuyForAd(row, AdApiType.SHOP_HEART);
     }
 
     private void ShowHearts()
@@ -74,11 +78,15 @@ public sealed class UIWindowShopHeart : UIWindowGoodsShop
         bool isUnlimited = unlimitedFor > 0;
         int count = hearts.GetTotalHeartCount();
         long seconds = isUnlimited ? unlimitedFor : hearts.GetHeartUpdateRemainTime();
-        if (shown == (isUnlimited, count, seconds)) return;
+        if (shown == (isUnlimited, count, seconds))
+            return;
+
         shown = (isUnlimited, count, seconds);
         mHeart.SetActiveSelf(!isUnlimited);
-        if (isUnlimited) ShowUnlimited(seconds);
-        else ShowCount(count, seconds);
+        if (isUnlimited)
+            ShowUnlimited(seconds);
+        else
+            ShowCount(count, seconds);
     }
 
     private void ShowUnlimited(long seconds)

@@ -26,10 +26,15 @@ public class StoryCharacterBase : Component
     /// <summary>Puts a figure into a window, where it is drawn in the place of the given widget. Null when the character has no template.</summary>
     public static StoryCharacterBase? Create(int character, Widget? place)
     {
-        if (character == 0 || place is null) return null;
+        if (character == 0 || place is null)
+            return null;
+
         var template = ResourcesManager.LoadCache<Template>($"characters/story/{character}.prefab", bundle: true);
-        if (template is null || SceneObjectFactory.CreateObejct(template, place.Node)?.Get<StoryCharacterBase>() is not { } figure) return null;
-        foreach (var renderer in figure.Node.GetAllBelow<SpriteRenderer>(hiddenToo: true)) renderer.Node.Add<EffectWidget>().Depth = place.Depth;
+        if (template is null || SceneObjectFactory.CreateObejct(template, place.Node)?.Get<StoryCharacterBase>() is not { } figure)
+            return null;
+
+        foreach (var renderer in figure.Node.GetAllBelow<SpriteRenderer>(hiddenToo: true))
+            renderer.Node.Add<EffectWidget>().Depth = place.Depth;
         figure.SetFocus(true);
         return figure;
     }
@@ -39,7 +44,8 @@ public class StoryCharacterBase : Component
     /// <summary>A figure that listens steps back into the shade.</summary>
     public void SetFocus(bool isFocused)
     {
-        foreach (var renderer in mRenderer) renderer.Color = isFocused ? mWhite : mBlack;
+        foreach (var renderer in mRenderer)
+            renderer.Color = isFocused ? mWhite : mBlack;
         Node.LocalScale = new(isFocused ? Scale : UnfocusedScale);
     }
 

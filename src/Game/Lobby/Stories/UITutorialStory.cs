@@ -69,17 +69,22 @@ public sealed class UITutorialStory : Component
             End();
             return;
         }
-        if (mTable?.emotion is { } emotions && mIndex < emotions.Length) mStoryCharacter?.SetEmotion((Emotion)emotions[mIndex]);
+
+        if (mTable?.emotion is { } emotions && mIndex < emotions.Length)
+            mStoryCharacter?.SetEmotion((Emotion)emotions[mIndex]);
         mLabel.SetText(GameTableManager.GetText(Lines[mIndex]));
         mTyper.Restart();
     }
 
     private void OnTyperEnd()
     {
-        if (mState != StoryState.Typer) return;
+        if (mState != StoryState.Typer)
+            return;
+
         mState = StoryState.TyperEnd;
         mEndSymbol.SetActiveSelf(true);
-        if (mIndex == Lines.Length - 1) mCallbackAutoTyperEnd?.Invoke();
+        if (mIndex == Lines.Length - 1)
+            mCallbackAutoTyperEnd?.Invoke();
     }
 
     private void End()

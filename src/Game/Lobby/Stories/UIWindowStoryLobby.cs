@@ -67,26 +67,34 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     [Operation]
     public void OnTypeerSkip()
     {
-        if (mState == StoryState.TyperEnd) OnNext();
-        else if (mState == StoryState.Typer) CurrentTyper?.Finish();
+        if (mState == StoryState.TyperEnd)
+            OnNext();
+        else if (mState == StoryState.Typer)
+            CurrentTyper?.Finish();
     }
 
     [Operation]
     public void OnNext()
     {
         Pause();
-        if (mCurrentStory.inActing == Leave && mAni is not null) mAni.SetInt("stroy", Leave);
-        else PlayLine(mIndex + 1);
+        if (mCurrentStory.inActing == Leave && mAni is not null)
+            mAni.SetInt("stroy", Leave);
+        else
+            PlayLine(mIndex + 1);
     }
 
     /// <summary>Ends the story as its last line would, without the fade or the entrance that this line may wait for.</summary>
     [Operation]
     public void OnSkip()
     {
-        if (mIsClose || mAni.GetIntegerEvent("stroy") == Leave) return;
+        if (mIsClose || mAni.GetIntegerEvent("stroy") == Leave)
+            return;
+
         Pause();
-        if (mFade is { mIsPlaying: true }) mFade.StopOutFade(FadeStopSeconds, SkipToEnd);
-        else SkipToEnd();
+        if (mFade is { mIsPlaying: true })
+            mFade.StopOutFade(FadeStopSeconds, SkipToEnd);
+        else
+            SkipToEnd();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -126,6 +134,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
             mStoryCharacter[slot] = StoryCharacterBase.Create(character, mCharacterPlace.ElementAtOrDefault(slot));
             mStoryCharacter[slot]?.SetChacterDirection(side);
         }
+
         mStoryCharacter[slot]?.SetEmotion(isRight ? mCurrentStory.rightEmotion : mCurrentStory.leftEmotion);
         mStoryCharacter[slot]?.SetFocus(side == mCurrentStory.direction);
     }
@@ -136,7 +145,8 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     [GallerySample("talk", Seconds = 3)]
     internal static void TalkSample()
     {
-        if (UIManager.Instance.OpenModalWindow<UIWindowStoryLobby>() is not { } story) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowStoryLobby>() is not { } story)
+            return;
         story.mStroy = GameTableManager.Instance.GetStoryGroupTable(1)?.FindAll(static line => line.leftChar != 0) ?? [];
         story.PlayLine(0);
     }
@@ -144,7 +154,8 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var typer in mTyperArray) typer.Finished.Add(_ => OnTyperEnd());
+        foreach (var typer in mTyperArray)
+            typer.Finished.Add(_ => OnTyperEnd());
     }
 
     /// <summary>The lobby must come back even when the story is hidden without being closed.</summary>
@@ -158,6 +169,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
             OnClose();
             return;
         }
+
         mIndex = index;
         mCurrentStory = mStroy[index];
         if (mCurrentStory.fade != Fade.None && mFade is not null)
@@ -165,6 +177,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
             FadeToLine(mFade);
             return;
         }
+
         PrepareLine();
         StartLine();
     }
@@ -172,7 +185,8 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
     private void FadeToLine(AlphaFade cover)
     {
         var fade = mCurrentStory.fade;
-        if (fade == Fade.In) PrepareLine();
+        if (fade == Fade.In)
+            PrepareLine();
         cover.Play(new()
         {
             mFadeActionType = fade,
@@ -181,7 +195,8 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
             mFadeOutCallBack = () =>
             {
                 PrepareLine();
-                if (fade == Fade.Out) StartLine();
+                if (fade == Fade.Out)
+                    StartLine();
             },
         });
     }
@@ -191,21 +206,26 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
         mName.SetText("");
         mEndSymbol.SetActiveSelf(false);
         mGroup.ShowGroupArrayObject(mCurrentStory.title);
-        foreach (var label in mLabelArray) label.Text = "";
-        if (mCurrentStory.title != Narration) mBalloon.ShowGroupArrayObject((int)mCurrentStory.direction);
+        foreach (var label in mLabelArray)
+            label.Text = "";
+        if (mCurrentStory.title != Narration)
+            mBalloon.ShowGroupArrayObject((int)mCurrentStory.direction);
         CreateCharacter(isRight: false);
         CreateCharacter(isRight: true);
     }
 
     private void StartLine()
     {
-        if (mCurrentStory.inActing == Appear && mAni is not null && mAni.GetInt("stroy") != Appear) mAni.SetInt("stroy", Appear);
-        else TypeLine();
+        if (mCurrentStory.inActing == Appear && mAni is not null && mAni.GetInt("stroy") != Appear)
+            mAni.SetInt("stroy", Appear);
+        else
+            TypeLine();
     }
 
     private void TypeLine()
     {
-        if (mCurrentStory.sound > 0) SoundManager.Instance.PlaySound(mCurrentStory.sound);
+        if (mCurrentStory.sound > 0)
+            SoundManager.Instance.PlaySound(mCurrentStory.sound);
         mState = StoryState.Typer;
         mLabelArray.ElementAtOrDefault(mCurrentStory.title).SetText(GameTableManager.GetText(mCurrentStory.script));
         CurrentTyper?.Restart();
@@ -213,10 +233,14 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
 
     private void OnTyperEnd()
     {
-        if (mState != StoryState.Typer) return;
+        if (mState != StoryState.Typer)
+            return;
+
         mState = StoryState.TyperEnd;
-        if (mCurrentStory.title == Narration) automaticNext = Start(NextAfterReading());
-        else mEndSymbol.SetActiveSelf(true);
+        if (mCurrentStory.title == Narration)
+            automaticNext = Start(NextAfterReading());
+        else
+            mEndSymbol.SetActiveSelf(true);
     }
 
     private IEnumerator<Wait> NextAfterReading()
@@ -243,14 +267,16 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
 
     private void RemoveCharacters()
     {
-        foreach (var figure in mStoryCharacter) figure?.Node.Destroy();
+        foreach (var figure in mStoryCharacter)
+            figure?.Node.Destroy();
         Array.Clear(mStoryCharacter);
         Array.Clear(mCharacterIndex);
     }
 
     private void HideLobby(bool hides)
     {
-        if (hides == hidesLobby) return;
+        if (hides == hidesLobby)
+            return;
         hidesLobby = hides;
         UIEvent.Invoke<EventStoryShow>(new BoolEventData(!hides));
     }

@@ -18,7 +18,8 @@ internal sealed class TutorialBoard
         RestoreTiles();
         foreach (var tile in PuzzleStageManager.Instance.CurrentPhaseBoard?.CenterLayer ?? [])
         {
-            if (tile.Gone() || except.Contains(new(tile.mX, tile.mY))) continue;
+            if (tile.Gone() || except.Contains(new(tile.mX, tile.mY)))
+                continue;
             tile.Node.SetLayerRecursively(Layers.TutorialBlock);
             locked.Add(tile.Node);
         }
@@ -26,7 +27,8 @@ internal sealed class TutorialBoard
 
     public void RestoreTiles()
     {
-        foreach (var piece in locked) piece.SetLayerRecursively(Layers.PuzzleBlock);
+        foreach (var piece in locked)
+            piece.SetLayerRecursively(Layers.PuzzleBlock);
         locked.Clear();
     }
 }

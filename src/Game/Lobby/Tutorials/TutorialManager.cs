@@ -77,8 +77,10 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public void RunLobbyTutorial(Action? endCallBack)
     {
         mEndCallBack = endCallBack;
-        if (Store.Stages.GetBestStageNormalNum() != 1) EndCallBackInvoke();
-        else if (Store.Worlds.GetCurrentWorldData()?.world.navi == FirstNavi) RunStep(FirstSteps);
+        if (Store.Stages.GetBestStageNormalNum() != 1)
+            EndCallBackInvoke();
+        else if (Store.Worlds.GetCurrentWorldData()?.world.navi == FirstNavi)
+            RunStep(FirstSteps);
     }
 
     /// <summary>A tutorial that can't run ends the wait of its caller at once.</summary>
@@ -89,16 +91,21 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             EndCallBackInvoke();
             return;
         }
+
         mStepBase = CreateStepClass(row.className);
         mPlayingTutorialIndex = id;
-        if (mStepBase is null) EndStep(id);
-        else mStepBase.Play(row, EndStep);
-        if (id == FirstSteps) LogManager.SendOnce("A60_T_Start");
+        if (mStepBase is null)
+            EndStep(id);
+        else
+            mStepBase.Play(row, EndStep);
+        if (id == FirstSteps)
+            LogManager.SendOnce("A60_T_Start");
     }
 
     public void TutorialStart(int id)
     {
-        if (id != 0 && !IsCompleteStep(id)) RunStep(id);
+        if (id != 0 && !IsCompleteStep(id))
+            RunStep(id);
     }
 
     /// <summary>Shows the pages of what is new in this stage, one after the other.</summary>
@@ -107,24 +114,29 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>Explains the items that can be taken along.</summary>
     public void StageReadyTutorial(StageModeType mode, int stageIndex)
     {
-        if (mode == StageModeType.Normal && GameTableManager.ConvertStageNum(stageIndex) == ReadyItemsStage) RunStep(ReadyItems);
+        if (mode == StageModeType.Normal && GameTableManager.ConvertStageNum(stageIndex) == ReadyItemsStage)
+            RunStep(ReadyItems);
     }
 
     /// <summary>Leads to what a won stage has opened.</summary>
     public void StageEndTutorial(StageTableBase? stage)
     {
-        if (stage is not NormalStageTable) return;
+        if (stage is not NormalStageTable)
+            return;
+
         mEndCallBack = null;
         var row = GameTableManager.Instance.GetStageEndTutorial(stage.index);
         TutorialStart(row.index);
-        if (row is { index: not 0, end: 0 }) SaveTutorialEnd([row.index]);
+        if (row is { index: not 0, end: 0 })
+            SaveTutorialEnd([row.index]);
     }
 
     /// <summary>A player who has won a stage needs its pages no more.</summary>
     public void StageStartTutorialEnd(StageTableBase? stage)
     {
         mEndCallBack = null;
-        if (UnseenTutorialsOf(stage) is { Length: > 0 } unseen) SaveTutorialEnd(unseen);
+        if (UnseenTutorialsOf(stage) is { Length: > 0 } unseen)
+            SaveTutorialEnd(unseen);
     }
 
     /// <summary>Closes the tutorial that runs, and shows none of those that would follow it.</summary>
@@ -135,6 +147,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             window.SetInActiveCallBack(null);
             window.Close();
         }
+
         InitializeStep();
     }
 
@@ -154,9 +167,12 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>The next one waits until the step window is hidden, since it uses the same one.</summary>
     private void RunInTurn(Queue<int> ids)
     {
-        if (!ids.TryDequeue(out int id)) return;
+        if (!ids.TryDequeue(out int id))
+            return;
+
         TutorialStart(id);
-        if (mPlayingTutorialIndex == id) mStepBase?.SetInActiveCallBack(() => RunInTurn(ids));
+        if (mPlayingTutorialIndex == id)
+            mStepBase?.SetInActiveCallBack(() => RunInTurn(ids));
     }
 
     private static TutorialStepBase? CreateStepClass(string className) =>
@@ -164,13 +180,15 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     private void EndStep(int id)
     {
-        if (GameTableManager.GetNullableData<TutorialTable>(id) is { end: 1 }) SaveTutorialEnd(id == AccountLink ? [id, AccountLinked] : [id]);
+        if (GameTableManager.GetNullableData<TutorialTable>(id) is { end: 1 })
+            SaveTutorialEnd(id == AccountLink ? [id, AccountLinked] : [id]);
         InitializeStep();
         EndCallBackInvoke();
     }
 
     private static void AddMissing(List<int> list, int[]? ids)
     {
-        foreach (int id in ids ?? []) list.AddIfNotContains(id);
+        foreach (int id in ids ?? [])
+            list.AddIfNotContains(id);
     }
 }

@@ -24,10 +24,14 @@ public sealed class TutorialPage : Component
     {
         Clear();
         mDesc.SetText(GameTableManager.GetText(page.desc));
-        if (page.fileName is not [var first, ..] files) return;
+        if (page.fileName is not [var first, ..] files)
+            return;
+
         bool isFilm = page.type == Films;
-        if (files.Length == 1 || (isFilm && firstFilmOnly)) SetTexture(first, isFilm);
-        else Start(ShowInTurn(files, isFilm));
+        if (files.Length == 1 || (isFilm && firstFilmOnly))
+            SetTexture(first, isFilm);
+        else
+            Start(ShowInTurn(files, isFilm));
     }
 
     public void Clear()
@@ -51,8 +55,11 @@ public sealed class TutorialPage : Component
 
     private void SetTexture(string file, bool isFilm)
     {
-        if (file.IsNullOrEmpty() || mTexturex is null) return;
-        if (isFilm && mSkillVideo is not null) MoviePlayerManager.Instance.BundlePlayVideo(mSkillVideo, file);
+        if (file.IsNullOrEmpty() || mTexturex is null)
+            return;
+
+        if (isFilm && mSkillVideo is not null)
+            MoviePlayerManager.Instance.BundlePlayVideo(mSkillVideo, file);
         mTexturex.Texture = isFilm ? mSkillVideo?.Picture : ResourcesManager.LoadCache<Texture>($"{ResourceUtils.IMAGE_DIR}/{file}", bundle: true);
         mTexturex.MakePixelPerfect();
     }

@@ -31,7 +31,8 @@ public sealed class TutorialSpotlight : Component
 
     protected override void OnLateFrame()
     {
-        if (target is not { Shown: true } && !TakeTarget()) return;
+        if (target is not { Shown: true } && !TakeTarget())
+            return;
         Node.Position = target.Position;
     }
 
@@ -42,13 +43,16 @@ public sealed class TutorialSpotlight : Component
     {
         target = SceneWorld.Find(mTarget);
         var size = target?.GetBelow<Widget>() is { } widget ? widget.Size + new Vector2(2 * mMargin) : mHole[0].Size;
-        foreach (var hole in mHole) hole.Size = size;
+        foreach (var hole in mHole)
+            hole.Size = size;
         for (int i = 0; i < mAround.Length; i++)
         {
             // The covers must not overlap, or the screen would be darker there.
-            if (Sides[i].X == 0) mAround[i].Width = size.X;
+            if (Sides[i].X == 0)
+                mAround[i].Width = size.X;
             mAround[i].Node.LocalPosition = new((size + mAround[i].Size) / 2 * Sides[i], 0);
         }
+
         return target is not null;
     }
 }

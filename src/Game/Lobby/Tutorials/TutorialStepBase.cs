@@ -41,8 +41,10 @@ public abstract class TutorialStepBase : UIBaseWindow
         mTable = row;
         mCloseCallback = closeCallback;
         Node.Find("bottomright/btn_skip").SetActiveSelf(row.skip == 1);
-        if (row.step.IsNullOrEmpty() || (row.skipOffline == 1 && !GameAccountManager.IsLogging())) Close();
-        else RunNextStep(isPerformMove: false);
+        if (row.step.IsNullOrEmpty() || (row.skipOffline == 1 && !GameAccountManager.IsLogging()))
+            Close();
+        else
+            RunNextStep(isPerformMove: false);
     }
 
     public virtual void Initialize()
@@ -54,15 +56,19 @@ public abstract class TutorialStepBase : UIBaseWindow
     [Operation]
     public void RunNextStep(bool isPerformMove)
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         PreRunNextStepAction();
         if (!mTable.step.IsInOfRange(mStartIndex))
         {
             Close();
             return;
         }
+
         HideObjects();
-        if (!Show(mTable.step[mStartIndex++])) RunNextStep(isPerformMove: false);
+        if (!Show(mTable.step[mStartIndex++]))
+            RunNextStep(isPerformMove: false);
     }
 
     [Operation]
@@ -75,7 +81,8 @@ public abstract class TutorialStepBase : UIBaseWindow
     [Operation]
     public void OnSkipClick()
     {
-        if (mTable.skip == 1 && !mIsClose) Close();
+        if (mTable.skip == 1 && !mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -121,8 +128,10 @@ public abstract class TutorialStepBase : UIBaseWindow
     [Operation]
     public void ChangeAllTileLayer(bool isLocked)
     {
-        if (isLocked) board.LockTiles(except: []);
-        else board.RestoreTiles();
+        if (isLocked)
+            board.LockTiles(except: []);
+        else
+            board.RestoreTiles();
     }
 
     /// <summary>The game doesn't use it yet.</summary>
@@ -144,8 +153,11 @@ public abstract class TutorialStepBase : UIBaseWindow
     /// <summary>False when the entry has nothing to show.</summary>
     private bool Show(int entry)
     {
-        if (entry == 0) return ShowObjectArray() is not null;
-        if (!GameTableManager.GetData<TutorialStepTable>(entry, out var step) || step.dialogue == 0) return false;
+        if (entry == 0)
+            return ShowObjectArray() is not null;
+        if (!GameTableManager.GetData<TutorialStepTable>(entry, out var step) || step.dialogue == 0)
+            return false;
+
         switch ((TutorialStepType)step.type)
         {
             case TutorialStepType.StroyLobby when UIManager.Instance.OpenModalWindow<UIWindowStoryLobby>() is { } story:
@@ -171,7 +183,8 @@ public abstract class TutorialStepBase : UIBaseWindow
 
     private void HideObjects()
     {
-        foreach (var one in mObjectArray) one.SetActiveSelf(false);
+        foreach (var one in mObjectArray)
+            one.SetActiveSelf(false);
     }
 
     private IEnumerator<Wait> RunNextAfter(float seconds)

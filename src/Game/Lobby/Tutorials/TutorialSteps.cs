@@ -28,7 +28,8 @@ public sealed class TutorialStep1 : TutorialStepBase
     protected override void PreRunNextStepAction()
     {
         mTypingEndCallback = mStartIndex == 0 ? RunNextStep : null;
-        if (mStartIndex == 2) RunNextInvoke(0.2f);
+        if (mStartIndex == 2)
+            RunNextInvoke(0.2f);
     }
 
     private void PressNavigator()
@@ -57,7 +58,8 @@ public sealed class TutorialStep2 : TutorialStepBase
 
     protected override void PreRunNextStepAction()
     {
-        if (mStartIndex == 0) RunNextInvoke(1.5f);
+        if (mStartIndex == 0)
+            RunNextInvoke(1.5f);
     }
 
     [GallerySample(Seconds = 3)]
@@ -99,7 +101,8 @@ public sealed class TutorialStep3 : TutorialStepBase
             5 => 0.5f,
             _ => null,
         };
-        if (pause is { } seconds) RunNextInvoke(seconds);
+        if (pause is { } seconds)
+            RunNextInvoke(seconds);
     }
 }
 
@@ -142,7 +145,8 @@ public sealed class TutorialInGame : TutorialStepBase
 
     protected override void PreRunNextStepAction()
     {
-        if (mStartIndex != 0) return;
+        if (mStartIndex != 0)
+            return;
         BoardHandleInputBlock();
         mTypingEndCallback = RunNextStep;
     }

@@ -49,7 +49,8 @@ public sealed class UITutorialList : UIBasePopup
     private void ShowPage()
     {
         mPage.Clear();
-        if (mShowTutorialsList.ElementAtOrDefault(mSelectedCount).step is not [var first, ..]) return;
+        if (mShowTutorialsList.ElementAtOrDefault(mSelectedCount).step is not [var first, ..])
+            return;
         if (GameTableManager.GetData<TutorialStepTable>(first, out var step) && GameTableManager.GetData<TutorialPageTable>(step.dialogue, out var page))
             mPage.Show(page, firstFilmOnly: true);
     }

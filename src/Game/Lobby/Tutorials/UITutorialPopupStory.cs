@@ -16,8 +16,10 @@ public sealed class UITutorialPopupStory : Component
     public void SetStoryIndex(int id, Action<bool>? endCallback)
     {
         mEndCallback = endCallback;
-        if (GameTableManager.GetData<TutorialPageTable>(id, out var page)) mPage.Show(page);
-        else OnConfirmClick();
+        if (GameTableManager.GetData<TutorialPageTable>(id, out var page))
+            mPage.Show(page);
+        else
+            OnConfirmClick();
     }
 
     [Operation]

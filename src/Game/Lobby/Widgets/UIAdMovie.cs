@@ -25,7 +25,9 @@ public sealed class UIAdMovie : Component
 
     public void UpdateCount(IEvent? data = null)
     {
-        if (GameTableManager.Instance.ContentsConf is not { } conf || !GameTableManager.GetData<ShopTable>(conf.freeGold, out var offer)) return;
+        if (GameTableManager.Instance.ContentsConf is not { } conf || !GameTableManager.GetData<ShopTable>(conf.freeGold, out var offer))
+            return;
+
         var taken = CachingManager.Instance.Purchases.GetCopyLimitInfo(offer.index);
         int left = offer.limitCount - (taken?.count ?? 0);
         mObjNew.SetActiveSelf(TimeManager.Instance.GetCurrentServerTimeLong >= (taken?.available ?? 0));
@@ -37,7 +39,8 @@ public sealed class UIAdMovie : Component
     public void OnGiftClick()
     {
         ShopWindows.CreateShopUI();
-        if (GameTableManager.Instance.ContentsConf is { } conf) UIManager.Instance.FindUIWindow<UIWindowShop>(active: true)?.ShowOffer(conf.freeGold);
+        if (GameTableManager.Instance.ContentsConf is { } conf)
+            UIManager.Instance.FindUIWindow<UIWindowShop>(active: true)?.ShowOffer(conf.freeGold);
     }
 
     /// <summary>The game doesn't use it yet.</summary>

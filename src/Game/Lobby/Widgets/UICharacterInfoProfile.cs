@@ -13,6 +13,7 @@ public sealed class UICharacterInfoProfile : Component
     public void SetDesc(int textId)
     {
         Node.Active = textId > 0;
-        if (textId > 0) mDesc.SetText(GameTableManager.GetText(textId));
+        if (textId > 0)
+            mDesc.SetText(GameTableManager.GetText(textId));
     }
 }

@@ -29,6 +29,7 @@ public class UIEventSchedule : Component
             SetActiveSelfButton(false);
             return;
         }
+
         mStartTime = TimeManager.Instance.GetLocalTimeFromUnix(mEventData.begin);
         mEndTime = TimeManager.Instance.GetLocalTimeFromUnix(mEventData.end);
     }
@@ -43,7 +44,9 @@ public class UIEventSchedule : Component
 
     protected override void OnFrame()
     {
-        if (!mIsUpdate) return;
+        if (!mIsUpdate)
+            return;
+
         var now = TimeManager.Instance.GetLocalTime;
         mIsUpdate = now <= mEndTime;
         SetActiveSelfButton(mIsUpdate && now >= mStartTime);

@@ -29,15 +29,18 @@ public sealed class UIFaceAni : UISpriteAniEvent
     /// <summary>The game doesn't use it yet.</summary>
     public static void OnStageSelectDisable()
     {
-        if (instance is { mIsShow: true, Node.Active: true } face) face.OnStageClickAniStart();
+        if (instance is { mIsShow: true, Node.Active: true } face)
+            face.OnStageClickAniStart();
     }
 
     [Operation]
     public void OnStageShow()
     {
         UIUtils.SetClickLock(false);
-        if (mIsShow) OnStageClickAniStart();
-        else mAniendEvent?.Invoke();
+        if (mIsShow)
+            OnStageClickAniStart();
+        else
+            mAniendEvent?.Invoke();
     }
 
     [Operation]

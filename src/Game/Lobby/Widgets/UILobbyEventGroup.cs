@@ -45,14 +45,18 @@ public sealed class UILobbyEventGroup : Component
     public void ShowEvents(IEnumerable<EventMasterData> events, Predicate<EventMasterData> hasAlarm)
     {
         mEventWidgetList.RemoveAll(static button => button.Destroyed);
-        foreach (var button in mEventWidgetList) button.SetActiveSelf(false);
+        foreach (var button in mEventWidgetList)
+            button.SetActiveSelf(false);
         foreach (var (place, running) in events.Index())
         {
-            if ((mEventWidgetList.ElementAtOrDefault(place) ?? AddButton()) is not { } button) break;
+            if ((mEventWidgetList.ElementAtOrDefault(place) ?? AddButton()) is not { } button)
+                break;
+
             button.SetActiveSelf(true);
             button.SetEventData(running);
             button.SetAlarm(hasAlarm(running));
         }
+
         Reposition();
     }
 
@@ -71,8 +75,10 @@ public sealed class UILobbyEventGroup : Component
     [Operation]
     public void OnBattlePassClick()
     {
-        if (!TimeManager.Instance.IsResponseServerTime) LobbyGate.SayUnavailable();
-        else if (LobbyGate.Pass()) LobbyShortcuts.ShortcutsUI(Shortcuts.BATTLEPASS);
+        if (!TimeManager.Instance.IsResponseServerTime)
+            LobbyGate.SayUnavailable();
+        else if (LobbyGate.Pass())
+            LobbyShortcuts.ShortcutsUI(Shortcuts.BATTLEPASS);
     }
 
     protected override void OnCreate()
@@ -91,7 +97,8 @@ public sealed class UILobbyEventGroup : Component
 
     private UIEventWidget? AddButton()
     {
-        if (mEvnetWidget is null || SceneWorld.Builder.Clone(mEvnetWidget, mEvnetWidgetParent)?.Get<UIEventWidget>() is not { } button) return null;
+        if (mEvnetWidget is null || SceneWorld.Builder.Clone(mEvnetWidget, mEvnetWidgetParent)?.Get<UIEventWidget>() is not { } button)
+            return null;
         mEventWidgetList.Add(button);
         return button;
     }

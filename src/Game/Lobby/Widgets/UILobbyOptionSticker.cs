@@ -18,11 +18,14 @@ public sealed class UILobbyOptionSticker : Component
         int count = 0;
         foreach (var button in mButtons)
         {
-            if (button.Gone()) continue;
+            if (button.Gone())
+                continue;
+
             button.Active = true;
             button.LocalPosition = new(-(FirstButton + ButtonWidth * count), RowHeight, 0);
             count++;
         }
+
         mBaseSpr?.Width = Margin + ButtonWidth * count;
         mAni.SetBoolEvent("show", true);
     }

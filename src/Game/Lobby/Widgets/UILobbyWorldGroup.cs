@@ -20,17 +20,24 @@ public sealed class UILobbyWorldGroup : Component
 
     public void ShowWorldData(IEvent? data = null)
     {
-        if (mWorldGrid is null || mWorldWidget is null || GameTableManager.Instance.GetSortWorldTables() is not { } themes) return;
-        foreach (var button in mWorldwidgetList) button.Node.Destroy();
+        if (mWorldGrid is null || mWorldWidget is null || GameTableManager.Instance.GetSortWorldTables() is not { } themes)
+            return;
+
+        foreach (var button in mWorldwidgetList)
+            button.Node.Destroy();
         mWorldwidgetList.Clear();
         foreach (var theme in themes)
         {
-            if (theme.index == CachingManager.Instance.Worlds.LastShowWorldIndex) continue;
-            if (SceneWorld.Builder.Clone(mWorldWidget, mWorldGrid.Node)?.Get<UIWorldWidget>() is not { } button) continue;
+            if (theme.index == CachingManager.Instance.Worlds.LastShowWorldIndex)
+                continue;
+            if (SceneWorld.Builder.Clone(mWorldWidget, mWorldGrid.Node)?.Get<UIWorldWidget>() is not { } button)
+                continue;
+
             mWorldwidgetList.Add(button);
             button.SetActiveSelf(true);
             button.SetInfo(theme);
         }
+
         mWorldGrid.Reposition();
     }
 

@@ -26,6 +26,7 @@ public sealed class UISubMissionReward : Component
             mStandardItem ??= UIUtils.CreateItem(mItemParent);
             mStandardItem?.SetItem(item);
         }
+
         mStandardItem.SetActiveSelf(isKnown);
         mRewardCnt.SetText(isKnown ? $"x{count}" : "");
         mCheck.SetActiveSelf(complete);

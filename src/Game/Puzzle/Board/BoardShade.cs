@@ -46,7 +46,9 @@ public sealed class BoardShade
     private void Fade()
     {
         float alpha = isAside ? Aside : isExploding ? InExplosion : 0;
-        if (cover.Gone() || alpha == wanted) return;
+        if (cover.Gone() || alpha == wanted)
+            return;
+
         fade?.Kill();
         fade = Tween.Fade(cover, alpha, alpha > wanted ? DarkeningTime : LighteningTime);
         wanted = alpha;

@@ -30,7 +30,8 @@ public sealed class GameState
     {
         destroyedAllProliferations = false;
         for (int phase = 1; phase <= scroller?.GetPhaseTotalCount(); phase++)
-            if (scroller.GetPhaseBoard(phase)?.CurrentLevel is { } level) SetGoals(phase, level.goals);
+            if (scroller.GetPhaseBoard(phase)?.CurrentLevel is { } level)
+                SetGoals(phase, level.goals);
     }
 
     /// <summary>Sets the goals of a phase. Of goals for the same block the first one counts.</summary>
@@ -38,10 +39,15 @@ public sealed class GameState
     {
         foreach (var goal in goals)
         {
-            if (goal is not CollectBlockGoal collect || GameTableManager.Instance.GetBlockData(collect.collect) is not { } block) continue;
-            if (!SetCollectGoals(phase, collect)) continue;
-            if (collect.isBase) SetBlockIndexGoals(collectedBaseIndexs, phase, block.baseID);
-            else SetBlockIndexGoals(collectedBlockIndexs, phase, collect.collect);
+            if (goal is not CollectBlockGoal collect || GameTableManager.Instance.GetBlockData(collect.collect) is not { } block)
+                continue;
+            if (!SetCollectGoals(phase, collect))
+                continue;
+
+            if (collect.isBase)
+                SetBlockIndexGoals(collectedBaseIndexs, phase, block.baseID);
+            else
+                SetBlockIndexGoals(collectedBlockIndexs, phase, collect.collect);
         }
     }
 
@@ -55,7 +61,8 @@ public sealed class GameState
     /// <param name="isBase">Whether to count the whole family of the block.</param>
     public int GetCollectBlockAmount(int block, bool isBase)
     {
-        if (!isBase) return collectedBlockIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(block) ?? 0;
+        if (!isBase)
+            return collectedBlockIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(block) ?? 0;
         return GameTableManager.Instance.GetBlockData(block) is { } row ? collectedBaseIndexs.GetValueOrDefault(Phase)?.GetValueOrDefault(row.baseID) ?? 0 : 0;
     }
 
@@ -65,8 +72,11 @@ public sealed class GameState
     public bool TryGoalCollectable(int baseBlock, int block, out CollectBlockGoal? goal)
     {
         goal = null;
-        if (!collectGoals.TryGetValue(Phase, out var goals)) return false;
-        if (!goals.TryGetValue(block, out goal) && goals.TryGetValue(baseBlock, out var family) && family.isBase) goal = family;
+        if (!collectGoals.TryGetValue(Phase, out var goals))
+            return false;
+
+        if (!goals.TryGetValue(block, out goal) && goals.TryGetValue(baseBlock, out var family) && family.isBase)
+            goal = family;
         return goal is not null && GetCollectBlockAmount(goal.collect, goal.isBase) <= goal.amount;
     }
 
@@ -74,7 +84,8 @@ public sealed class GameState
     public bool TryGoalCollectBlocks(out List<CollectBlockGoal>? goals, bool onlyUnfinished)
     {
         goals = collectGoals.TryGetValue(Phase, out var all) ? [.. all.Values] : null;
-        if (onlyUnfinished) goals?.RemoveAll(goal => GetCollectBlockAmount(goal.collect, goal.isBase) >= goal.amount);
+        if (onlyUnfinished)
+            goals?.RemoveAll(goal => GetCollectBlockAmount(goal.collect, goal.isBase) >= goal.amount);
         return goals is { Count: > 0 };
     }
 
@@ -90,18 +101,23 @@ public sealed class GameState
     {
         int amount = 0;
         foreach (int earlier in collectGoals.Keys)
-            if (earlier < phase) amount += GetCollectGoalsPhaseMaxAmount(earlier, block, isBase);
+            if (earlier < phase)
+                amount += GetCollectGoalsPhaseMaxAmount(earlier, block, isBase);
         return amount;
     }
 
     /// <param name="isBase">Whether the block is a base id: then all goals of its family count.</param>
     public int GetCollectGoalsPhaseMaxAmount(int phase, int block, bool isBase)
     {
-        if (!collectGoals.TryGetValue(phase, out var goals)) return 0;
-        if (!isBase) return goals.GetValueOrDefault(block)?.amount ?? 0;
+        if (!collectGoals.TryGetValue(phase, out var goals))
+            return 0;
+        if (!isBase)
+            return goals.GetValueOrDefault(block)?.amount ?? 0;
+
         int amount = 0;
         foreach (var (collect, goal) in goals)
-            if (GameTableManager.Instance.GetBlockData(collect)?.baseID == block) amount += goal.amount;
+            if (GameTableManager.Instance.GetBlockData(collect)?.baseID == block)
+                amount += goal.amount;
         return amount;
     }
 
@@ -141,12 +157,14 @@ public sealed class GameState
 
     private void AddBlockCount(Dictionary<int, Dictionary<int, int>> counts, int key)
     {
-        if (counts.TryGetValue(Phase, out var own) && own.TryGetValue(key, out int count)) own[key] = count + 1;
+        if (counts.TryGetValue(Phase, out var own) && own.TryGetValue(key, out int count))
+            own[key] = count + 1;
     }
 
     private static Dictionary<int, T> Of<T>(Dictionary<int, Dictionary<int, T>> phases, int phase)
     {
-        if (!phases.TryGetValue(phase, out var own)) phases.Add(phase, own = []);
+        if (!phases.TryGetValue(phase, out var own))
+            phases.Add(phase, own = []);
         return own;
     }
 }

@@ -11,11 +11,15 @@ public sealed class GoalBlockCollector(PuzzleBoard board) : TileCollector(board)
     public override List<Tile> Collect(bool completed)
     {
         var found = new List<Tile>();
-        if (mCurrentBoard.CurrentLevel is not { } level) return found;
+        if (mCurrentBoard.CurrentLevel is not { } level)
+            return found;
+
         if (level.goalposts.Count > 0)
-            foreach (int cell in level.goalposts) Add(cell % level.width, cell / level.width);
+            foreach (int cell in level.goalposts)
+                Add(cell % level.width, cell / level.width);
         else
-            for (int x = 0; x < level.width; x++) Add(x, level.height - 1);
+            for (int x = 0; x < level.width; x++)
+                Add(x, level.height - 1);
         return found;
 
         void Add(int x, int y)
@@ -33,7 +37,8 @@ public sealed class PieceBlockCollector(PuzzleBoard board) : TileCollector(board
     {
         var found = new List<Tile>();
         foreach (var tile in mCurrentBoard.GetLayer(TileLayer.Lowest) ?? [])
-            if (tile.GetAvailableTile() is PieceCollectBlock piece && piece.IsCollectCompleted()) found.Add(piece);
+            if (tile.GetAvailableTile() is PieceCollectBlock piece && piece.IsCollectCompleted())
+                found.Add(piece);
         return found;
     }
 }
@@ -54,16 +59,21 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
     {
         var found = new List<Tile>();
         foreach (var tile in mCurrentBoard.CenterLayer ?? [])
-            if (tile.GetAvailableTile() is MoveCollectBlock block && block.IsCollectCompleted() == completed) found.Add(block);
+            if (tile.GetAvailableTile() is MoveCollectBlock block && block.IsCollectCompleted() == completed)
+                found.Add(block);
         return found;
     }
 
     public override bool Resolve()
     {
         var hidden = Collect(completed: false);
-        if (hidden.Count == 0) return false;
+        if (hidden.Count == 0)
+            return false;
+
         var clusters = Cluster(new EqualBlockCollector(mCurrentBoard, hidden[0].RefID, isBaseBlock: true).Collect(completed: true));
-        if (clusters.Count == 0) return false;
+        if (clusters.Count == 0)
+            return false;
+
         var free = clusters.ConvertAll(static cluster => new List<ObstacleBlock>(cluster));
         foreach (var block in hidden)
             if (mCurrentBoard.GetTile(TileLayer.Upper, block.mX, block.mY).GetAvailableTile() is ObstacleBlock shelter)
@@ -75,10 +85,14 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
     {
         for (int i = 0; i < clusters.Count; i++)
         {
-            if (!clusters[i].Contains(shelter)) continue;
-            if (free[i].Count == 0) return;
+            if (!clusters[i].Contains(shelter))
+                continue;
+            if (free[i].Count == 0)
+                return;
+
             var next = free[i].GetRandomItem()!;
-            if (!block.MoveObstacleInside(next)) continue;
+            if (!block.MoveObstacleInside(next))
+                continue;
             free[i].Remove(next);
             return;
         }
@@ -90,12 +104,17 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
         var clusters = new List<List<ObstacleBlock>>();
         foreach (var tile in obstacles)
         {
-            if (tile is not ObstacleBlock obstacle) continue;
+            if (tile is not ObstacleBlock obstacle)
+                continue;
+
             ObstacleBlock?[] beside = [Beside(obstacle, -1, 0), Beside(obstacle, 1, 0), Beside(obstacle, 0, -1), Beside(obstacle, 0, 1)];
-            if (clusters.Count == 0 || !beside.Any(one => one is not null && clusters[^1].Contains(one))) clusters.Add([]);
+            if (clusters.Count == 0 || !beside.Any(one => one is not null && clusters[^1].Contains(one)))
+                clusters.Add([]);
             clusters[^1].AddIfNotContains(obstacle);
-            foreach (var one in beside) clusters[^1].AddIfNotContains(one);
+            foreach (var one in beside)
+                clusters[^1].AddIfNotContains(one);
         }
+
         return clusters;
     }
 
@@ -110,7 +129,8 @@ public sealed class MoveBlockCollector(PuzzleBoard board) : TileCollector(board)
 
     private void OnSettled(bool isPerformMove)
     {
-        if (!isPerformMove || ++mCumulativeTurnCount < mMovableCyclicTurn) return;
+        if (!isPerformMove || ++mCumulativeTurnCount < mMovableCyclicTurn)
+            return;
         Resolve();
         mCumulativeTurnCount = 0;
     }

@@ -21,10 +21,14 @@ public sealed class PuzzleBackground : Component
     public void OnLoadedLevel()
     {
         OnClosedLevel();
-        if (mPuzzleBoard?.CurrentLevel is not { } level || SceneWorld.Builder.Build(Template, Node) is not { } made) return;
+        if (mPuzzleBoard?.CurrentLevel is not { } level || SceneWorld.Builder.Build(Template, Node) is not { } made)
+            return;
+
         ground = made;
-        if (LoadTileset() is { } tiles) made.Get<TileGridMesh>()?.Initialize(tiles, level, borderH: true, borderV: true);
-        if (made.Get<MeshRenderer>() is { } cells) Shade.Cover(cells);
+        if (LoadTileset() is { } tiles)
+            made.Get<TileGridMesh>()?.Initialize(tiles, level, borderH: true, borderV: true);
+        if (made.Get<MeshRenderer>() is { } cells)
+            Shade.Cover(cells);
         made.LocalScale = new(PuzzleElements.CellSize);
         made.LocalPosition = new(-level.width * PuzzleElements.CellSize / 2, -level.height * PuzzleElements.CellSize / 2, 0);
     }
@@ -37,9 +41,13 @@ public sealed class PuzzleBackground : Component
 
     private Tileset? LoadTileset()
     {
-        if (mTileset is not null) return mTileset;
-        if (SceneWorld.Assets.Picture(Sheet) is { Texture: var texture }) mTileset = new SimpleTileset(texture);
-        else Log.Error($"cant find tileset texture: {Sheet}");
+        if (mTileset is not null)
+            return mTileset;
+
+        if (SceneWorld.Assets.Picture(Sheet) is { Texture: var texture })
+            mTileset = new SimpleTileset(texture);
+        else
+            Log.Error($"cant find tileset texture: {Sheet}");
         return mTileset;
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class PuzzleBoard
     /// <summary>Starts the bonus, unless it is running already.</summary>
     public void AwardSpecialBlocks()
     {
-        if (!CurrentlyAwarding && CurrentPuzzleStage is { } stage) Start(AwardSpecialBlocksAsync(stage));
+        if (!CurrentlyAwarding && CurrentPuzzleStage is { } stage)
+            Start(AwardSpecialBlocksAsync(stage));
     }
 
     private IEnumerator<Wait> AwardSpecialBlocksAsync(IPuzzleStage stage)
@@ -33,6 +34,7 @@ public sealed partial class PuzzleBoard
         {
             PuzzleServices.Instance.StopSound(sound);
         }
+
         stage.OpenResultPopup(StageResult.Won, callback: null);
     }
 
@@ -45,11 +47,14 @@ public sealed partial class PuzzleBoard
             int drawn = RandomSource.Instance.Next(0, candidates.Count);
             var tile = candidates[drawn].Tile;
             candidates.RemoveAt(drawn);
-            if (tile is null) continue;
+            if (tile is null)
+                continue;
+
             double pause = AwardPause(turn++);
             AwardSpecial(tile, stage.UpdateBonusScore(turn));
             stage.SetLimit(stage.CurrentLimit - 1);
-            if (!CurrentlyAwardSkipCheck) yield return pause;
+            if (!CurrentlyAwardSkipCheck)
+                yield return pause;
         }
     }
 
@@ -78,9 +83,14 @@ public sealed partial class PuzzleBoard
                 yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, special, explodeCount: 1, isBooster: false));
                 yield return Wait.For(ApplyGravityWaitAsync(isPerformMove: false, delay: 0));
             }
-            if (hits == before) unmoved.Add(special);
+
+            if (hits == before)
+                unmoved.Add(special);
         }
-        if (CurrentlyAwardSkipCheck) yield break;
+
+        if (CurrentlyAwardSkipCheck)
+            yield break;
+
         double waited = 0;
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(this, seconds => waited = seconds));
         yield return Math.Max(LastLook - waited, ShortestLastLook);

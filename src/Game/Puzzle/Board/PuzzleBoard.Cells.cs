@@ -52,7 +52,8 @@ public sealed partial class PuzzleBoard
     /// <summary>Puts a block into a cell, in place of what lies on its layer there: that goes without an explosion.</summary>
     public Tile? ReplaceTile(int x, int y, int block)
     {
-        if (GameTableManager.Instance.GetBlockData(block) is not { layer: var layer }) return null;
+        if (GameTableManager.Instance.GetBlockData(block) is not { layer: var layer })
+            return null;
         GetTile(layer, x, y).GetAvailableTile()?.Destroy(isExplosion: false, isScore: false);
         return CreateTileFromIndex(x, y, block, group: 0, usePool: true, playSpawn: true);
     }

@@ -11,16 +11,21 @@ public sealed partial class PuzzleBoard
     {
         List<Tile>? ready = null;
         foreach (var collector in blockCollectors)
-            if (collector.Collect(completed: true) is { Count: > 0 } found) (ready ??= []).AddRangeNotContains(found);
-        if (ready is null) return false;
-        foreach (var tile in ready) ExplodeTileNonRecursive(tile, isScore: true, isShowFx: true);
+            if (collector.Collect(completed: true) is { Count: > 0 } found)
+                (ready ??= []).AddRangeNotContains(found);
+        if (ready is null)
+            return false;
+
+        foreach (var tile in ready)
+            ExplodeTileNonRecursive(tile, isScore: true, isShowFx: true);
         return true;
     }
 
     /// <summary>Chooses the live event whose marks this board gets. The first stages have none.</summary>
     public void SetCollectEventId()
     {
-        if (CurrentPuzzleStage?.CurrentStage is NormalStageTable stage && GameTableManager.Instance.ContentsConf?.eventStart >= stage.index) return;
+        if (CurrentPuzzleStage?.CurrentStage is NormalStageTable stage && GameTableManager.Instance.ContentsConf?.eventStart >= stage.index)
+            return;
         var services = PuzzleServices.Instance;
         CurrentCollectEventId = services.OpenEventRow(CollectEvent.Florist) is > 0 and var florist ? florist : services.OpenEventRow(CollectEvent.Waffle);
     }
@@ -28,22 +33,27 @@ public sealed partial class PuzzleBoard
     /// <summary>Puts the event's mark on some random blocks, in the colours that it wants.</summary>
     public void SetCollectEventTiles()
     {
-        if (!IsValidCollectEvent() || GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(CurrentCollectEventId) is not { } row) return;
+        if (!IsValidCollectEvent() || GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(CurrentCollectEventId) is not { } row)
+            return;
+
         var blocks = Collect(CenterLayer, tile => tile is ColorBlock && row.blockColors?.Contains(tile.GetBlockSubType()) == true);
         blocks.ShuffleRandom();
-        foreach (var tile in blocks.Take(row.placementCount)) ((ColorBlock)tile).OnEnableCollectEvent(CurrentCollectEventId, row.eventSprite);
+        foreach (var tile in blocks.Take(row.placementCount))
+            ((ColorBlock)tile).OnEnableCollectEvent(CurrentCollectEventId, row.eventSprite);
     }
 
     /// <summary>Marks blocks again after a reshuffle, if there were marks before it.</summary>
     public void ReplaceCollectEvent(int replaceCount)
     {
-        if (replaceCount > 0) SetCollectEventTiles();
+        if (replaceCount > 0)
+            SetCollectEventTiles();
     }
 
     public void DisableCollectEvent()
     {
         if (IsValidCollectEvent())
-            foreach (var tile in CenterLayer ?? []) (tile.GetAvailableTile() as ColorBlock)?.OnDisableCollectEvent();
+            foreach (var tile in CenterLayer ?? [])
+                (tile.GetAvailableTile() as ColorBlock)?.OnDisableCollectEvent();
         CurrentCollectEventId = 0;
     }
 

@@ -46,7 +46,8 @@ public sealed partial class PuzzleBoard
     {
         int left = currentPBConditionARC.GetValueOrDefault(flag) - 1;
         currentPBConditionARC[flag] = Math.Max(0, left);
-        if (left <= 0) RemovePBCondition(flag);
+        if (left <= 0)
+            RemovePBCondition(flag);
         return !HasPBCondition(flag);
     }
 
@@ -63,7 +64,8 @@ public sealed partial class PuzzleBoard
         SceneWorld.Calls.After(this, seconds, () =>
         {
             using (held)
-                if (use.Tile is not null) act();
+                if (use.Tile is not null)
+                    act();
         });
     }
 
@@ -91,7 +93,8 @@ public sealed partial class PuzzleBoard
         /// <summary>Clears the condition, once.</summary>
         public void Dispose()
         {
-            if (board?.conditionAge == age) board.RemovePBConditionARC(flag);
+            if (board?.conditionAge == age)
+                board.RemovePBConditionARC(flag);
             board = null;
         }
     }

@@ -13,10 +13,15 @@ public sealed partial class PuzzleBoard
     /// <param name="animEvent">Whether an animation asks for it. Effects whose row says so play only then, and all others only without.</param>
     public Node? PlayTileEffect(int fxIndex, Vector3? position, bool autoKill, bool soundPlay, bool animEvent = false)
     {
-        if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent) return null;
-        if (PuzzleServices.Instance.GetFxInstanceObject(fxIndex, parent: null, position) is not { } effect) return null;
-        if (soundPlay && row.fxSound > 0) PuzzleServices.Instance.PlaySound(row.fxSound);
-        if (autoKill && row.lifeTime > 0) effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
+        if (CurrentlyAwardingSkiped || !GameTableManager.Instance.FindData(fxIndex, out EffectTable row) || (row.animEvent == 1) != animEvent)
+            return null;
+        if (PuzzleServices.Instance.GetFxInstanceObject(fxIndex, parent: null, position) is not { } effect)
+            return null;
+
+        if (soundPlay && row.fxSound > 0)
+            PuzzleServices.Instance.PlaySound(row.fxSound);
+        if (autoKill && row.lifeTime > 0)
+            effect.GetOrAdd<AutoKillPooled>().Restart(row.lifeTime);
         return effect;
     }
 

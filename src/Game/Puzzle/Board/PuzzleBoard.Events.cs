@@ -16,13 +16,15 @@ public sealed partial class PuzzleBoard
             new LevelLayerLoadedEvent(), new BoardPhaseStarted(), new BoardPhaseEnd(), new TrainRailItemCollect(), new TrainRailBlockSpawn(),
             new GeneratorSpawn(), new DestroyTileEvent(),
         ];
-        foreach (var one in all) eventListeners.Add(one.GetType(), one);
+        foreach (var one in all)
+            eventListeners.Add(one.GetType(), one);
     }
 
     /// <summary>Removes all listeners at the end of the level.</summary>
     private void RemoveAllListeners()
     {
         bucketController = null;
-        foreach (var one in eventListeners.Values) one.RemoveAllListeners();
+        foreach (var one in eventListeners.Values)
+            one.RemoveAllListeners();
     }
 }

@@ -12,7 +12,8 @@ public sealed partial class PuzzleBoard
     /// <summary>Handles touches while an item is aimed. It runs every frame in place of <see cref="HandleInput"/>.</summary>
     public void HandleBoosterInput(ISkillCastingInput? castingInput)
     {
-        if (castingInput is null || FindPointer() is not { WentUp: true } || GetBoosterTouchTile() is not { } tile) return;
+        if (castingInput is null || FindPointer() is not { WentUp: true } || GetBoosterTouchTile() is not { } tile)
+            return;
         castingInput.OnInput(tile);
         selectedTileObject = default;
     }
@@ -24,7 +25,8 @@ public sealed partial class PuzzleBoard
     /// <summary>Begins or ends the aiming of an item.</summary>
     public void OnBoosterInputMode(bool enable, ISkillCastingInput? castingInput = null)
     {
-        if (!enable) SetBoosterHighlightAllTile(false);
+        if (!enable)
+            SetBoosterHighlightAllTile(false);
         else if (castingInput is not null)
         {
             BosterHighlight(castingInput);
@@ -36,19 +38,26 @@ public sealed partial class PuzzleBoard
     /// <summary>Stops the hint when an item begins to act, and starts it again afterwards.</summary>
     public void OnBoosterActionMode(bool enable)
     {
-        if (enable) CurrentSuggest?.StopSuggestedMatch();
-        else CurrentSuggest?.StartSuggestedMatch(HintAfterItem);
+        if (enable)
+            CurrentSuggest?.StopSuggestedMatch();
+        else
+            CurrentSuggest?.StartSuggestedMatch(HintAfterItem);
     }
 
     /// <summary>Raises all that the item can be aimed at above the cover of the screen.</summary>
     public void BosterHighlight(ISkillCastingInput castingInput)
     {
-        if (CurrentLevel is not { } level) return;
+        if (CurrentLevel is not { } level)
+            return;
+
         for (int y = 0; y < level.height; y++)
             for (int x = 0; x < level.width; x++)
             {
-                if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y))) BoosterHighlightTiles(isHighlight: true, x, y);
-                if (!castingInput.IsPartitionHighlight()) continue;
+                if (castingInput.InputAvaliave(GetTopLayerTileForBooster(x, y)))
+                    BoosterHighlightTiles(isHighlight: true, x, y);
+                if (!castingInput.IsPartitionHighlight())
+                    continue;
+
                 foreach (var side in PuzzleTileGrid.PartitionLayerTypes)
                     if (GetTile(side, x, y).GetAvailableTile()?.HasFlag(TileFlags.Destructable) == true)
                         BoosterHighlightPartionTiles(side, isHighlight: true, x, y);
@@ -60,12 +69,14 @@ public sealed partial class PuzzleBoard
 
     public void BoosterHighlightTiles(bool isHighlight, int x, int y)
     {
-        for (var layer = TileLayer.Lower; layer <= TileLayer.Upper; layer++) GetTile(layer, x, y).GetAvailableTile()?.SetBoosterHighlight(isHighlight);
+        for (var layer = TileLayer.Lower; layer <= TileLayer.Upper; layer++)
+            GetTile(layer, x, y).GetAvailableTile()?.SetBoosterHighlight(isHighlight);
     }
 
     public void SetBoosterHighlightAllTile(bool isHighlight)
     {
         foreach (var layer in PuzzleTileGrid.AllLayerTypes)
-            foreach (var tile in GetLayer(layer) ?? []) tile.GetAvailableTile()?.SetBoosterHighlight(isHighlight);
+            foreach (var tile in GetLayer(layer) ?? [])
+                tile.GetAvailableTile()?.SetBoosterHighlight(isHighlight);
     }
 }

@@ -19,7 +19,8 @@ public sealed partial class PuzzleBoard
     {
         var kept = new List<Match>();
         CurrentPuzzleGrid?.Read(matchGrid);
-        foreach (var detector in blockDetectors) kept.AddMatches(detector.DetectMatches(this, matchGrid));
+        foreach (var detector in blockDetectors)
+            kept.AddMatches(detector.DetectMatches(this, matchGrid));
         return kept;
     }
 
@@ -28,10 +29,13 @@ public sealed partial class PuzzleBoard
     /// <summary>Resolves matches that came without a move; returns false when there are none.</summary>
     public bool HandleDetectMatches()
     {
-        if (!IsDetectMatches()) return false;
+        if (!IsDetectMatches())
+            return false;
+
         Start(HandleMatches(isHandleMatch: false, isPerformMove: false, matchCoordinate: null, (_, matched) =>
         {
-            if (!matched) CurrentSuggest?.StartSuggestedMatch(delay: 0);
+            if (!matched)
+                CurrentSuggest?.StartSuggestedMatch(delay: 0);
         }));
         return true;
     }

@@ -16,7 +16,9 @@ public sealed partial class PuzzleBoard
     /// <summary>Lets a tapped piece explode, which is a move.</summary>
     public void HandleSelected(Tile tile)
     {
-        if (!tile.IsAvailable()) return;
+        if (!tile.IsAvailable())
+            return;
+
         consecutiveCascades = 0;
         PerformMove();
         ExplodeGeneratedTiles([tile], delay: 0);
@@ -26,9 +28,12 @@ public sealed partial class PuzzleBoard
     public void PerformMove()
     {
         CurrentSuggest?.StopSuggestedMatch();
-        if (CurrentPuzzleStage is not { } stage) return;
+        if (CurrentPuzzleStage is not { } stage)
+            return;
+
         stage.SuggestedMatch();
-        if (stage.CurrentStage.limitType == LimitType.Moves) stage.SetLimit(stage.CurrentLimit - 1);
+        if (stage.CurrentStage.limitType == LimitType.Moves)
+            stage.SetLimit(stage.CurrentLimit - 1);
     }
 
     private IEnumerator<Wait> TapRoutine(Tile tile)
@@ -38,7 +43,8 @@ public sealed partial class PuzzleBoard
         AddPBCondition(PBCondiType.TileSwapping);
         yield return TapTime;
         RemovePBCondition(PBCondiType.TileSwapping);
-        if (use.Tile is null) yield break;
+        if (use.Tile is null)
+            yield break;
         tile.SetHighlight(false);
         HandleSelected(tile);
     }
@@ -49,11 +55,13 @@ public sealed partial class PuzzleBoard
         var grid = CurrentPuzzleGrid!;
         int to = grid.FindTileIndex(TileLayer.Center, target), from = grid.FindTileIndex(TileLayer.Center, held);
         var move = Glide(held, grid.GetTilePos(to)!.Value);
-        if (combo.Swapping(this, to, from)) Glide(target, grid.GetTilePos(from)!.Value);
+        if (combo.Swapping(this, to, from))
+            Glide(target, grid.GetTilePos(from)!.Value);
         PerformMove();
         yield return Wait.For(move);
         RemovePBCondition(PBCondiType.TileSwapping);
-        if (use.Tile is not null) combo.Resolve(this);
+        if (use.Tile is not null)
+            combo.Resolve(this);
     }
 
     private IEnumerator<Wait> SwapRoutine(Tile held, Tile target)
@@ -77,8 +85,10 @@ public sealed partial class PuzzleBoard
         PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         Glide(held, PositionOf(target));
         yield return Wait.For(Glide(target, PositionOf(held)));
-        if (other.Tile is not null) GlideBack(target, PositionOf(target));
-        if (use.Tile is not null) yield return Wait.For(GlideBack(held, PositionOf(held)));
+        if (other.Tile is not null)
+            GlideBack(target, PositionOf(target));
+        if (use.Tile is not null)
+            yield return Wait.For(GlideBack(held, PositionOf(held)));
         EndMove(use);
         other.Tile?.SetRotation(Quaternion.Identity);
     }
@@ -87,9 +97,12 @@ public sealed partial class PuzzleBoard
     {
         held.PlayAnimation(BlockAnimType.Unpressed);
         selectedTileObject = default;
-        if (held.IsSpecialBlock(false)) Start(held.IsSelectExplode() ? ExplodeThereRoutine(held, x, y) : ThereAndBackRoutine(held, x, y));
-        else if (held.GetBlockType() == BlockType.Normal) Start(MoveRoutine(held, x, y));
-        else Start(WobbleRoutine(held, x, y));
+        if (held.IsSpecialBlock(false))
+            Start(held.IsSelectExplode() ? ExplodeThereRoutine(held, x, y) : ThereAndBackRoutine(held, x, y));
+        else if (held.GetBlockType() == BlockType.Normal)
+            Start(MoveRoutine(held, x, y));
+        else
+            Start(WobbleRoutine(held, x, y));
     }
 
     private IEnumerator<Wait> ExplodeThereRoutine(Tile held, int x, int y)
@@ -107,7 +120,8 @@ public sealed partial class PuzzleBoard
         var use = BeginMove(held);
         PuzzleServices.Instance.PlaySound(BoardSounds.RefusedSwap);
         yield return Wait.For(Glide(held, GetTilePos(x, y)!.Value));
-        if (use.Tile is not null) yield return Wait.For(GlideBack(held, PositionOf(held)));
+        if (use.Tile is not null)
+            yield return Wait.For(GlideBack(held, PositionOf(held)));
         EndMove(use);
     }
 
@@ -132,6 +146,7 @@ public sealed partial class PuzzleBoard
             yield return Wait.For(ThereAndBackRoutine(held, x, y));
             yield break;
         }
+
         var use = BeginMove(held);
         CurrentSuggest?.OnDetectPossibleSwaps();
         PerformMove();
@@ -144,7 +159,8 @@ public sealed partial class PuzzleBoard
     /// <summary>A move that was charged always ends with a settled board, whatever became of its match: only then does the stage look at the end.</summary>
     private void SettleAnyway(bool isPerformMove, bool matched)
     {
-        if (!matched) Start(ApplyGravityAsync(isPerformMove, delay: 0));
+        if (!matched)
+            Start(ApplyGravityAsync(isPerformMove, delay: 0));
     }
 
     private void MoveInGrid(Tile tile, int x, int y)
@@ -164,14 +180,16 @@ public sealed partial class PuzzleBoard
     {
         held.SetHighlight(true);
         AddPBCondition(PBCondiType.TileSwapping);
-        if (target is not null) PerformDragging(target, held);
+        if (target is not null)
+            PerformDragging(target, held);
         return new(held);
     }
 
     private void EndMove(TileUse use)
     {
         RemovePBCondition(PBCondiType.TileSwapping);
-        if (use.Tile is not { } held) return;
+        if (use.Tile is not { } held)
+            return;
         held.SetHighlight(false);
         held.SetRotation(Quaternion.Identity);
     }

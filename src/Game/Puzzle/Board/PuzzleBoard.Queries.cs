@@ -35,7 +35,9 @@ public sealed partial class PuzzleBoard
     public List<Tile> CollectTilesByColor(BlockColor color, bool includeOthers)
     {
         var tables = GameTableManager.Instance;
-        if (tables.GetBlockDataByColor(color) is not { } row) return [];
+        if (tables.GetBlockDataByColor(color) is not { } row)
+            return [];
+
         var found = Collect(GetLayer(row.layer), tile => tile.BlockID == row.index);
         if (includeOthers && tables.GetColorChanageBlockData() is { } changing)
             found.AddRangeNotContains(Collect(GetLayer(changing.layer), tile => tile.GetBlockColor() == color));
@@ -49,8 +51,10 @@ public sealed partial class PuzzleBoard
         foreach (var group in CollectTopLayerTilesByTypes(types, colorCheck).GroupBy(static tile => tile.GetMatchBlockColor()))
         {
             var tiles = group.ToList();
-            if (taken.Count == 0 || (largest ? tiles.Count > taken.Count : tiles.Count < taken.Count)) taken = tiles;
+            if (taken.Count == 0 || (largest ? tiles.Count > taken.Count : tiles.Count < taken.Count))
+                taken = tiles;
         }
+
         return taken;
     }
 
@@ -62,17 +66,21 @@ public sealed partial class PuzzleBoard
     {
         var found = new List<Tile>();
         foreach (var entry in layer ?? [])
-            if (entry.GetAvailableTile() is { } tile && wanted(tile)) found.Add(tile);
+            if (entry.GetAvailableTile() is { } tile && wanted(tile))
+                found.Add(tile);
         return found;
     }
 
     private List<Tile> CollectTop(Predicate<Tile> wanted, bool colorCheck)
     {
         var found = new List<Tile>();
-        if (CurrentLevel is not { } level) return found;
+        if (CurrentLevel is not { } level)
+            return found;
+
         for (int y = 0; y < level.height; y++)
             for (int x = 0; x < level.width; x++)
-                if (GetTopLayerTile(x, y) is { } tile && wanted(tile) && (!colorCheck || IsAvailableColor(tile))) found.Add(tile);
+                if (GetTopLayerTile(x, y) is { } tile && wanted(tile) && (!colorCheck || IsAvailableColor(tile)))
+                    found.Add(tile);
         return found;
     }
 }

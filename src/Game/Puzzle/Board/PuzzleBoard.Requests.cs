@@ -29,12 +29,16 @@ public sealed partial class PuzzleBoard
         if (uses.Length > 0)
         {
             if (isBooster)
-                foreach (var use in uses) use.Tile?.ShowBoosterFx((float)ItemMarkTime);
-            foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isNearExplodeMatch, use.Tile, explodeCount, isBooster));
+                foreach (var use in uses)
+                    use.Tile?.ShowBoosterFx((float)ItemMarkTime);
+            foreach (var use in uses)
+                yield return Wait.For(ExplodeTileRoutine(isNearExplodeMatch, use.Tile, explodeCount, isBooster));
         }
+
         yield return GameplayConstants.TimeBetweenExplodedRearranging;
         yield return Wait.For(ApplyGravityAsync(!isBooster, delay: 0));
-        if (isBooster) yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
+        if (isBooster)
+            yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
         RemovePBCondition(PBCondiType.TileExploed);
         callback?.Invoke();
     }
@@ -45,7 +49,8 @@ public sealed partial class PuzzleBoard
         var uses = InUse(explodeTiles);
         AddPBCondition(PBCondiType.TileExploed);
         yield return delay > 0 ? delay : Wait.Frame;
-        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount, isBooster: false));
+        foreach (var use in uses)
+            yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount, isBooster: false));
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
@@ -53,7 +58,8 @@ public sealed partial class PuzzleBoard
     /// <param name="matchCoordinate">The cells of the swap.</param>
     public void ExplodeGeneratedSpecialCombo(List<Tile> genTiles, List<int> matchCoordinate)
     {
-        if (genTiles.Count > 0) Start(ExplodeGeneratedSpecialComboAsync(genTiles, delay: 0, matchCoordinate));
+        if (genTiles.Count > 0)
+            Start(ExplodeGeneratedSpecialComboAsync(genTiles, delay: 0, matchCoordinate));
     }
 
     /// <param name="skipDelay">Whether to leave out the pauses in which the player sees the combo.</param>
@@ -77,11 +83,14 @@ public sealed partial class PuzzleBoard
         List<Tile>? made = null;
         yield return Wait.For(HandleSpecialMatches(matchCoordinate, specials => made = specials));
         var spared = InUse(made?.FindAll(static tile => tile.HasFlag(TileFlags.Destructable)) ?? []);
-        foreach (var use in spared) use.Tile?.RemoveFlag(TileFlags.Destructable);
+        foreach (var use in spared)
+            use.Tile?.RemoveFlag(TileFlags.Destructable);
 
-        foreach (var use in uses) yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount: 1, isBooster: false));
+        foreach (var use in uses)
+            yield return Wait.For(ExplodeTileRoutine(isHandleMatches: false, use.Tile, explodeCount: 1, isBooster: false));
 
-        foreach (var use in spared) use.Tile?.AddFlag(TileFlags.Destructable);
+        foreach (var use in spared)
+            use.Tile?.AddFlag(TileFlags.Destructable);
         foreach (var use in spared)
             if (use.Tile is { } special && special.IsGenExplode())
                 yield return Wait.For(ExplodeGeneratedTilesSync(
@@ -97,23 +106,30 @@ public sealed partial class PuzzleBoard
         yield return Wait.For(BeginRequest(delay));
         using (Hold(PBCondiType.Rearranging))
         {
-            foreach (var use in uses) yield return Wait.For(ExplodeRainbowComboRoutine(use.Tile, skipDelay));
-            if (!skipDelay) yield return GameplayConstants.TimeBetweenExplodedRearranging;
+            foreach (var use in uses)
+                yield return Wait.For(ExplodeRainbowComboRoutine(use.Tile, skipDelay));
+            if (!skipDelay)
+                yield return GameplayConstants.TimeBetweenExplodedRearranging;
         }
+
         yield return Wait.For(ApplyGravityAsync(isPerformMove: true, delay: 0));
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
     private IEnumerator<Wait> ExplodeRainbowComboRoutine(Tile? tile, bool skipDelay)
     {
-        if (tile.IsBlockDestroyed()) yield break;
+        if (tile.IsBlockDestroyed())
+            yield break;
+
         var reached = new List<Tile>();
         yield return Wait.For(ExplodeTileRecursiveRoutine(isHandleMatches: false, tile, reached));
         var uses = InUse(reached);
         DrawDarkScreen(false);
-        if (!skipDelay) yield return GameplayConstants.TimeBetweenRainbowComboExplodeDelay;
+        if (!skipDelay)
+            yield return GameplayConstants.TimeBetweenRainbowComboExplodeDelay;
         tile.ShowExplosionFx();
-        if (!skipDelay) yield return RainbowComboPause;
+        if (!skipDelay)
+            yield return RainbowComboPause;
         HitAll(uses, 1, isBooster: false, isItemShown: false);
         yield return Wait.Frame;
     }
@@ -124,23 +140,29 @@ public sealed partial class PuzzleBoard
         yield return Wait.For(BeginRequest(delay));
         if (uses.Count > 0)
         {
-            foreach (var (use, block) in uses) yield return Wait.For(ReplaceTileRoutine(use.Tile, block));
+            foreach (var (use, block) in uses)
+                yield return Wait.For(ReplaceTileRoutine(use.Tile, block));
             yield return GameplayConstants.TimeBetweenExplodedRearranging;
             yield return Wait.For(ApplyGravityAsync(!isBooster, delay: 0));
             yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
         }
+
         callback?.Invoke();
         RemovePBCondition(PBCondiType.TileExploed);
     }
 
     private IEnumerator<Wait> ReplaceTileRoutine(Tile? old, int replaceID)
     {
-        if (old.GetAvailableTile() is null || GameTableManager.Instance.GetBlockData(replaceID) is null) yield break;
+        if (old.GetAvailableTile() is null || GameTableManager.Instance.GetBlockData(replaceID) is null)
+            yield break;
+
         using var held = Hold(PBCondiType.Rearranging);
         var (x, y, group) = (old!.mX, old.mY, old.GroupID);
         old.DamageEffectShow();
         old.Destroy(isExplosion: false, isScore: false);
-        if (CreateTileFromIndex(x, y, replaceID, group, usePool: false, playSpawn: true) is not { } made) yield break;
+        if (CreateTileFromIndex(x, y, replaceID, group, usePool: false, playSpawn: true) is not { } made)
+            yield break;
+
         made.ShowBoosterFx((float)ReplacedMarkTime);
         made.PlaySpawn(isShowFX: true, isPlayAnim: true);
         yield return ReplaceInterval;

@@ -18,8 +18,10 @@ public sealed partial class PuzzleBoard
     /// <summary>Shows a hint: each piece with the direction of its animation.</summary>
     public void OnSuggestedMatch(IReadOnlyDictionary<Tile, BlockAnchor> match)
     {
-        foreach (var (tile, direction) in match) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.SuggestedMatch, direction);
-        if (match.Count > 0) PuzzleServices.Instance.ShowSuggestion();
+        foreach (var (tile, direction) in match)
+            tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.SuggestedMatch, direction);
+        if (match.Count > 0)
+            PuzzleServices.Instance.ShowSuggestion();
         CurrentPuzzleStage?.SuggestedMatch();
     }
 
@@ -41,7 +43,8 @@ public sealed partial class PuzzleBoard
     /// <summary>Lets the board go on, when the stage has shown the new colours.</summary>
     public void OnEndRegenLevel()
     {
-        if (!HandleDetectMatches()) CurrentSuggest?.OnEndRegenLevel();
+        if (!HandleDetectMatches())
+            CurrentSuggest?.OnEndRegenLevel();
     }
 
     private IEnumerator<Wait> RegenLevelRoutine(Action? completion, bool isBooster, int effect)
@@ -57,11 +60,14 @@ public sealed partial class PuzzleBoard
             {
                 if (effect > 0)
                     foreach (var tile in made)
-                        if (PuzzleServices.Instance.CreateSkillEffect(effect) is { } shown) shown.Position = tile.Node.Position;
+                        if (PuzzleServices.Instance.CreateSkillEffect(effect) is { } shown)
+                            shown.Position = tile.Node.Position;
                 yield return Wait.For(PlaySpawnAnimRoutine(delay: 0));
-                if (marked > 0) ReplaceCollectEvent(marked);
+                if (marked > 0)
+                    ReplaceCollectEvent(marked);
             }
         }
+
         levelRegenRoutine = null;
         completion?.Invoke();
     }

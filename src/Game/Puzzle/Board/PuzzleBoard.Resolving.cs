@@ -16,25 +16,30 @@ public sealed partial class PuzzleBoard
     /// </param>
     public IEnumerator<Wait> HandleMatches(bool isHandleMatch, bool isPerformMove, List<int>? matchCoordinate, Action<bool, bool>? callback)
     {
-        if (isHandleMatch) consecutiveCascades = 0;
+        if (isHandleMatch)
+            consecutiveCascades = 0;
         var matches = DetectMatchesFromLevel();
         if (matches.Count == 0)
         {
             callback?.Invoke(isPerformMove, false);
             yield break;
         }
+
         AddPBCondition(PBCondiType.MatchDetected);
         int hitsBefore = hits;
         var (plain, special) = (new List<Match>(), new List<Match>());
         matches.SortMatches(plain, special);
-        foreach (var match in plain) PuzzleServices.Instance.CountMatch(match);
+        foreach (var match in plain)
+            PuzzleServices.Instance.CountMatch(match);
         if (plain.Count > 0)
         {
             PuzzleServices.Instance.CountThreeMatches(plain.Count);
             PuzzleServices.Instance.PlaySound(BoardSounds.Match(consecutiveCascades));
         }
+
         foreach (var match in plain)
-            foreach (var tile in match.tileObjects) ExplodeTile(isHandleMatches: true, tile);
+            foreach (var tile in match.tileObjects)
+                ExplodeTile(isHandleMatches: true, tile);
 
         List<MatchSeq> slides = [];
         if (special.Count > 0)
@@ -43,10 +48,13 @@ public sealed partial class PuzzleBoard
             yield return GameplayConstants.TimeBetweenSpecialMatchDelay;
             slides = SlideTogether(special);
         }
+
         RemovePBCondition(PBCondiType.MatchDetected);
         bool matched = slides.Count > 0 || hits != hitsBefore;
-        if (slides.Count > 0) Start(MatchResolvesRoutine(isPerformMove, slides));
-        else if (matched) Start(ApplyGravityAsync(isPerformMove, (float)GameplayConstants.TimeBetweenExplodedRearranging));
+        if (slides.Count > 0)
+            Start(MatchResolvesRoutine(isPerformMove, slides));
+        else if (matched)
+            Start(ApplyGravityAsync(isPerformMove, (float)GameplayConstants.TimeBetweenExplodedRearranging));
         callback?.Invoke(isPerformMove, matched);
     }
 
@@ -71,13 +79,15 @@ public sealed partial class PuzzleBoard
                 made = MakeSpecials(slides);
             }
         }
+
         callback?.Invoke(made);
     }
 
     /// <summary>Stops the pieces that slide into specials.</summary>
     public void MatchingSequenceKill()
     {
-        foreach (int slide in tileMatchingSeqs.Keys) SceneWorld.Tweens.Kill(slide);
+        foreach (int slide in tileMatchingSeqs.Keys)
+            SceneWorld.Tweens.Kill(slide);
         tileMatchingSeqs.Clear();
     }
 
@@ -99,7 +109,9 @@ public sealed partial class PuzzleBoard
             var last = match.LastTile();
             foreach (var tile in match.tileObjects)
             {
-                if (!ExplodeTileMatch(tile)) continue;
+                if (!ExplodeTileMatch(tile))
+                    continue;
+
                 var position = GetTilePos(match.centerX, match.centerY)!.Value;
                 var slide = new MatchSeq
                 {
@@ -114,20 +126,25 @@ public sealed partial class PuzzleBoard
                 tileMatchingSeqs.Add(slide.id, slide);
             }
         }
+
         return slides;
     }
 
     /// <summary>Lets a piece of a special match hit what is around it. Returns false when the piece itself stays: it is covered or can't break.</summary>
     private bool ExplodeTileMatch(Tile tile)
     {
-        if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable)) return false;
+        if (tile.IsBlockDestroyed() || !tile.HasFlag(TileFlags.Destructable))
+            return false;
+
         foreach (var other in tile.Explode(isHandleMatches: true))
-            if (other != tile) ExplodeTile(isHandleMatches: false, other);
+            if (other != tile)
+                ExplodeTile(isHandleMatches: false, other);
         if (tile.IsExistUpperTile(true))
         {
             tile.RemoveFlag(TileFlags.Matching);
             return false;
         }
+
         consecutiveCascades++;
         Score(tile);
         return true;
@@ -137,7 +154,8 @@ public sealed partial class PuzzleBoard
     {
         yield return GameplayConstants.TimeBetweenSpecialMatchMovement;
         var exploding = MakeSpecials(matchSeqs).FindAll(static tile => tile.IsGenExplode());
-        if (exploding.Count > 0) yield return Wait.For(ExplodeGeneratedTilesAsync(exploding, delay: 0, explodeCount: 1));
+        if (exploding.Count > 0)
+            yield return Wait.For(ExplodeGeneratedTilesAsync(exploding, delay: 0, explodeCount: 1));
         yield return Wait.For(ApplyGravityAsync(isPerformMove, (float)GameplayConstants.TimeBetweenSpecialMatchRearranging));
     }
 
@@ -146,7 +164,8 @@ public sealed partial class PuzzleBoard
     {
         var made = new List<Tile>();
         foreach (var slide in slides)
-            if (OnCompleteSpecialMatchSequnce(slide) is { } special) made.Add(special);
+            if (OnCompleteSpecialMatchSequnce(slide) is { } special)
+                made.Add(special);
         return made;
     }
 

@@ -11,17 +11,23 @@ public sealed partial class PuzzleBoard
     /// <summary>Makes the move that it would hint at: specials first, then matches. Without a move it leaves the reshuffle to the pending hint.</summary>
     public void SimulatorInput()
     {
-        if (CurrentSuggest is not { } suggest) return;
+        if (CurrentSuggest is not { } suggest)
+            return;
+
         foreach (var swap in BestFirst(suggest.GetMatchableSpecialSwaps()).Concat(BestFirst(suggest.GetMatchableColorSwaps())))
-            if (PerformSwap(swap)) return;
+            if (PerformSwap(swap))
+                return;
     }
 
     /// <summary>Makes one of the possible moves without its animation. Returns false when it can't be made any more.</summary>
     public bool PerformSwap(Swap swap)
     {
-        if (swap.tileA.GetAvailableTile() is not { } piece) return false;
+        if (swap.tileA.GetAvailableTile() is not { } piece)
+            return false;
+
         var partner = swap.tileB.GetAvailableTile();
-        if (partner is not null && SimulateCombo(piece, partner)) return true;
+        if (partner is not null && SimulateCombo(piece, partner))
+            return true;
         return piece is SpecialBlock ? SimulateSpecial(piece, partner) : SimulateMatch(piece, partner, swap);
     }
 
@@ -29,8 +35,11 @@ public sealed partial class PuzzleBoard
 
     private bool SimulateSpecial(Tile special, Tile? partner)
     {
-        if (partner is not null) ChangePlaces(special, partner);
-        else if (!special.IsSelectExplode()) return false;
+        if (partner is not null)
+            ChangePlaces(special, partner);
+        else if (!special.IsSelectExplode())
+            return false;
+
         PuzzleServices.Instance.CountPerformedBomb();
         HandleSelected(special);
         return true;
@@ -38,11 +47,14 @@ public sealed partial class PuzzleBoard
 
     private bool SimulateCombo(Tile acting, Tile other)
     {
-        if (comboDetector.GetCombo(other, acting) is not { } combo) return false;
+        if (comboDetector.GetCombo(other, acting) is not { } combo)
+            return false;
+
         var grid = CurrentPuzzleGrid!;
         int to = grid.FindTileIndex(TileLayer.Center, other), from = grid.FindTileIndex(TileLayer.Center, acting);
         acting.SetPosition(grid.GetTilePos(to)!.Value);
-        if (combo.Swapping(this, to, from)) other.SetPosition(grid.GetTilePos(from)!.Value);
+        if (combo.Swapping(this, to, from))
+            other.SetPosition(grid.GetTilePos(from)!.Value);
         PuzzleServices.Instance.CountPerformedBomb();
         PerformMove();
         combo.Resolve(this);
@@ -52,13 +64,15 @@ public sealed partial class PuzzleBoard
     private bool SimulateMatch(Tile moving, Tile? partner, Swap swap)
     {
         int from = moving.GetCoord();
-        if (partner is not null) ChangePlaces(moving, partner);
+        if (partner is not null)
+            ChangePlaces(moving, partner);
         else if (swap.isEmptySwap() && IsEmptyTile(TileLayer.Center, swap.tx, swap.ty, available: true))
         {
             MoveInGrid(moving, swap.tx, swap.ty);
             moving.SetPosition(PositionOf(moving));
         }
-        else return false;
+        else
+            return false;
         PerformMove();
         Start(HandleMatches(isHandleMatch: true, isPerformMove: true, [moving.GetCoord(), from], SettleAnyway));
         return true;

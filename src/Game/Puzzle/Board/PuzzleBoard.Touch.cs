@@ -25,17 +25,24 @@ public sealed partial class PuzzleBoard
             LetGo(); // the finger may have gone while nobody asked
             return;
         }
-        if (!CurrentlyHandleInput) return;
-        if (pointer.WentDown) HandlePress();
-        if (pointer.WentUp) HandleRelease();
-        else if (!pointer.WentDown && selectedTileObject.Tile is { } held) HandleDrag(held);
+
+        if (!CurrentlyHandleInput)
+            return;
+
+        if (pointer.WentDown)
+            HandlePress();
+        if (pointer.WentUp)
+            HandleRelease();
+        else if (!pointer.WentDown && selectedTileObject.Tile is { } held)
+            HandleDrag(held);
     }
 
     /// <summary>Returns the first finger, or the mouse with its left button.</summary>
     private Pointer? FindPointer()
     {
         foreach (ref readonly var pointer in SceneWorld.Input.Pointers)
-            if (pointer.Id >= Input.Mouse) return SceneWorld.Touches.Locked ? null : pointer;
+            if (pointer.Id >= Input.Mouse)
+                return SceneWorld.Touches.Locked ? null : pointer;
         return null;
     }
 
@@ -43,15 +50,19 @@ public sealed partial class PuzzleBoard
     {
         LetGo();
         isDragHandling = true;
-        if (GetTouchDragableTile() is not { } tile || CurrentPuzzleGrid!.FindTileIndex(TileLayer.Center, tile) < 0 || !tile.IsBlockMoveable()) return;
+        if (GetTouchDragableTile() is not { } tile || CurrentPuzzleGrid!.FindTileIndex(TileLayer.Center, tile) < 0 || !tile.IsBlockMoveable())
+            return;
         selectedTileObject = new(tile);
         tile.PlayAnimation(BlockAnimType.Pressed);
     }
 
     private void HandleRelease()
     {
-        if (LetGo() is not { } held || GetTouchDragableTile() != held) return;
-        if (held.IsSelectExplode()) Start(TapRoutine(held));
+        if (LetGo() is not { } held || GetTouchDragableTile() != held)
+            return;
+
+        if (held.IsSelectExplode())
+            Start(TapRoutine(held));
         PuzzleServices.Instance.Touched();
     }
 
@@ -68,15 +79,20 @@ public sealed partial class PuzzleBoard
 
     private void HandleDrag(Tile held)
     {
-        if (HandleDragMovement(held)) PerformDrag(held, GetTouchDragableTile());
-        else if (!isNudgeHandling) isNudgeHandling = PerformNudgeDragging(held);
+        if (HandleDragMovement(held))
+            PerformDrag(held, GetTouchDragableTile());
+        else if (!isNudgeHandling)
+            isNudgeHandling = PerformNudgeDragging(held);
     }
 
     /// <summary>Whether the finger points at a neighbour cell, and the held piece may go there.</summary>
     private bool HandleDragMovement(Tile held)
     {
-        if (!isDragHandling || !held.IsAvailable() || GetTouchGridTile() is not var (x, y)) return false;
-        if (held.Distance(x, y) != 1 || IsHoleTile(x, y) || !IsMoveableCoord(TileLayer.Center, x, y)) return false;
+        if (!isDragHandling || !held.IsAvailable() || GetTouchGridTile() is not var (x, y))
+            return false;
+        if (held.Distance(x, y) != 1 || IsHoleTile(x, y) || !IsMoveableCoord(TileLayer.Center, x, y))
+            return false;
+
         bool isLocked = x != held.mX
             ? IsLockTransformTile(x, y) || IsLockTransformTile(held.mX, held.mY)
             : IsLockTransformTileClosed(x, y) || IsLockTransformTileClosed(held.mX, held.mY);
@@ -85,7 +101,8 @@ public sealed partial class PuzzleBoard
 
     private bool PerformNudgeDragging(Tile held)
     {
-        if (!isDragHandling || GetTouchGridTile() is not var (x, y) || held.EqualCoord(x, y)) return false;
+        if (!isDragHandling || GetTouchGridTile() is not var (x, y) || held.EqualCoord(x, y))
+            return false;
         held.PlayAnimation(BlockAnimType.Nudge, held.GetDirection(x, y));
         return true;
     }
@@ -99,13 +116,21 @@ public sealed partial class PuzzleBoard
                 HandleEmptyTileInput(held, x, y);
             return;
         }
-        if (target == held) return;
+
+        if (target == held)
+            return;
+
         held.PlayAnimation(BlockAnimType.Unpressed);
-        if (!target.IsCenterLayer()) return;
+        if (!target.IsCenterLayer())
+            return;
+
         selectedTileObject = default;
-        if (comboDetector.GetCombo(target, held) is { } combo) Start(ComboRoutine(held, target, combo));
-        else if (CurrentSuggest?.IsPossibleColorSwaps(target, held) == true) Start(SwapRoutine(held, target));
-        else Start(RefuseRoutine(held, target));
+        if (comboDetector.GetCombo(target, held) is { } combo)
+            Start(ComboRoutine(held, target, combo));
+        else if (CurrentSuggest?.IsPossibleColorSwaps(target, held) == true)
+            Start(SwapRoutine(held, target));
+        else
+            Start(RefuseRoutine(held, target));
         PuzzleServices.Instance.Dragged();
     }
 
@@ -117,9 +142,12 @@ public sealed partial class PuzzleBoard
         foreach (var area in touched)
         {
             var tile = area.Node.Tag == "Tile" ? area.Node.Get<Tile>() : null;
-            if (!tile.IsBlockMoveable() || tile.Board != this || tile.LayerType == TileLayer.Upper) continue;
-            if (tile.LayerType >= (found?.LayerType ?? TileLayer.Lower)) found = tile;
+            if (!tile.IsBlockMoveable() || tile.Board != this || tile.LayerType == TileLayer.Upper)
+                continue;
+            if (tile.LayerType >= (found?.LayerType ?? TileLayer.Lower))
+                found = tile;
         }
+
         return found;
     }
 
@@ -128,7 +156,8 @@ public sealed partial class PuzzleBoard
     {
         FindTouched(Layers.PuzzleTile);
         foreach (var area in touched)
-            if (area.Node.IsBelow(Node)) return CurrentLevel?.GetCoordToXY(int.Parse(area.Node.Name, CultureInfo.InvariantCulture));
+            if (area.Node.IsBelow(Node))
+                return CurrentLevel?.GetCoordToXY(int.Parse(area.Node.Name, CultureInfo.InvariantCulture));
         return null;
     }
 
@@ -137,7 +166,8 @@ public sealed partial class PuzzleBoard
         touched.Clear();
         foreach (var camera in SceneWorld.Painter.Cameras)
         {
-            if (!camera.Sees(layer)) continue;
+            if (!camera.Sees(layer))
+                continue;
             SceneWorld.Touches.FindAll(camera, SceneWorld.Screen.ToUnits(SceneWorld.Input.Position), layer, touched);
             return;
         }

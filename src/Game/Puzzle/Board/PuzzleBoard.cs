@@ -57,7 +57,9 @@ public sealed partial class PuzzleBoard : Component
 
     public void Initialize(IPuzzleStage? stage)
     {
-        if (stage is null) return;
+        if (stage is null)
+            return;
+
         CurrentPuzzleStage = stage;
         (CurrentPuzzleGrid = Node.GetOrAdd<PuzzleTileGrid>()).Initialize(this);
         (CurrentBackground = Node.GetOrAdd<PuzzleBackground>()).Initialize(this);
@@ -74,17 +76,23 @@ public sealed partial class PuzzleBoard : Component
     /// <summary>Builds a level; the one that it already holds starts again. Returns false, with nothing built, when there is no such level.</summary>
     public bool LoadLevel(int number)
     {
-        if (CurrentPuzzleGrid is not { } grid) return false;
+        if (CurrentPuzzleGrid is not { } grid)
+            return false;
+
         CloseLevel();
         bool known = CurrentLevel.IsEqual(number);
-        if (known) CurrentLevel!.Reset();
-        else if ((CurrentLevel = LevelFile.Load(number)) is null) return false;
+        if (known)
+            CurrentLevel!.Reset();
+        else if ((CurrentLevel = LevelFile.Load(number)) is null)
+            return false;
 
         consecutiveCascades = 0;
         CurrentTurnAccumulNumber = 0;
         CurrentEmptyTileAccumulCount = 0;
         PrepareLevel();
-        if (!grid.OnLoadedLevel(!known, CurrentPuzzleScroller?.WorldOffset ?? default)) return false;
+        if (!grid.OnLoadedLevel(!known, CurrentPuzzleScroller?.WorldOffset ?? default))
+            return false;
+
         OpenLevel();
         Start(PlaySpawnAnimRoutine(SpawnAnimationDelay));
         CurrentSuggest?.OnDetectPossibleSwaps();
@@ -111,7 +119,8 @@ public sealed partial class PuzzleBoard : Component
         isDragHandling = isNudgeHandling = isReserveApplyGravity = false;
         CurrentCollectEventId = 0;
         ForgetConditions();
-        foreach (var collector in blockCollectors) collector.AddListeners();
+        foreach (var collector in blockCollectors)
+            collector.AddListeners();
         CurrentBackground?.OnLoadedLevel();
         CurrentSuggest?.OnLoadedLevel();
         SetCollectEventId();
@@ -127,11 +136,13 @@ public sealed partial class PuzzleBoard : Component
     /// <summary>Lets the movable pieces of the centre layer appear, row by row from the top.</summary>
     private IEnumerator<Wait> PlaySpawnAnimRoutine(float delay)
     {
-        if (delay > 0) yield return delay;
+        if (delay > 0)
+            yield return delay;
         for (int y = 0; y < CurrentLevel!.height; y++)
         {
             for (int x = 0; x < CurrentLevel.width; x++)
-                if (GetCenterTile(x, y) is { } tile && tile.IsBlockMoveable()) tile.PlaySpawn(isShowFX: false, isPlayAnim: true);
+                if (GetCenterTile(x, y) is { } tile && tile.IsBlockMoveable())
+                    tile.PlaySpawn(isShowFX: false, isPlayAnim: true);
             yield return Wait.Frame;
             yield return Wait.Frame;
         }
@@ -139,13 +150,15 @@ public sealed partial class PuzzleBoard : Component
 
     public void OnStartGame()
     {
-        if (!HandleDetectMatches()) CurrentSuggest?.OnStartGame();
+        if (!HandleDetectMatches())
+            CurrentSuggest?.OnStartGame();
     }
 
     public void OnStartPhase(int phaseNum)
     {
         GetEvent<BoardPhaseStarted>()?.Raise(phaseNum);
-        if (phaseNum > 1) HandleDetectMatches();
+        if (phaseNum > 1)
+            HandleDetectMatches();
         CurrentSuggest?.OnStartPhase(phaseNum);
         CurrentPuzzleScroller?.SyncPositionFxPools(this);
     }
@@ -165,7 +178,8 @@ public sealed partial class PuzzleBoard : Component
     public void OnEndGame(bool isEndStage)
     {
         OnStopRegenLevel();
-        if (isEndStage) DisableCollectEvent();
+        if (isEndStage)
+            DisableCollectEvent();
         CurrentSuggest?.OnEndGame();
         MatchingSequenceKill();
     }
@@ -187,9 +201,13 @@ public sealed partial class PuzzleBoard : Component
     /// <summary>Called when the board has settled.</summary>
     public void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (CurrentPuzzleStage is not { } stage) return;
+        if (CurrentPuzzleStage is not { } stage)
+            return;
+
         GetEvent<LevelRearrangeEndEvent>()?.Raise(isPerformMove);
-        if (stage.IsEndGame()) return;
+        if (stage.IsEndGame())
+            return;
+
         GetEvent<LevelRearrangePostEvent>()?.Raise(isPerformMove);
         if (isPerformMove && isReserveApplyGravity)
         {
@@ -198,6 +216,7 @@ public sealed partial class PuzzleBoard : Component
             Start(ApplyGravityWaitAsync(isPerformMove: false, delay: 0));
             return;
         }
+
         CurrentSuggest?.OnLevelWasRearranged();
         stage.ShowCompliment();
         stage.CheckEndGame();

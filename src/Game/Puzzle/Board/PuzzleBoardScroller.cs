@@ -53,28 +53,35 @@ public sealed class PuzzleBoardScroller : Component
         GetFxPools()?.InitializePools();
         foreach (int level in puzzleStage.CurrentMap.mapId ?? [])
         {
-            if (CreateBoard(puzzleStage, level, PuzzleBoards.Count + 1)) continue;
+            if (CreateBoard(puzzleStage, level, PuzzleBoards.Count + 1))
+                continue;
+
             Log.Error($"Stage {puzzleStage.CurrentStage.index}: the board of level {level} can't be made.");
             RemoveAllBoards();
             return false;
         }
+
         Reposition();
         return PuzzleBoards.Count > 0;
     }
 
     private bool CreateBoard(IPuzzleStage puzzleStage, int level, int phaseNum)
     {
-        if (SceneWorld.Builder.Build(BoardTemplate, Node) is not { } node || node.GetBelow<PuzzleBoard>() is not { } board) return false;
+        if (SceneWorld.Builder.Build(BoardTemplate, Node) is not { } node || node.GetBelow<PuzzleBoard>() is not { } board)
+            return false;
+
         PuzzleBoards.Add(board);
         board.Initialize(puzzleStage);
-        if (!Load(board, level, phaseNum)) return false;
+        if (!Load(board, level, phaseNum))
+            return false;
         board.SetPosition(GetPhasePosition(phaseNum));
         return true;
     }
 
     private bool Load(PuzzleBoard board, int level, int phaseNum)
     {
-        if (PuzzleServices.Instance.Resumed is not { Level: { } saved } resumed || resumed.PhaseNum != phaseNum) return board.LoadLevel(level);
+        if (PuzzleServices.Instance.Resumed is not { Level: { } saved } resumed || resumed.PhaseNum != phaseNum)
+            return board.LoadLevel(level);
         CurrentPhaseNum = phaseNum;
         return board.LoadLevelFromCache(saved);
     }
@@ -82,7 +89,8 @@ public sealed class PuzzleBoardScroller : Component
     /// <summary>Passes all boards on the way from the last one to the one that is played.</summary>
     public void StartPhase(Action? callback)
     {
-        if (PuzzleBoards.Count == 0) return;
+        if (PuzzleBoards.Count == 0)
+            return;
         Stop(mMoveRoutine);
         mMoveRoutine = Start(PhaseMoveRoutine(callback));
     }
@@ -94,6 +102,7 @@ public sealed class PuzzleBoardScroller : Component
             yield return Look;
             yield return Wait.For(SlideTo(PuzzleBoards[phase - 1]));
         }
+
         callback?.Invoke();
     }
 
@@ -105,6 +114,7 @@ public sealed class PuzzleBoardScroller : Component
             CurrentPhaseNum++;
             SlideTo(next).OnEnd(() => callback?.Invoke());
         }
+
         PuzzleServices.Instance.PlaySound(BoardSounds.GoalReached);
     }
 
@@ -117,22 +127,27 @@ public sealed class PuzzleBoardScroller : Component
     /// <summary>A wide window shows the neighbouring boards, which must not look playable.</summary>
     private void DimAllBut(PuzzleBoard shown)
     {
-        foreach (var board in PuzzleBoards) board.CurrentBackground?.Shade.SetAside(board != shown);
+        foreach (var board in PuzzleBoards)
+            board.CurrentBackground?.Shade.SetAside(board != shown);
     }
 
     /// <summary>Resets all boards, so that the stage begins again.</summary>
     public void ResetBoards()
     {
-        if (PuzzleBoards.Count == 0) return;
+        if (PuzzleBoards.Count == 0)
+            return;
+
         SetPosition(default);
         for (int i = 0; i < PuzzleBoards.Count; i++)
         {
             var board = PuzzleBoards[i];
             board.CloseLevel();
             board.SetPosition(default);
-            if (board.CurrentLevel is { } level) board.LoadLevel(level.id);
+            if (board.CurrentLevel is { } level)
+                board.LoadLevel(level.id);
             board.SetPosition(GetPhasePosition(i + 1));
         }
+
         CurrentPhaseNum = 1;
         Reposition();
     }
@@ -147,6 +162,7 @@ public sealed class PuzzleBoardScroller : Component
             board.CloseLevel();
             board.Node.Destroy();
         }
+
         PuzzleBoards.Clear();
         SetPosition(default);
     }
@@ -162,10 +178,13 @@ public sealed class PuzzleBoardScroller : Component
                 first.totalCount += goal.amount;
                 continue;
             }
-            if (goal is DestroyAllProliferationGoal) goal.Reset();
+
+            if (goal is DestroyAllProliferationGoal)
+                goal.Reset();
             goal.totalCount = goal.amount;
             totals.Add(goal);
         }
+
         return totals;
     }
 
@@ -186,13 +205,15 @@ public sealed class PuzzleBoardScroller : Component
     public void SetPhaseWay(PhaseWayType way)
     {
         mPhaseWay = way;
-        if (GameTableManager.Instance.SystemConf is { } conf) mPhaseSize = conf.puzzlePhaseDistance + conf.puzzleBlockSize * conf.puzzleMaxWidth;
+        if (GameTableManager.Instance.SystemConf is { } conf)
+            mPhaseSize = conf.puzzlePhaseDistance + conf.puzzleBlockSize * conf.puzzleMaxWidth;
     }
 
     /// <summary>Shows the last board.</summary>
     public void Reposition()
     {
-        if (PuzzleBoards.Count == 0) return;
+        if (PuzzleBoards.Count == 0)
+            return;
         SetPosition(-PuzzleBoards[^1].GetPosition());
         DimAllBut(PuzzleBoards[^1]);
     }

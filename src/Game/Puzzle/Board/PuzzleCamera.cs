@@ -27,7 +27,8 @@ public sealed class PuzzleCamera : Component
 
     public static void OnStageStart()
     {
-        if (SetActiveCamera(true)) PuzzleServices.Instance.ShowUiCamera(false);
+        if (SetActiveCamera(true))
+            PuzzleServices.Instance.ShowUiCamera(false);
     }
 
     public static void OnStageEnd()
@@ -39,7 +40,8 @@ public sealed class PuzzleCamera : Component
     /// <summary>Switches the camera on or off; returns false when there is none.</summary>
     public static bool SetActiveCamera(bool active)
     {
-        if (Instance is not { } camera) return false;
+        if (Instance is not { } camera)
+            return false;
         camera.Node.Active = active;
         return true;
     }
@@ -48,12 +50,15 @@ public sealed class PuzzleCamera : Component
 
     public static void KillCameraShake()
     {
-        if (Instance is not { } camera) return;
+        if (Instance is not { } camera)
+            return;
+
         if (IsShakePlaying())
         {
             camera.shake!.Kill();
             camera.Rest();
         }
+
         camera.shake = null;
     }
 
@@ -62,15 +67,19 @@ public sealed class PuzzleCamera : Component
     /// <param name="index">Row of the shake table.</param>
     public static void DOCameraShake(int index)
     {
-        if (Instance is not { Node.Shown: true } camera || IsShakePlaying()) return;
-        if (camera.SceneWorld.Find<PuzzleBoardScroller>()?.GetCurPhaseBoard() is not { CurrentlyAwardingSkiped: false }) return;
+        if (Instance is not { Node.Shown: true } camera || IsShakePlaying())
+            return;
+        if (camera.SceneWorld.Find<PuzzleBoardScroller>()?.GetCurPhaseBoard() is not { CurrentlyAwardingSkiped: false })
+            return;
         if (GameTableManager.Instance.FindData<CameraShakeTable>(index, out var row))
             camera.shake = camera.Shake(row.duration, row.strength, row.vibrato, row.randomness, row.fadeOut == 1);
     }
 
     public static void DOBombExplosionShake(BlockSubType special, float delay)
     {
-        if (Instance is not { Node.Shown: true } camera) return;
+        if (Instance is not { Node.Shown: true } camera)
+            return;
+
         var (strength, vibrato) = special switch
         {
             BlockSubType.SmallBomb => (14, 65),
@@ -79,9 +88,13 @@ public sealed class PuzzleCamera : Component
             BlockSubType.Missile => (10, 50),
             _ => default,
         };
-        if (strength == 0) return;
-        if (delay > 0) camera.SceneWorld.Calls.After(camera, delay, Begin);
-        else Begin();
+        if (strength == 0)
+            return;
+
+        if (delay > 0)
+            camera.SceneWorld.Calls.After(camera, delay, Begin);
+        else
+            Begin();
 
         void Begin() => camera.Shake(BombShakeTime, strength, vibrato, BombRandomness, fadeOut: true);
     }

@@ -30,7 +30,8 @@ public sealed class EqualBlockCollector(PuzzleBoard board, int block, bool isBas
         var found = new List<Tile>();
         if (block != 0)
             foreach (var tile in mCurrentBoard.GetLayer(collectLayer) ?? [])
-                if (tile.GetAvailableTile() is { } available && (isBaseBlock ? available.BaseID : available.BlockID) == block) found.Add(available);
+                if (tile.GetAvailableTile() is { } available && (isBaseBlock ? available.BaseID : available.BlockID) == block)
+                    found.Add(available);
         CollectCount = found.Count;
         return found;
     }

@@ -12,7 +12,9 @@ public static class WaitWhileLevelRegen
     /// <param name="isBooster">Whether to do so even when a move is possible.</param>
     public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion, bool isBooster = false)
     {
-        if (!isBooster && !board.IsNeedRegenLevel()) return;
+        if (!isBooster && !board.IsNeedRegenLevel())
+            return;
+
         var made = RandomLevelRegen(board);
         for (int tries = 1; board.IsNeedRegenLevel(); tries++)
         {
@@ -21,8 +23,10 @@ public static class WaitWhileLevelRegen
                 made = EnsureLevelRegen(board);
                 break;
             }
+
             made = RandomLevelRegen(board);
         }
+
         completion?.Invoke(made);
     }
 
@@ -39,15 +43,21 @@ public static class WaitWhileLevelRegen
         for (int x = 0; x < level.width; x++)
             for (int y = 0; y < level.height; y++)
             {
-                if (board.GetCenterTile(x, y) is not { GroupID: 0 } old || !board.IsAvailableColor(old) || !old.IsMoveable()) continue;
-                if (!isWanted(old)) continue;
+                if (board.GetCenterTile(x, y) is not { GroupID: 0 } old || !board.IsAvailableColor(old) || !old.IsMoveable())
+                    continue;
+                if (!isWanted(old))
+                    continue;
+
                 var tile = board.CurrentPuzzleGrid!.CreateRandomColorTile(x, y, group: 0, old.CurrentShield, usePool: false, eligibleOnly: true);
-                if (tile is null) continue;
+                if (tile is null)
+                    continue;
+
                 tile.SetPosition(old.Node.Position);
                 old.Reset();
                 board.SetCenterTile(tile, x, y, coordinate: true);
                 made.Add(tile);
             }
+
         return made;
     }
 }

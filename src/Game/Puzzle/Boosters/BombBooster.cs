@@ -17,7 +17,8 @@ public sealed class BombBooster : Booster
         mExplosionTiles = GetExplosiveArea(board, tileArray, rangeID);
         foreach (var tile in mExplosionTiles)
         {
-            if (tile.HasFlag(TileFlags.ExplodeLocked)) continue;
+            if (tile.HasFlag(TileFlags.ExplodeLocked))
+                continue;
             tile.SetDamageEffect(effectIndex);
             tile.ExplodeLocked();
         }
@@ -25,8 +26,10 @@ public sealed class BombBooster : Booster
 
     public void Resolve(PuzzleBoard board, int explodeCount, Action? callback)
     {
-        if (mExplosionTiles.Count == 0) callback?.Invoke();
-        else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: false, callback);
+        if (mExplosionTiles.Count == 0)
+            callback?.Invoke();
+        else
+            board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: false, callback);
     }
 
     /// <summary>Lists the pieces that the bomb would hit.</summary>
@@ -35,13 +38,16 @@ public sealed class BombBooster : Booster
         var found = new List<Tile>();
         foreach (int cell in tileArray ?? [])
         {
-            if (board.CurrentLevel?.GetCoordToXY(cell) is not var (x, y)) continue;
+            if (board.CurrentLevel?.GetCoordToXY(cell) is not var (x, y))
+                continue;
+
             foreach (var (atX, atY) in BlastArea.Around(board, x, y, rangeID))
             {
                 found.AddIfNotContains(board.GetSpecialExplodeTile(atX, atY, ExplodeType.General));
                 found.AddRangeNotContains(board.GetGeneralExplodePartition(atX, atY, PuzzleBlockExtension.GetDirection(x, y, atX, atY)));
             }
         }
+
         return found;
     }
 }

@@ -30,7 +30,9 @@ public abstract class Booster
     /// <summary>Adds random candidates until so many are chosen, or none is left.</summary>
     protected static void Fill(List<Tile> chosen, IEnumerable<Tile> candidates, int count)
     {
-        if (chosen.Count >= count) return;
+        if (chosen.Count >= count)
+            return;
+
         var left = candidates.Except(chosen).ToList();
         while (chosen.Count < count && left.Count > 0)
         {

@@ -17,13 +17,16 @@ public sealed class DartBooster : Booster
         mExplosionTiles = FindInCells(board, tileIndx);
         Fill(mExplosionTiles, FindTargets(board, FindBlocks(board, blockIndex)), explodeCount);
         Fill(mExplosionTiles, FindTargets(board, (blockColor ?? []).SelectMany(color => board.CollectTilesByColor(color, includeOthers: true))), explodeCount);
-        foreach (var tile in mExplosionTiles) tile.SetDamageEffect(effectIndex);
+        foreach (var tile in mExplosionTiles)
+            tile.SetDamageEffect(effectIndex);
     }
 
     public void Resolve(PuzzleBoard board, int explodeCount, Action? callback)
     {
-        if (mExplosionTiles.Count == 0) callback?.Invoke();
-        else board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: true, callback);
+        if (mExplosionTiles.Count == 0)
+            callback?.Invoke();
+        else
+            board.ExplodeGeneratedBooster(mExplosionTiles, ActionDelay, Math.Max(1, explodeCount), isNearExplodeMatch: true, callback);
     }
 
     /// <summary>Returns what is hit for each of these pieces: itself, or what covers it. A worn down piece of a group is left out.</summary>

@@ -8,7 +8,8 @@ public sealed class RegenBooster : Booster
     /// <param name="effectIndex">The effect on each new piece.</param>
     public void Resolve(PuzzleBoard? board, int effectIndex, Action? callback)
     {
-        if (board is null) callback?.Invoke();
+        if (board is null)
+            callback?.Invoke();
         else
             board.OnStartRegenLevel(() =>
             {

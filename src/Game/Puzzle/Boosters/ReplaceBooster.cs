@@ -17,7 +17,8 @@ public sealed class ReplaceBooster : Booster
     {
         var blocks = new Blocks(board, replaceData);
         foreach (int cell in replaceData.tileIndx ?? [])
-            if (board.CurrentLevel?.GetCoordToXY(cell) is var (x, y) && board.GetCenterAvailableTile(x, y) is { } tile) Add(tile, blocks, effectIndex);
+            if (board.CurrentLevel?.GetCoordToXY(cell) is var (x, y) && board.GetCenterAvailableTile(x, y) is { } tile)
+                Add(tile, blocks, effectIndex);
 
         var left = (replaceData.blockIndex ?? []).SelectMany(board.CollectTopLayerTilesByID).Except(mReplaceTileObjects).ToList();
         while (mReplaceTiles.Count < replaceData.replaceCount && left.Count > 0)
@@ -33,15 +34,20 @@ public sealed class ReplaceBooster : Booster
 
     public void Resolve(PuzzleBoard board, Action? callback)
     {
-        if (mReplaceTiles.Count == 0) callback?.Invoke();
-        else board.ReplaceGeneratedBooster(mReplaceTiles, ActionDelay, callback);
+        if (mReplaceTiles.Count == 0)
+            callback?.Invoke();
+        else
+            board.ReplaceGeneratedBooster(mReplaceTiles, ActionDelay, callback);
     }
 
     private void Add(Tile tile, Blocks blocks, int effectIndex)
     {
-        if (mReplaceTiles.Exists(pair => pair.Tile == tile)) return;
+        if (mReplaceTiles.Exists(pair => pair.Tile == tile))
+            return;
+
         int block = blocks.Draw(tile);
-        if (block <= 0) return;
+        if (block <= 0)
+            return;
         tile.SetDamageEffect(effectIndex);
         mReplaceTiles.Add((tile, block));
     }

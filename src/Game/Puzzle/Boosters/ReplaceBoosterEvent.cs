@@ -15,8 +15,11 @@ public sealed class ReplaceBoosterEvent
     /// <param name="level">The step.</param>
     public List<Vector3>? StartBoosterEvent(PuzzleBoard? board, int level)
     {
-        if (board?.CurrentLevel is not { availableColors: { Count: > 0 } colors }) return null;
-        if (!GameTableManager.Instance.FindData(mStartBoosterTableIndex + level, out EventBoosterTable row)) return null;
+        if (board?.CurrentLevel is not { availableColors: { Count: > 0 } colors })
+            return null;
+        if (!GameTableManager.Instance.FindData(mStartBoosterTableIndex + level, out EventBoosterTable row))
+            return null;
+
         var blocks = board.CollectTopLayerTilesByColor([.. colors], colorCheck: true);
         blocks.ShuffleRandom();
         int[] cells = [.. blocks.Take(row.bombCount).Select(static tile => tile.GetCoord())];
@@ -27,7 +30,9 @@ public sealed class ReplaceBoosterEvent
 
     public void Resolve(PuzzleBoard board, Action? callBack)
     {
-        if (mReplaceBooster is { } booster) booster.Resolve(board, callBack);
-        else callBack?.Invoke();
+        if (mReplaceBooster is { } booster)
+            booster.Resolve(board, callBack);
+        else
+            callBack?.Invoke();
     }
 }

@@ -23,6 +23,7 @@ public sealed class ShieldBooster : Booster
             tile.SetDamageEffect(effectIndex);
             tile.DamageEffectShow();
         }
+
         callback?.Invoke();
     }
 }

@@ -14,7 +14,8 @@ public sealed class FxPools : Component
 
     public void InitializePools()
     {
-        foreach (int effect in Effects) PuzzleServices.Instance.AddEffectPool(effect, Node);
+        foreach (int effect in Effects)
+            PuzzleServices.Instance.AddEffectPool(effect, Node);
         PuzzleServices.Instance.SetEffectRoot(Node);
     }
 

@@ -27,12 +27,18 @@ public sealed partial class PuzzleTileGrid
     /// <summary>Lists the walls that an explosion meets when it enters the cell in this direction.</summary>
     public List<Tile>? GetGeneralExplodePartition(int x, int y, BlockAnchor direction)
     {
-        if (direction == BlockAnchor.Center || currentLevel?.Contains(x, y) != true) return null;
+        if (direction == BlockAnchor.Center || currentLevel?.Contains(x, y) != true)
+            return null;
+
         var walls = new List<Tile>();
-        if (direction.HasFlag(BlockAnchor.Left)) Add(TileLayer.Column, x, y);
-        else if (direction.HasFlag(BlockAnchor.Right)) Add(TileLayer.Column, x - 1, y);
-        if (direction.HasFlag(BlockAnchor.Top)) Add(TileLayer.Row, x, y);
-        else if (direction.HasFlag(BlockAnchor.Bottom)) Add(TileLayer.Row, x, y - 1);
+        if (direction.HasFlag(BlockAnchor.Left))
+            Add(TileLayer.Column, x, y);
+        else if (direction.HasFlag(BlockAnchor.Right))
+            Add(TileLayer.Column, x - 1, y);
+        if (direction.HasFlag(BlockAnchor.Top))
+            Add(TileLayer.Row, x, y);
+        else if (direction.HasFlag(BlockAnchor.Bottom))
+            Add(TileLayer.Row, x, y - 1);
         return walls;
 
         void Add(TileLayer layer, int wallX, int wallY)

@@ -40,7 +40,9 @@ public sealed partial class PuzzleTileGrid : Component
 
     public void Initialize(PuzzleBoard? puzzleBoard)
     {
-        if (puzzleBoard is null) return;
+        if (puzzleBoard is null)
+            return;
+
         CurrentBoard = puzzleBoard;
         currentLevel = null;
         tilePools = Node.GetBelow<TilePools>(hiddenToo: true);
@@ -54,22 +56,27 @@ public sealed partial class PuzzleTileGrid : Component
 
     public Tile? GetTile(TileLayer layer, int x, int y)
     {
-        if (currentLevel is not { } level || !level.Contains(x, y) || GetTileLayer(layer) is not { } tiles) return null;
+        if (currentLevel is not { } level || !level.Contains(x, y) || GetTileLayer(layer) is not { } tiles)
+            return null;
         int i = x + y * level.width;
         return i < tiles.Count ? tiles[i] : null;
     }
 
     public void SetTile(TileLayer layer, Tile? tile, int x, int y, bool coordinate)
     {
-        if (currentLevel is not { } level || !level.Contains(x, y) || GetTileLayer(layer) is not { } tiles) return;
+        if (currentLevel is not { } level || !level.Contains(x, y) || GetTileLayer(layer) is not { } tiles)
+            return;
+
         tiles[x + y * level.width] = tile;
-        if (coordinate) tile.GetTile()?.SetCoordinate(x, y);
+        if (coordinate)
+            tile.GetTile()?.SetCoordinate(x, y);
     }
 
     /// <summary>Clears the first entry that holds the piece.</summary>
     public void RemoveTile(TileLayer layer, Tile tile)
     {
-        if (FindTileIndex(layer, tile) is >= 0 and var i) tileLayers[(int)layer]![i] = null;
+        if (FindTileIndex(layer, tile) is >= 0 and var i)
+            tileLayers[(int)layer]![i] = null;
     }
 
     public int FindTileIndex(TileLayer layer, Tile? tile) => tile is null ? -1 : GetTileLayer(layer)?.IndexOf(tile) ?? -1;
@@ -89,17 +96,21 @@ public sealed partial class PuzzleTileGrid : Component
     public Tile? GetTopLayerTile(int x, int y)
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
-            if (GetTile(layer, x, y).GetAvailableTile() is { } tile) return tile;
+            if (GetTile(layer, x, y).GetAvailableTile() is { } tile)
+                return tile;
         return null;
     }
 
     /// <summary>Lists the pieces of a cell, the highest one first; returns null for a hole.</summary>
     public List<Tile>? GetAllLayerTiles(int x, int y)
     {
-        if (currentLevel?.IsHole(x, y) != false) return null;
+        if (currentLevel?.IsHole(x, y) != false)
+            return null;
+
         var found = new List<Tile>();
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
-            if (GetTile(layer, x, y).GetAvailableTile() is { } tile) found.Add(tile);
+            if (GetTile(layer, x, y).GetAvailableTile() is { } tile)
+                found.Add(tile);
         return found;
     }
 
@@ -108,23 +119,27 @@ public sealed partial class PuzzleTileGrid : Component
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
         {
-            if (GetTile(layer, x, y).GetAvailableTile() is not { } tile || tile.IsOpenLock()) continue;
+            if (GetTile(layer, x, y).GetAvailableTile() is not { } tile || tile.IsOpenLock())
+                continue;
             return tile is LockTransformBlock || (tile is ManualColorTransformBlock && !tile.IsGeneralExplode()) ? null : tile;
         }
+
         return null;
     }
 
     public Tile? GetOverlapExplodeTile(BlockColor color, int x, int y)
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
-            if (GetTile(layer, x, y).GetAvailableTile() is { } tile && tile.IsOverlapExplode(color)) return tile;
+            if (GetTile(layer, x, y).GetAvailableTile() is { } tile && tile.IsOverlapExplode(color))
+                return tile;
         return null;
     }
 
     public Tile? GetMatchExplodeTile(BlockColor color, int x, int y)
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
-            if (GetTile(layer, x, y).GetAvailableTile() is { } tile && tile.IsMatchExplode(color)) return tile;
+            if (GetTile(layer, x, y).GetAvailableTile() is { } tile && tile.IsMatchExplode(color))
+                return tile;
         return null;
     }
 
@@ -133,9 +148,11 @@ public sealed partial class PuzzleTileGrid : Component
     {
         for (var layer = TileLayer.Upper; layer >= TileLayer.Lowest; layer--)
         {
-            if (GetTile(layer, x, y).GetAvailableTile() is not { } tile || (layer == TileLayer.Upper && tile.IsOpenLock())) continue;
+            if (GetTile(layer, x, y).GetAvailableTile() is not { } tile || (layer == TileLayer.Upper && tile.IsOpenLock()))
+                continue;
             return tile.HasFlag(TileFlags.Destructable) ? tile : null;
         }
+
         return null;
     }
 
@@ -146,10 +163,14 @@ public sealed partial class PuzzleTileGrid : Component
     /// <param name="available">Whether pieces that are about to explode count as gone.</param>
     public bool IsEmptyTile(TileLayer layer, int x, int y, bool available)
     {
-        if (currentLevel?.IsHole(x, y) != false) return false;
-        if (layer != TileLayer.All) return GetTileLayer(layer) is not null && Free(layer);
+        if (currentLevel?.IsHole(x, y) != false)
+            return false;
+        if (layer != TileLayer.All)
+            return GetTileLayer(layer) is not null && Free(layer);
+
         foreach (var one in BlockLayerTypes)
-            if (!Free(one)) return false;
+            if (!Free(one))
+                return false;
         return CenterLayer is not null;
 
         bool Free(TileLayer one) => GetTile(one, x, y) is not { } tile || (available && tile.GetAvailableTile() is null);
@@ -166,17 +187,22 @@ public sealed partial class PuzzleTileGrid : Component
     /// <summary>Whether a piece is on its way to its cell.</summary>
     public bool IsExistRearrangingTile()
     {
-        if (CenterLayer is not { } tiles) return false;
+        if (CenterLayer is not { } tiles)
+            return false;
+
         foreach (var tile in tiles)
-            if (tile is { MoveSequence: not null } && tile.GetTile()?.IsRearranging() == true) return true;
+            if (tile is { MoveSequence: not null } && tile.GetTile()?.IsRearranging() == true)
+                return true;
         return false;
     }
 
     /// <summary>Lets every piece of the centre layer stop where it is.</summary>
     public void OnEndPhase()
     {
-        if (CenterLayer is not { } tiles) return;
-        foreach (var tile in tiles) tile.GetAvailableTile()?.MoveSequenceKill(complete: false);
+        if (CenterLayer is not { } tiles)
+            return;
+        foreach (var tile in tiles)
+            tile.GetAvailableTile()?.MoveSequenceKill(complete: false);
     }
 
     /// <summary>Copies the centre layer for a search.</summary>
@@ -187,22 +213,28 @@ public sealed partial class PuzzleTileGrid : Component
             into.Clear(0, 0);
             return;
         }
+
         into.Clear(level.width, level.height);
         List<Tile?> covers = GetTileLayer(TileLayer.Upper)!, columns = GetTileLayer(TileLayer.Column)!, rows = GetTileLayer(TileLayer.Row)!;
         for (int i = 0, y = 0; y < level.height; y++)
             for (int x = 0; x < level.width; x++, i++)
             {
                 var cell = level.IsHole(i) ? CellTraits.Hole : ReadCover(covers[i]);
-                if (columns[i] is not null) cell |= CellTraits.WallRight;
-                if (rows[i] is not null) cell |= CellTraits.WallBelow;
-                if (cell != CellTraits.None) into.SetCell(x, y, cell);
-                if (centre[i].GetAvailableTile() is { } tile) into[x, y] = ReadPiece(tile, x, y);
+                if (columns[i] is not null)
+                    cell |= CellTraits.WallRight;
+                if (rows[i] is not null)
+                    cell |= CellTraits.WallBelow;
+                if (cell != CellTraits.None)
+                    into.SetCell(x, y, cell);
+                if (centre[i].GetAvailableTile() is { } tile)
+                    into[x, y] = ReadPiece(tile, x, y);
             }
     }
 
     private static CellTraits ReadCover(Tile? tile)
     {
-        if (tile.GetAvailableTile() is not { } cover) return CellTraits.None;
+        if (tile.GetAvailableTile() is not { } cover)
+            return CellTraits.None;
         return (cover.IsMoveable() ? 0 : CellTraits.Held) | (cover.IsMatchCheck() ? 0 : CellTraits.Covered)
             | (cover.GetBlockSubType() == BlockSubType.LockTransform ? CellTraits.Lock : 0);
     }
@@ -210,12 +242,19 @@ public sealed partial class PuzzleTileGrid : Component
     private static GridPiece ReadPiece(Tile tile, int x, int y)
     {
         var traits = PieceTraits.Present;
-        if (tile.TileData.moveCheck == 1) traits |= PieceTraits.Moves;
-        if (tile.IsCenterLayer() && tile.IsMatchCheck()) traits |= PieceTraits.Matches;
-        if (!tile.EqualCoord(x, y)) traits |= PieceTraits.Elsewhere;
-        if (tile is ColorBlock block) return new(block.color, traits, tile.BlockID, tile.BaseID);
-        if (tile is SpecialBlock) traits |= PieceTraits.Special;
-        if (tile.IsSelectExplode() && tile.GetBlockType() is BlockType.Special or BlockType.Rainbow) traits |= PieceTraits.Taps;
+        if (tile.TileData.moveCheck == 1)
+            traits |= PieceTraits.Moves;
+        if (tile.IsCenterLayer() && tile.IsMatchCheck())
+            traits |= PieceTraits.Matches;
+        if (!tile.EqualCoord(x, y))
+            traits |= PieceTraits.Elsewhere;
+        if (tile is ColorBlock block)
+            return new(block.color, traits, tile.BlockID, tile.BaseID);
+
+        if (tile is SpecialBlock)
+            traits |= PieceTraits.Special;
+        if (tile.IsSelectExplode() && tile.GetBlockType() is BlockType.Special or BlockType.Rainbow)
+            traits |= PieceTraits.Taps;
         return new(BlockColor.None, traits, tile.BlockID, tile.BaseID);
     }
 }

@@ -24,13 +24,15 @@ public sealed class TileGridMesh : Component
         List<Vector2> corners = [], uv = [];
         for (int row = -above; row < level.height + above; row++)
             for (int x = -besides; x < level.width + besides; x++)
-                if (Choose(tiles, level, x, row) is { } tile) SetupTile(x, row, tile);
+                if (Choose(tiles, level, x, row) is { } tile)
+                    SetupTile(x, row, tile);
         return new([.. corners], [.. uv]);
 
         void SetupTile(int x, int row, GroundTile tile)
         {
             corners.AddRange([new(x, row), new(x + 1, row), new(x + 1, row + 1), new(x, row + 1)]);
-            for (int corner = 0; corner < 4; corner++) uv.Add(tiles.Corner(tile, (corner + 4 - tile.Turn) % 4));
+            for (int corner = 0; corner < 4; corner++)
+                uv.Add(tiles.Corner(tile, (corner + 4 - tile.Turn) % 4));
         }
     }
 

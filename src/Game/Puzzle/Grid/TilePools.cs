@@ -30,7 +30,8 @@ public sealed class TilePools : Component
         First = null;
         foreach (var color in level.availableColors)
         {
-            if (GameTableManager.Instance.GetBlockDataByColor(color) is not { } block) continue;
+            if (GameTableManager.Instance.GetBlockDataByColor(color) is not { } block)
+                continue;
             var pool = AddPool(Math.Min(level.GetTileCount() / 4, block.poolCount), block.resource);
             First ??= pool;
         }
@@ -38,15 +39,20 @@ public sealed class TilePools : Component
 
     public void AllocSpecialBlockPools()
     {
-        if (GameTableManager.Instance.FindTable<BlockData>() is not { } blocks) return;
+        if (GameTableManager.Instance.FindTable<BlockData>() is not { } blocks)
+            return;
+
         foreach (var block in blocks)
-            if (block is { type: BlockType.Special, poolCount: > 0 }) AddPool(block.poolCount, block.resource);
+            if (block is { type: BlockType.Special, poolCount: > 0 })
+                AddPool(block.poolCount, block.resource);
     }
 
     /// <summary>Returns the pool of this name, made if there is none; null without a template.</summary>
     public ObjectPool? AddPool(int poolCount, string resource)
     {
-        if (pools.TryGetValue(resource, out var known)) return known;
+        if (pools.TryGetValue(resource, out var known))
+            return known;
+
         var pool = Node.AddChild(resource).Add<ObjectPool>();
         pool.Initialize(Math.Max(poolCount, 1), parent => PuzzleServices.Instance.CreatePiece(resource, parent));
         if (pool.GetPoolCount() == 0)
@@ -54,6 +60,7 @@ public sealed class TilePools : Component
             pool.Node.Destroy();
             return null;
         }
+
         pools.Add(resource, pool);
         return pool;
     }
@@ -61,7 +68,8 @@ public sealed class TilePools : Component
     /// <summary>Takes back all pieces that are in use.</summary>
     public void Reset()
     {
-        foreach (var pool in pools.Values) pool.Reset();
+        foreach (var pool in pools.Values)
+            pool.Reset();
     }
 
     public ObjectPool? GetPool(string resource) => pools.GetValueOrDefault(resource);

@@ -27,8 +27,10 @@ public class Tileset(Texture texture, int across, int down, int margin)
         var step = picture / new Vector2(across, down);
         var place = new Vector2(tile.Column, tile.Row) * step + new Vector2(margin);
         var size = step - new Vector2(2 * margin);
-        if (corner is 1 or 2) place.X += size.X;
-        if (corner is 2 or 3) place.Y += size.Y;
+        if (corner is 1 or 2)
+            place.X += size.X;
+        if (corner is 2 or 3)
+            place.Y += size.Y;
         return new(place.X / picture.X, 1 - place.Y / picture.Y);
     }
 }

@@ -7,7 +7,8 @@ public sealed partial class Level
 {
     public bool AddTile(TileLayer layer, LevelTile? tile)
     {
-        if (GetTileLayer(layer) is not { } tiles) return false;
+        if (GetTileLayer(layer) is not { } tiles)
+            return false;
         tiles.Add(tile);
         return true;
     }
@@ -15,20 +16,25 @@ public sealed partial class Level
     /// <summary>Sets a cell on one layer. A hole removes all that the cell had.</summary>
     public bool SetTile(TileLayer layer, int index, LevelTile? tile)
     {
-        if (GetTileLayer(layer) is not { } tiles || !tiles.IsInOfRange(index)) return false;
+        if (GetTileLayer(layer) is not { } tiles || !tiles.IsInOfRange(index))
+            return false;
+
         if (tile is HoleTile)
         {
             goalposts.Remove(index);
-            foreach (var cells in spawnerGroups.Values) cells.Remove(index);
+            foreach (var cells in spawnerGroups.Values)
+                cells.Remove(index);
             Clear(index, TileLayer.Upper, TileLayer.Lower, TileLayer.Lowest);
         }
+
         tiles[index] = tile;
         return true;
     }
 
     public bool SetEmptyTile(int index)
     {
-        if (!IsInOfRange(index)) return false;
+        if (!IsInOfRange(index))
+            return false;
         Clear(index, TileLayer.Upper, TileLayer.Lower, TileLayer.Lowest, TileLayer.Row, TileLayer.Column, TileLayer.Center);
         return true;
     }
@@ -36,9 +42,13 @@ public sealed partial class Level
     /// <summary>Empties a cell on one layer. All means the four layers of blocks.</summary>
     public bool RemoveTileLayer(TileLayer layer, int index)
     {
-        if (!IsInOfRange(index)) return false;
-        if (layer == TileLayer.All) Clear(index, BlockLayersFromTop);
-        else Clear(index, layer);
+        if (!IsInOfRange(index))
+            return false;
+
+        if (layer == TileLayer.All)
+            Clear(index, BlockLayersFromTop);
+        else
+            Clear(index, layer);
         return true;
     }
 
@@ -47,11 +57,15 @@ public sealed partial class Level
     {
         if (IsHole(index) || group <= 0)
         {
-            foreach (var cells in spawnerGroups.Values) cells.Remove(index);
+            foreach (var cells in spawnerGroups.Values)
+                cells.Remove(index);
             return;
         }
-        if (!spawnerGroups.TryGetValue(group, out var own)) spawnerGroups.Add(group, own = []);
-        if (!own.Contains(index)) own.Add(index);
+
+        if (!spawnerGroups.TryGetValue(group, out var own))
+            spawnerGroups.Add(group, own = []);
+        if (!own.Contains(index))
+            own.Add(index);
     }
 
     /// <summary>Takes a cell out of a group, or with 0 out of every group. Groups that are left without a cell are removed.</summary>
@@ -59,9 +73,12 @@ public sealed partial class Level
     {
         foreach (int key in spawnerGroups.Keys.ToArray())
         {
-            if (group >= 1 && key != group) continue;
+            if (group >= 1 && key != group)
+                continue;
+
             spawnerGroups[key].Remove(index);
-            if (spawnerGroups[key].Count == 0) spawnerGroups.Remove(key);
+            if (spawnerGroups[key].Count == 0)
+                spawnerGroups.Remove(key);
         }
     }
 
@@ -70,8 +87,10 @@ public sealed partial class Level
 
     public void SetTileGoalpost(int index)
     {
-        if (IsHole(index)) goalposts.Remove(index);
-        else if (!goalposts.Contains(index)) goalposts.Add(index);
+        if (IsHole(index))
+            goalposts.Remove(index);
+        else if (!goalposts.Contains(index))
+            goalposts.Add(index);
     }
 
     public void RemoveTileGoalpost(int index) => goalposts.Remove(index);
@@ -79,6 +98,7 @@ public sealed partial class Level
     private void Clear(int index, params ReadOnlySpan<TileLayer> layers)
     {
         foreach (var layer in layers)
-            if (GetTileLayer(layer) is { } tiles && tiles.IsInOfRange(index)) tiles[index] = null;
+            if (GetTileLayer(layer) is { } tiles && tiles.IsInOfRange(index))
+                tiles[index] = null;
     }
 }

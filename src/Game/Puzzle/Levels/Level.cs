@@ -58,7 +58,8 @@ public sealed partial class Level
     public LevelTile? GetTopLayerTile(int index)
     {
         foreach (var layer in BlockLayersFromTop)
-            if (GetTile(layer, index) is { } tile) return tile;
+            if (GetTile(layer, index) is { } tile)
+                return tile;
         return null;
     }
 
@@ -74,9 +75,12 @@ public sealed partial class Level
 
     public bool IsGroup(int index)
     {
-        if (IsHole(index)) return false;
+        if (IsHole(index))
+            return false;
+
         foreach (var layer in tileLayers.Keys)
-            if (GetTile(layer, index) is { group: > 0 }) return true;
+            if (GetTile(layer, index) is { group: > 0 })
+                return true;
         return false;
     }
 
@@ -90,15 +94,19 @@ public sealed partial class Level
     public LevelSpawner? GetSpawnerFromGroup(int group)
     {
         foreach (var spawner in spawners)
-            if (spawner is ColorLevelSpawner && spawner.groupID == group) return spawner;
+            if (spawner is ColorLevelSpawner && spawner.groupID == group)
+                return spawner;
         return null;
     }
 
     public bool IsColorSpawner(int index)
     {
-        if (IsHole(index)) return false;
+        if (IsHole(index))
+            return false;
+
         foreach (var (group, cells) in spawnerGroups)
-            if (cells.Contains(index) && GetSpawnerFromGroup(group) is not null) return true;
+            if (cells.Contains(index) && GetSpawnerFromGroup(group) is not null)
+                return true;
         return false;
     }
 
@@ -113,7 +121,8 @@ public sealed partial class Level
     {
         var blocks = new List<int>();
         foreach (var color in availableColors)
-            if (GameTableManager.Instance.GetBlockIndexByColor(color) is { } block && !blocks.Contains(block)) blocks.Add(block);
+            if (GameTableManager.Instance.GetBlockIndexByColor(color) is { } block && !blocks.Contains(block))
+                blocks.Add(block);
         return blocks;
     }
 
@@ -121,7 +130,8 @@ public sealed partial class Level
     public int GetFirstColumn(int x)
     {
         for (int y = 0; y < height; y++)
-            if (!IsHole(x, y)) return y;
+            if (!IsHole(x, y))
+                return y;
         return -1;
     }
 
@@ -138,7 +148,8 @@ public sealed partial class Level
 
         static (int First, int End) Span(int centre, int half, int length)
         {
-            if (half < 0) return (0, length);
+            if (half < 0)
+                return (0, length);
             centre = Math.Clamp(centre, 0, length);
             return (Math.Clamp(centre - half + 1, 0, length), Math.Clamp(centre + half, 0, length));
         }
@@ -147,23 +158,28 @@ public sealed partial class Level
     /// <summary>Whether a piece that collects an area covers this cell.</summary>
     public bool IsCollectInRange(int index)
     {
-        if (IsHole(index) || GetTileLayer(TileLayer.Lowest) is not { } lowest) return false;
+        if (IsHole(index) || GetTileLayer(TileLayer.Lowest) is not { } lowest)
+            return false;
+
         foreach (var tile in lowest)
             if (tile is CollectTile collect && GameTableManager.Instance.GetBlockData(tile.index)?.sub == BlockSubType.PieceCollect
-                && collect.IsCollectInRange(index, this)) return true;
+                && collect.IsCollectInRange(index, this))
+                return true;
         return false;
     }
 
     public void Reset()
     {
-        foreach (var goal in goals) goal.Reset();
+        foreach (var goal in goals)
+            goal.Reset();
     }
 
     /// <summary>Lets every collect goal count by base id.</summary>
     public void CheckGoalsBaseId()
     {
         foreach (var goal in goals)
-            if (goal is CollectBlockGoal collect) collect.isBase = true;
+            if (goal is CollectBlockGoal collect)
+                collect.isBase = true;
     }
 }
 

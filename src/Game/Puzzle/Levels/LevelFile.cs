@@ -36,27 +36,33 @@ public static class LevelFile
                 level.CheckGoalsBaseId();
                 return level;
             }
+
             Log.Error($"{path}: there is no such level.");
         }
         catch (JsonException e)
         {
             Log.Error($"{path}: {e.Message}");
         }
+
         return null;
     }
 
     /// <summary>Whether colours can fall with these weights. Where one of them comes far more often than all others, a board never rests.</summary>
     public static bool AreSoundWeights(IReadOnlyCollection<int> weights)
     {
-        if (weights.Count == 0) return true;
+        if (weights.Count == 0)
+            return true;
         return weights.All(static weight => weight is >= 0 and <= HeaviestColor) && weights.Max() * 3 < weights.Sum() * 2;
     }
 
     private static void Check(Level level)
     {
-        if (level.width is < 1 or > Longest || level.height is < 1 or > Longest) throw new JsonException($"A board of {level.width} x {level.height} cells.");
-        if (Parts(level).Contains(null)) throw new JsonException("Something that the level needs is null.");
-        if (!AreSoundWeights(level.availableProbs.Values)) throw new JsonException("The colours' weights are absurd.");
+        if (level.width is < 1 or > Longest || level.height is < 1 or > Longest)
+            throw new JsonException($"A board of {level.width} x {level.height} cells.");
+        if (Parts(level).Contains(null))
+            throw new JsonException("Something that the level needs is null.");
+        if (!AreSoundWeights(level.availableProbs.Values))
+            throw new JsonException("The colours' weights are absurd.");
         if (level.trainRailGroups.Values.Any(rail => rail.Exists(cell => level.GetCoordToXY(cell) is null)))
             throw new JsonException("A rail leaves the board.");
     }

@@ -65,9 +65,12 @@ public sealed class CollectTile : ObstacleTile
     public bool IsCollectInRange(int cell, Level level)
     {
         var tables = GameTableManager.Instance;
-        if (tables.GetBlockData(index) is not { } block || !tables.FindData<BlockExplodeRangeData>(block.explodeRange, out var range)) return false;
+        if (tables.GetBlockData(index) is not { } block || !tables.FindData<BlockExplodeRangeData>(block.explodeRange, out var range))
+            return false;
+
         foreach (var offset in range.coordinate2 ?? [])
-            if (x + (int)offset.X + (y + (int)offset.Y) * level.width == cell) return true;
+            if (x + (int)offset.X + (y + (int)offset.Y) * level.width == cell)
+                return true;
         return false;
     }
 }

@@ -23,13 +23,15 @@ public static class PuzzleLevelExtension
 
     public static void AddIfNotContains(this List<LevelSpawnerData> list, LevelSpawnerData value)
     {
-        if (!list.Contains(value.tileIndex)) list.Add(value);
+        if (!list.Contains(value.tileIndex))
+            list.Add(value);
     }
 
     public static bool Remove(this List<LevelSpawnerData> list, int tileIndex)
     {
         int i = list.Find(tileIndex);
-        if (i >= 0) list.RemoveAt(i);
+        if (i >= 0)
+            list.RemoveAt(i);
         return i >= 0;
     }
 

@@ -15,13 +15,15 @@ internal sealed class HintLights
         foreach (var tile in tiles)
         {
             var light = board.PlayTileEffect(BoardEffects.Hint, board.GetTilePos(tile.mX, tile.mY), autoKill: false, soundPlay: false);
-            if (light is not null) lights.Add(light);
+            if (light is not null)
+                lights.Add(light);
         }
     }
 
     public void Hide()
     {
-        foreach (var light in lights) light.ReturnOrDestroy();
+        foreach (var light in lights)
+            light.ReturnOrDestroy();
         lights.Clear();
     }
 }

@@ -38,7 +38,9 @@ public sealed class Match(BlockMatchType type)
 
     public bool AddTile(Tile? tileObject)
     {
-        if (tileObject.GetTile() is not { } tile || tileObjects.Contains(tile)) return false;
+        if (tileObject.GetTile() is not { } tile || tileObjects.Contains(tile))
+            return false;
+
         tileObjects.Add(tile);
         tileIndies.Add(tile.BlockID);
         includeShield |= tile.CurrentShield > 0;
@@ -51,21 +53,25 @@ public sealed class Match(BlockMatchType type)
 
     public void SetMatchCounts(int[]? counts)
     {
-        if (counts is [int row, int column, ..]) (matchCounts[0], matchCounts[1]) = (row, column);
+        if (counts is [int row, int column, ..])
+            (matchCounts[0], matchCounts[1]) = (row, column);
     }
 
     /// <summary>Looks up the rule that it meets and the special that it makes, and sets the flag of its pieces.</summary>
     public void EnsureMatchBlock()
     {
         sound = LookUpRule()?.sound ?? 0;
-        foreach (var tile in tileObjects) tile.AddFlag(TileFlags.Matching);
+        foreach (var tile in tileObjects)
+            tile.AddFlag(TileFlags.Matching);
     }
 
     /// <summary>Takes over the rule that it meets and the special that it makes. With a shield among its pieces it meets none.</summary>
     public BlockMatchData? LookUpRule()
     {
         var tables = GameTableManager.Instance;
-        if (includeShield || tables.GetMatchData(matchType, matchCounts) is not { } rule) return null;
+        if (includeShield || tables.GetMatchData(matchType, matchCounts) is not { } rule)
+            return null;
+
         priority = rule.priority;
         matchIndex = rule.index;
         matchBlock = tables.GetMatchBlockData(matchIndex, tileIndies)?.index ?? 0;
@@ -75,8 +81,11 @@ public sealed class Match(BlockMatchType type)
     /// <summary>Lets the special appear at this piece or, when it is covered, at the nearest one that isn't.</summary>
     public void SetPosition(Tile? tile)
     {
-        if (tile is null) return;
-        if (tile.IsExistUpperTile(false)) tile = NearTile(tile.mX, tile.mY) ?? tile;
+        if (tile is null)
+            return;
+
+        if (tile.IsExistUpperTile(false))
+            tile = NearTile(tile.mX, tile.mY) ?? tile;
         (centerX, centerY) = (tile.mX, tile.mY);
     }
 
@@ -84,11 +93,14 @@ public sealed class Match(BlockMatchType type)
     /// <param name="coordinates">The cells of the swap.</param>
     public void SetMatchPosition(Level level, List<int>? coordinates)
     {
-        if (matchType is BlockMatchType.TShape or BlockMatchType.LShape) return;
+        if (matchType is BlockMatchType.TShape or BlockMatchType.LShape)
+            return;
+
         foreach (int cell in coordinates ?? [])
         {
             var (x, y) = (cell % level.width, cell / level.width);
-            if (!IsMatchExistCoord(x, y)) continue;
+            if (!IsMatchExistCoord(x, y))
+                continue;
             (centerX, centerY) = (x, y);
             return;
         }
@@ -103,7 +115,8 @@ public sealed class Match(BlockMatchType type)
     public bool IsMatchExistCoord(int x, int y)
     {
         foreach (var tile in tileObjects)
-            if (tile.EqualCoord(x, y)) return true;
+            if (tile.EqualCoord(x, y))
+                return true;
         return false;
     }
 
@@ -112,8 +125,11 @@ public sealed class Match(BlockMatchType type)
     /// <summary>Plays the effects and the sound of the match. From then on its uncovered pieces are gone for everybody else.</summary>
     public void ShowMatchFX()
     {
-        if (tileObjects.Count == 0) return;
-        if (sound > 0) PuzzleServices.Instance.PlaySound(sound);
+        if (tileObjects.Count == 0)
+            return;
+
+        if (sound > 0)
+            PuzzleServices.Instance.PlaySound(sound);
         foreach (var tile in Uncovered(passOpenLocks: false))
         {
             tile.AddFlag(TileFlags.Exploding);
@@ -126,7 +142,8 @@ public sealed class Match(BlockMatchType type)
 
     private bool Counted(bool added, int axis)
     {
-        if (added) matchCounts[axis]++;
+        if (added)
+            matchCounts[axis]++;
         return added;
     }
 }

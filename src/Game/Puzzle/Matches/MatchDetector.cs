@@ -45,19 +45,24 @@ public sealed class SwapSpecialMatchDetector : MatchDetector
     public override List<Match> DetectMatches(PuzzleBoard board, MatchGrid grid)
     {
         var found = new List<Match>();
-        if (GameTableManager.Instance.GetSwapMatchData() is not { } rule) return found;
+        if (GameTableManager.Instance.GetSwapMatchData() is not { } rule)
+            return found;
+
         for (int y = 0; y < grid.Height; y++)
             for (int x = 0; x < grid.Width; x++)
             {
                 found.AddMatch(Pair(rule, board.GetCenterTile(x, y), board.GetCenterTile(x + 1, y)));
                 found.AddMatch(Pair(rule, board.GetCenterTile(x, y), board.GetCenterTile(x, y + 1)));
             }
+
         return found;
     }
 
     private static Match? Pair(BlockMatchData rule, Tile? first, Tile? second)
     {
-        if (!first.IsAvailableSpecialBlock() || !second.IsAvailableSpecialBlock()) return null;
+        if (!first.IsAvailableSpecialBlock() || !second.IsAvailableSpecialBlock())
+            return null;
+
         var match = new Match(BlockMatchType.Swap) { priority = rule.priority, matchIndex = rule.index, centerX = first!.mX, centerY = first.mY };
         match.AddTile(first);
         match.AddTile(second);
@@ -77,25 +82,31 @@ public abstract class ShapeMatchDetector(BlockMatchType type, int size, MatchSha
             for (int x = 0; x < grid.Width; x++)
             {
                 var color = grid.MatchColor(x, y);
-                if (color == BlockColor.None || IsTaken(found, x, y)) continue;
+                if (color == BlockColor.None || IsTaken(found, x, y))
+                    continue;
+
                 // One anchor may be the corner of two shapes.
                 foreach (var shape in shapes)
-                    if (shape.Fits(grid, color, x, y) && !IsTaken(found, shape, x, y)) found.Add(Take(board, shape, x, y));
+                    if (shape.Fits(grid, color, x, y) && !IsTaken(found, shape, x, y))
+                        found.Add(Take(board, shape, x, y));
             }
+
         return found;
     }
 
     private static bool IsTaken(List<Match> found, MatchShape shape, int x, int y)
     {
         foreach (var (dx, dy) in shape.Cells)
-            if (IsTaken(found, x + dx, y + dy)) return true;
+            if (IsTaken(found, x + dx, y + dy))
+                return true;
         return false;
     }
 
     private static bool IsTaken(List<Match> found, int x, int y)
     {
         foreach (var match in found)
-            if (match.IsMatchExistCoord(x, y)) return true;
+            if (match.IsMatchExistCoord(x, y))
+                return true;
         return false;
     }
 
@@ -103,7 +114,8 @@ public abstract class ShapeMatchDetector(BlockMatchType type, int size, MatchSha
     {
         var match = new Match(type);
         match.AddTile(board.GetCenterTile(x, y));
-        foreach (var (dx, dy) in shape.Cells) match.AddTile(board.GetCenterTile(x + dx, y + dy));
+        foreach (var (dx, dy) in shape.Cells)
+            match.AddTile(board.GetCenterTile(x + dx, y + dy));
         match.SetPosition(board.GetCenterTile(x + shape.Center.X, y + shape.Center.Y));
         match.SetMatchCounts([size, size]);
         match.EnsureMatchBlock();
@@ -126,8 +138,10 @@ public abstract class RunMatchDetector(BlockMatchType type, int longest = RunMat
             for (int start = 0, count; start < length; start += count)
             {
                 count = Count(grid, line, start);
-                if (count >= Shortest) found.Add(Take(board, line, start, count));
+                if (count >= Shortest)
+                    found.Add(Take(board, line, start, count));
             }
+
         return found;
     }
 
@@ -138,7 +152,8 @@ public abstract class RunMatchDetector(BlockMatchType type, int longest = RunMat
         var color = Color(start);
         int count = 1;
         if (color != BlockColor.None)
-            while (count < longest && Color(start + count) == color) count++;
+            while (count < longest && Color(start + count) == color)
+                count++;
         return count;
 
         BlockColor Color(int i) => down ? grid.MatchColor(line, i) : grid.MatchColor(i, line);
@@ -148,8 +163,10 @@ public abstract class RunMatchDetector(BlockMatchType type, int longest = RunMat
     {
         var match = new Match(type);
         for (int i = start; i < start + count; i++)
-            if (down) match.AddColumTile(board.GetCenterTile(line, i));
-            else match.AddRowTile(board.GetCenterTile(i, line));
+            if (down)
+                match.AddColumTile(board.GetCenterTile(line, i));
+            else
+                match.AddRowTile(board.GetCenterTile(i, line));
         match.SetPosition(match.tileObjects[count / 2]);
         Complete(match);
         return match;

@@ -58,7 +58,8 @@ public sealed class MatchGrid
     public void Clear(int width, int height)
     {
         (Width, Height) = (width, height);
-        if (pieces.Length != width * height) (pieces, cells) = (new GridPiece[width * height], new CellTraits[width * height]);
+        if (pieces.Length != width * height)
+            (pieces, cells) = (new GridPiece[width * height], new CellTraits[width * height]);
         Array.Fill(pieces, GridPiece.Empty);
         Array.Clear(cells);
     }
@@ -85,7 +86,8 @@ public sealed class MatchGrid
     /// <summary>Returns the colour with which the piece takes part in matches where it stands, else None.</summary>
     public BlockColor MatchColor(int x, int y)
     {
-        if (!Contains(x, y)) return BlockColor.None;
+        if (!Contains(x, y))
+            return BlockColor.None;
         int i = x + y * Width;
         return (cells[i] & CellTraits.Covered) == 0 && pieces[i].Has(PieceTraits.Present | PieceTraits.Matches) ? pieces[i].Color : BlockColor.None;
     }

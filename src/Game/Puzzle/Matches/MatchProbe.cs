@@ -17,16 +17,22 @@ public sealed class MatchProbe(MatchGrid grid)
     {
         priority = 0;
         var color = grid.MatchColor(x, y);
-        if (color == BlockColor.None) return false;
+        if (color == BlockColor.None)
+            return false;
 
         bool across = HasRun(color, x, y, 1, 0, rows, ref priority, cells);
-        if (across && priority == rows[Longest]) return true;
+        if (across && priority == rows[Longest])
+            return true;
+
         bool found = HasRun(color, x, y, 0, 1, columns, ref priority, cells) || across;
-        if (found && priority == columns[Longest]) return true;
+        if (found && priority == columns[Longest])
+            return true;
 
         // Every T and L holds a run across its anchor.
-        if (across && (HasShape(MatchShape.T, t, color, x, y, ref priority, cells) || HasShape(MatchShape.L, l, color, x, y, ref priority, cells))) return true;
-        if (priority >= square) return found;
+        if (across && (HasShape(MatchShape.T, t, color, x, y, ref priority, cells) || HasShape(MatchShape.L, l, color, x, y, ref priority, cells)))
+            return true;
+        if (priority >= square)
+            return found;
         return HasSquare(color, x, y, ref priority, cells) || found;
     }
 
@@ -38,17 +44,21 @@ public sealed class MatchProbe(MatchGrid grid)
         int before = Count(-dx, -dy, Longest - 1);
         int after = Count(dx, dy, Longest - 1 - before);
         int count = before + 1 + after;
-        if (count < Shortest) return false;
+        if (count < Shortest)
+            return false;
+
         priority = Math.Max(priority, priorities[count]);
         cells?.Clear();
         for (int i = -before; i <= after && cells is not null; i++)
-            if (i != 0) cells.Add(Index(x + i * dx, y + i * dy));
+            if (i != 0)
+                cells.Add(Index(x + i * dx, y + i * dy));
         return true;
 
         int Count(int stepX, int stepY, int most)
         {
             int same = 0;
-            while (same < most && grid.MatchColor(x + (same + 1) * stepX, y + (same + 1) * stepY) == color) same++;
+            while (same < most && grid.MatchColor(x + (same + 1) * stepX, y + (same + 1) * stepY) == color)
+                same++;
             return same;
         }
     }
@@ -59,12 +69,17 @@ public sealed class MatchProbe(MatchGrid grid)
         bool found = false;
         foreach (var shape in shapes)
         {
-            if (!shape.Fits(grid, color, x, y)) continue;
-            if (!found) cells?.Clear();
+            if (!shape.Fits(grid, color, x, y))
+                continue;
+
+            if (!found)
+                cells?.Clear();
             found = true;
             Add(shape, x, y, cells);
         }
-        if (found) priority = Math.Max(priority, worth);
+
+        if (found)
+            priority = Math.Max(priority, worth);
         return found;
     }
 
@@ -73,19 +88,24 @@ public sealed class MatchProbe(MatchGrid grid)
     {
         foreach (var shape in MatchShape.Squares)
         {
-            if (!shape.Fits(grid, color, x, y)) continue;
+            if (!shape.Fits(grid, color, x, y))
+                continue;
+
             cells?.Clear();
             Add(shape, x, y, cells);
             priority = Math.Max(priority, square);
             return true;
         }
+
         return false;
     }
 
     private void Add(MatchShape shape, int x, int y, List<int>? cells)
     {
-        if (cells is null) return;
-        foreach (var (dx, dy) in shape.Cells) cells.AddIfNotContains(Index(x + dx, y + dy));
+        if (cells is null)
+            return;
+        foreach (var (dx, dy) in shape.Cells)
+            cells.AddIfNotContains(Index(x + dx, y + dy));
     }
 
     private int Index(int x, int y) => x + y * grid.Width;

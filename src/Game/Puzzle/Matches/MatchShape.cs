@@ -41,7 +41,8 @@ public sealed record MatchShape(params (int X, int Y)[] Cells)
     public bool Fits(MatchGrid grid, BlockColor color, int x, int y)
     {
         foreach (var (dx, dy) in Cells)
-            if (grid.MatchColor(x + dx, y + dy) != color) return false;
+            if (grid.MatchColor(x + dx, y + dy) != color)
+                return false;
         return true;
     }
 }

@@ -29,38 +29,53 @@ public sealed class MoveSearch(MatchGrid grid, MatchProbe probe)
         for (int y = 0; y < grid.Height; y++)
             for (int x = 0; x < grid.Width; x++)
             {
-                if (!grid.IsMoveable(x, y) || grid[x, y].Has(PieceTraits.Elsewhere)) continue;
-                if (!grid[x, y].Has(PieceTraits.Special)) TryPiece(x, y);
-                else if (grid.IsMatchable(x, y)) TrySpecial(x, y);
+                if (!grid.IsMoveable(x, y) || grid[x, y].Has(PieceTraits.Elsewhere))
+                    continue;
+
+                if (!grid[x, y].Has(PieceTraits.Special))
+                    TryPiece(x, y);
+                else if (grid.IsMatchable(x, y))
+                    TrySpecial(x, y);
             }
     }
 
     /// <summary>Tries the piece's moves, but for exchanges to the left and upwards: those neighbours have tried them.</summary>
     private void TryPiece(int x, int y)
     {
-        if (!TryExchange(x, y, x + 1, y)) return;
+        if (!TryExchange(x, y, x + 1, y))
+            return;
+
         TryEmpty(x, y, x + 1, y);
         TryEmpty(x, y, x - 1, y);
-        if (TryExchange(x, y, x, y + 1)) TryEmpty(x, y, x, y - 1);
+        if (TryExchange(x, y, x, y + 1))
+            TryEmpty(x, y, x, y - 1);
     }
 
     /// <summary>Tries an exchange. Returns false when the neighbour is a part of a large piece: then the search leaves the cell.</summary>
     private bool TryExchange(int x, int y, int toX, int toY)
     {
-        if (!grid.IsMoveable(toX, toY) || !grid.IsSwapable(x, y, toX, toY)) return true;
-        if (grid[toX, toY].Has(PieceTraits.Elsewhere)) return false;
+        if (!grid.IsMoveable(toX, toY) || !grid.IsSwapable(x, y, toX, toY))
+            return true;
+        if (grid[toX, toY].Has(PieceTraits.Elsewhere))
+            return false;
+
         grid.Swap(x, y, toX, toY);
-        if (probe.HasMatch(x, y, out int priority)) Moves.Add(new(MoveKind.Exchange, toX, toY, x, y, priority));
-        if (probe.HasMatch(toX, toY, out priority)) Moves.Add(new(MoveKind.Exchange, x, y, toX, toY, priority));
+        if (probe.HasMatch(x, y, out int priority))
+            Moves.Add(new(MoveKind.Exchange, toX, toY, x, y, priority));
+        if (probe.HasMatch(toX, toY, out priority))
+            Moves.Add(new(MoveKind.Exchange, x, y, toX, toY, priority));
         grid.Swap(x, y, toX, toY);
         return true;
     }
 
     private void TryEmpty(int x, int y, int toX, int toY)
     {
-        if (!grid.IsEnterable(x, y, toX, toY)) return;
+        if (!grid.IsEnterable(x, y, toX, toY))
+            return;
+
         grid.Swap(x, y, toX, toY);
-        if (probe.HasMatch(toX, toY, out int priority)) Moves.Add(new(MoveKind.IntoEmpty, x, y, toX, toY, priority));
+        if (probe.HasMatch(toX, toY, out int priority))
+            Moves.Add(new(MoveKind.IntoEmpty, x, y, toX, toY, priority));
         grid.Swap(x, y, toX, toY);
     }
 
@@ -75,7 +90,8 @@ public sealed class MoveSearch(MatchGrid grid, MatchProbe probe)
     private void TrySpecial(int x, int y, int toX, int toY)
     {
         bool pair = grid.IsMoveable(toX, toY) && grid.IsMatchable(toX, toY) && grid.IsSwapable(x, y, toX, toY);
-        if (!pair && !grid[x, y].Has(PieceTraits.Taps)) return;
+        if (!pair && !grid[x, y].Has(PieceTraits.Taps))
+            return;
         int priority = pair ? GameTableManager.Instance.GetMixhintData(grid[x, y].BaseID, grid[toX, toY].BaseID)?.priority ?? 0 : 0;
         Moves.Add(new(MoveKind.Special, x, y, toX, toY, priority));
     }

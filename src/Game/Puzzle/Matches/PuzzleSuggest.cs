@@ -48,7 +48,8 @@ public sealed class PuzzleSuggest : Component
 
     public void OnStartPhase(int phaseNum)
     {
-        if (phaseNum > 1) SearchAndWait();
+        if (phaseNum > 1)
+            SearchAndWait();
     }
 
     public void OnEndPhase() => Forget();
@@ -69,8 +70,10 @@ public sealed class PuzzleSuggest : Component
         foreach (var move in search.Moves)
         {
             var swap = new Swap { tileA = mPuzzleBoard.GetCenterTile(move.X, move.Y), priority = move.Priority };
-            if (move.Kind == MoveKind.IntoEmpty) (swap.tx, swap.ty) = (move.ToX, move.ToY);
-            else if (move.Kind == MoveKind.Exchange || move.Priority > 0) swap.tileB = mPuzzleBoard.GetCenterTile(move.ToX, move.ToY);
+            if (move.Kind == MoveKind.IntoEmpty)
+                (swap.tx, swap.ty) = (move.ToX, move.ToY);
+            else if (move.Kind == MoveKind.Exchange || move.Priority > 0)
+                swap.tileB = mPuzzleBoard.GetCenterTile(move.ToX, move.ToY);
             (move.Kind == MoveKind.Special ? PossibleSpecialSwaps : PossibleColorSwaps).Add(swap);
         }
     }
@@ -79,14 +82,16 @@ public sealed class PuzzleSuggest : Component
     public bool IsPossibleColorSwaps(Tile? a, Tile? b)
     {
         foreach (var swap in PossibleColorSwaps)
-            if (!swap.isEmptySwap() && ((swap.tileA == a && swap.tileB == b) || (swap.tileA == b && swap.tileB == a))) return true;
+            if (!swap.isEmptySwap() && ((swap.tileA == a && swap.tileB == b) || (swap.tileA == b && swap.tileB == a)))
+                return true;
         return false;
     }
 
     /// <summary>Whether any move can be made.</summary>
     public bool IsPossibleRandomMatch(bool searchFirst)
     {
-        if (searchFirst) OnDetectPossibleSwaps();
+        if (searchFirst)
+            OnDetectPossibleSwaps();
         return GetMatchableSpecialSwaps().Count > 0 || GetMatchableColorSwaps().Count > 0;
     }
 
@@ -116,7 +121,8 @@ public sealed class PuzzleSuggest : Component
 
     public void ClearSuggestedMatch()
     {
-        foreach (var tile in SuggestedMatch.Keys) tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.Reset, BlockAnchor.Left);
+        foreach (var tile in SuggestedMatch.Keys)
+            tile.GetAvailableTile()?.PlayAnimation(BlockAnimType.Reset, BlockAnchor.Left);
         SuggestedMatch.Clear();
         lights.Hide();
     }
@@ -124,7 +130,8 @@ public sealed class PuzzleSuggest : Component
     public bool ContainsSuggestedMatch(int x, int y)
     {
         foreach (var tile in SuggestedMatch.Keys)
-            if (tile.GetAvailableTile()?.EqualCoord(x, y) == true) return true;
+            if (tile.GetAvailableTile()?.EqualCoord(x, y) == true)
+                return true;
         return false;
     }
 
@@ -153,9 +160,12 @@ public sealed class PuzzleSuggest : Component
 
     private IEnumerator<Wait> SuggestedMatchRoutine(float delay)
     {
-        if (delay > 0) yield return delay;
+        if (delay > 0)
+            yield return delay;
         ClearSuggestedMatch();
-        if (mPuzzleBoard.CurrentlyAwarding) yield break;
+        if (mPuzzleBoard.CurrentlyAwarding)
+            yield break;
+
         // A refused swap or an open window puts the hint off: nothing would ask for it again.
         yield return Wait.Until(() => mPuzzleBoard.TakesMove);
         if (!HighlightSpecialTileMatch() && !HighlightColorTileMatch())
@@ -171,13 +181,16 @@ public sealed class PuzzleSuggest : Component
 
     private bool HighlightSpecialTileMatch()
     {
-        if (GetMatchableSpecialSwaps().MaxBy(static swap => swap.priority) is not { tileA: { } a } best) return false;
+        if (GetMatchableSpecialSwaps().MaxBy(static swap => swap.priority) is not { tileA: { } a } best)
+            return false;
+
         if (best.tileB.GetAvailableTile() is { } b)
         {
             SuggestedMatch.Add(a, a.GetDirection(b.mX, b.mY));
             SuggestedMatch.Add(b, b.GetDirection(a.mX, a.mY));
         }
-        else SuggestedMatch.Add(a, BlockAnchor.Center);
+        else
+            SuggestedMatch.Add(a, BlockAnchor.Center);
         return true;
     }
 
@@ -192,12 +205,16 @@ public sealed class PuzzleSuggest : Component
             grid.Swap(piece.mX, piece.mY, toX, toY);
             bool matches = probe.HasMatch(toX, toY, out _, cells);
             grid.Swap(piece.mX, piece.mY, toX, toY);
-            if (!matches) continue;
+            if (!matches)
+                continue;
+
             SuggestedMatch.Add(piece, piece.GetDirection(toX, toY));
             foreach (int cell in cells)
-                if (mPuzzleBoard.GetCenterTile(cell % grid.Width, cell / grid.Width) is { } matched) SuggestedMatch.TryAdd(matched, BlockAnchor.Center);
+                if (mPuzzleBoard.GetCenterTile(cell % grid.Width, cell / grid.Width) is { } matched)
+                    SuggestedMatch.TryAdd(matched, BlockAnchor.Center);
             return true;
         }
+
         return false;
     }
 }

@@ -22,7 +22,8 @@ public class ColorBlock : Tile
 
     public override bool SetBlockData(int index)
     {
-        if (!base.SetBlockData(index)) return false;
+        if (!base.SetBlockData(index))
+            return false;
         color = TileData.color;
         return true;
     }
@@ -36,7 +37,8 @@ public class ColorBlock : Tile
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
+        if (!Board.CurrentlyAwarding)
+            PuzzleServices.Instance.CountBlock(BlockID);
         base.BeforeDestroy(isExplosion);
     }
 
@@ -46,8 +48,10 @@ public class ColorBlock : Tile
         if (!IsExistUpperTile(true))
         {
             hit.Add(this);
-            if (isHandleMatches || IsExecuteMatchExplode) ExplodeMatchTiles(color, hit);
+            if (isHandleMatches || IsExecuteMatchExplode)
+                ExplodeMatchTiles(color, hit);
         }
+
         ExplodeOverlapTiles(hit);
         OnCompletedCollectEvent();
         return hit;
@@ -62,17 +66,20 @@ public class ColorBlock : Tile
 
     public override void ExplodeMatchTiles(BlockColor blockColor, List<Tile> explosionTiles)
     {
-        if (blockColor != BlockColor.None) base.ExplodeMatchTiles(blockColor, explosionTiles);
+        if (blockColor != BlockColor.None)
+            base.ExplodeMatchTiles(blockColor, explosionTiles);
     }
 
     public override void ExplodeOverlapTiles(List<Tile> explosionTiles)
     {
-        if (color != BlockColor.None) explosionTiles.AddIfNotContains(Board.GetOverlapExplodeTile(color, mX, mY));
+        if (color != BlockColor.None)
+            explosionTiles.AddIfNotContains(Board.GetOverlapExplodeTile(color, mX, mY));
     }
 
     public override void ExplodeLocked()
     {
-        if (!HasFlag(TileFlags.ExplodeLocked)) PlayAnimation(BlockAnimType.Locked);
+        if (!HasFlag(TileFlags.ExplodeLocked))
+            PlayAnimation(BlockAnimType.Locked);
         base.ExplodeLocked();
     }
 
@@ -87,7 +94,9 @@ public class ColorBlock : Tile
     /// <summary>Marks it for a live event.</summary>
     public void OnEnableCollectEvent(int eventId, string spriteName)
     {
-        if (eventSprite.Gone()) return;
+        if (eventSprite.Gone())
+            return;
+
         collectEventId = eventId;
         eventSprite.Node.Active = true;
         eventSprite.SpriteName = Path.GetFileNameWithoutExtension(spriteName);
@@ -98,12 +107,15 @@ public class ColorBlock : Tile
     public void OnDisableCollectEvent()
     {
         collectEventId = 0;
-        if (eventSprite.Alive() is { } mark) mark.Node.Active = false;
+        if (eventSprite.Alive() is { } mark)
+            mark.Node.Active = false;
     }
 
     public void OnCompletedCollectEvent()
     {
-        if (collectEventId <= 0) return;
+        if (collectEventId <= 0)
+            return;
+
         if (!Board.IsStageEnd())
         {
             var services = PuzzleServices.Instance;
@@ -112,6 +124,7 @@ public class ColorBlock : Tile
             if (Board.PlayTileEffect(effect, Vector3.Zero, autoKill: true, soundPlay: true) is { } shown)
                 shown.Position = (eventSprite.Alive()?.Node ?? Node).Position;
         }
+
         OnDisableCollectEvent();
     }
 }

@@ -23,13 +23,19 @@ public sealed class ColorVariants
     {
         for (var color = BlockColor.Blue; color <= last; color++)
         {
-            if (FindBelow(tile.Node, $"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child) continue;
+            if (FindBelow(tile.Node, $"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child)
+                continue;
+
             child.Active = false;
-            if (dataOf(color) is not { } data) continue;
+            if (dataOf(color) is not { } data)
+                continue;
             var sprites = child.GetAllBelow<SpriteRenderer>(hiddenToo: true);
             byColor.Add(color, new(data, [.. sprites.Select(s => s.Sprite)], [.. sprites.Select(s => s.Node.LocalPosition)]));
         }
-        if (FindBelow(tile.Node, $"{tile.TileData.resource}_main") is not { } main) return;
+
+        if (FindBelow(tile.Node, $"{tile.TileData.resource}_main") is not { } main)
+            return;
+
         Animator = main.GetBelow<Animator>(hiddenToo: true);
         mMainSprites = [.. main.GetAllBelow<SpriteRenderer>(hiddenToo: true)];
         main.Active = true;
@@ -42,7 +48,9 @@ public sealed class ColorVariants
 
     public void Show(BlockColor color)
     {
-        if (this[color] is not { } variant || variant.sprites.Length != mMainSprites.Length) return;
+        if (this[color] is not { } variant || variant.sprites.Length != mMainSprites.Length)
+            return;
+
         for (int i = 0; i < mMainSprites.Length; i++)
         {
             mMainSprites[i].Sprite = variant.sprites[i];
@@ -52,9 +60,12 @@ public sealed class ColorVariants
 
     private static Node? FindBelow(Node node, string name)
     {
-        if (node.Find(name) is { } own) return own;
+        if (node.Find(name) is { } own)
+            return own;
+
         foreach (var child in node.Children)
-            if (FindBelow(child, name) is { } found) return found;
+            if (FindBelow(child, name) is { } found)
+                return found;
         return null;
     }
 }

@@ -32,9 +32,12 @@ public sealed class Footprint(Tile tile)
         foreach (var (x, y) in wanted)
         {
             int cell = tile.Board.CurrentLevel?.GetCoord(x, y) ?? -1;
-            if (cell < 0) continue;
+            if (cell < 0)
+                continue;
+
             cells.Add(cell);
-            if (!tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) is null) tile.Board.SetTile(tile.LayerType, tile, x, y, coordinate: false);
+            if (!tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) is null)
+                tile.Board.SetTile(tile.LayerType, tile, x, y, coordinate: false);
         }
     }
 
@@ -43,7 +46,9 @@ public sealed class Footprint(Tile tile)
     /// <summary>Leaves all cells but its own; false when it had none. Call it before the base destroys or resets the piece.</summary>
     public bool Free()
     {
-        if (cells.Count == 0) return false;
+        if (cells.Count == 0)
+            return false;
+
         foreach (int cell in cells)
             if (tile.Board.CurrentLevel?.GetCoordToXY(cell) is var (x, y) && !tile.EqualCoord(x, y) && tile.Board.GetTile(tile.LayerType, x, y) == tile)
                 tile.Board.SetTile(tile.LayerType, tile: null, x, y, coordinate: false);

@@ -36,7 +36,9 @@ public sealed class MissionBlockGuide
     /// <summary>Whether an attack can hit the piece now, with at most a matching cover above it.</summary>
     public static bool AvaliaveTargetTile(Tile? tile)
     {
-        if (!IsFree(tile)) return false;
+        if (!IsFree(tile))
+            return false;
+
         var top = tile!.GetExistUpperTile(true, false);
         return tile.LayerType switch
         {
@@ -58,9 +60,11 @@ public sealed class MissionBlockGuide
     {
         foreach (var (_, tile) in found.OrderBy(static one => one.Cost).ThenBy(static _ => RandomSource.Instance.Next(0, int.MaxValue)))
         {
-            if (mTargetList.Count >= count) break;
+            if (mTargetList.Count >= count)
+                break;
             mTargetList.AddIfNotContains(tile);
         }
+
         return mTargetList.Count >= count;
     }
 
@@ -77,15 +81,21 @@ public sealed class MissionBlockGuide
         {
             if (tile.GetBlockSubType() == BlockSubType.PieceCollect)
             {
-                foreach (var (x, y) in BlastArea.Around(board, tile.mX, tile.mY, tile.TileData.explodeRange)) AddHiding(found, x, y);
+                foreach (var (x, y) in BlastArea.Around(board, tile.mX, tile.mY, tile.TileData.explodeRange))
+                    AddHiding(found, x, y);
                 continue;
             }
+
             if (tile.GetBlockSubType() == BlockSubType.ColorExplode
                 && (board.GetCenterTile(tile.mX, tile.mY).GetMatchBlockColor() is var color
-                    && (color == BlockColor.None || !tile.IsOverlapExplode(color)))) continue;
-            if (AddWithCover(found, tile) || tile.GetBlockSubType() != BlockSubType.GoalCollect) continue;
-            if (AddTop(below, tile.mX, tile.mY + 1, WayDownAside, BlockType.Obstacle)) found.Add(below.GetRandomItem());
+                    && (color == BlockColor.None || !tile.IsOverlapExplode(color))))
+                continue;
+            if (AddWithCover(found, tile) || tile.GetBlockSubType() != BlockSubType.GoalCollect)
+                continue;
+            if (AddTop(below, tile.mX, tile.mY + 1, WayDownAside, BlockType.Obstacle))
+                found.Add(below.GetRandomItem());
         }
+
         return found;
     }
 
@@ -100,16 +110,22 @@ public sealed class MissionBlockGuide
         var found = new List<(int, Tile)>();
         foreach (var tile in GoalTiles())
         {
-            if (tile.GetBlockSubType() != BlockSubType.GoalCollect || AddTop(found, tile.mX, tile.mY + 1, WayDown, null)) continue;
+            if (tile.GetBlockSubType() != BlockSubType.GoalCollect || AddTop(found, tile.mX, tile.mY + 1, WayDown, null))
+                continue;
+
             var aside = new List<(int, Tile)>();
             foreach (var (type, cost) in ((BlockType, int)[])[(BlockType.Obstacle, WayDownAside), (BlockType.Normal, WayDownThroughColours)])
             {
-                if (aside.Count > 0) break;
+                if (aside.Count > 0)
+                    break;
                 AddTop(aside, tile.mX + 1, tile.mY + 1, cost, type);
                 AddTop(aside, tile.mX - 1, tile.mY + 1, cost, type);
             }
-            if (aside.Count > 0) found.Add(aside.GetRandomItem());
+
+            if (aside.Count > 0)
+                found.Add(aside.GetRandomItem());
         }
+
         return found;
     }
 
@@ -123,7 +139,8 @@ public sealed class MissionBlockGuide
     /// <summary>Returns what is hit in place of a colour block: itself, or a cover that can't break. Returns null when neither can be hit.</summary>
     private Tile? CheckUpperTile(Tile tile)
     {
-        if (board.GetTile(TileLayer.Upper, tile.mX, tile.mY).GetAvailableTile() is not { } cover || cover.IsOpenLock()) return tile;
+        if (board.GetTile(TileLayer.Upper, tile.mX, tile.mY).GetAvailableTile() is not { } cover || cover.IsOpenLock())
+            return tile;
         return !cover.HasFlag(TileFlags.Destructable) && AvaliaveTargetTile(cover) ? cover : null;
     }
 
@@ -131,7 +148,8 @@ public sealed class MissionBlockGuide
     private IEnumerable<Tile> GoalTiles()
     {
         List<CollectBlockGoal>? goals = null;
-        if (board.CurrentGameState?.TryGoalCollectBlocks(out goals, true) != true) return [];
+        if (board.CurrentGameState?.TryGoalCollectBlocks(out goals, true) != true)
+            return [];
         return goals!.SelectMany(goal => board.CollectTilesByID(goal.collect, goal.isBase)).Where(IsFree);
     }
 
@@ -140,17 +158,22 @@ public sealed class MissionBlockGuide
         var (width, height) = (board.CurrentLevel?.width ?? 0, board.CurrentLevel?.height ?? 0);
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
-                if (board.GetTopLayerTile(x, y) is { } tile) yield return tile;
+                if (board.GetTopLayerTile(x, y) is { } tile)
+                    yield return tile;
     }
 
     /// <summary>Adds the piece itself, or what lies on top of it.</summary>
     private static bool AddWithCover(List<(int, Tile)> found, Tile tile)
     {
         int cost = GetExplodeCostRecursive(tile, 0, isFirst: true);
-        if (cost == Unreachable) return false;
+        if (cost == Unreachable)
+            return false;
+
         var top = tile.GetExistUpperTile(true, false);
-        if (top.IsOpenLock()) top = null;
-        if (!AvaliaveTargetTile(top ?? tile) || (top is null && !tile.HasFlag(TileFlags.Destructable))) return false;
+        if (top.IsOpenLock())
+            top = null;
+        if (!AvaliaveTargetTile(top ?? tile) || (top is null && !tile.HasFlag(TileFlags.Destructable)))
+            return false;
         found.Add(top is null ? (cost, tile) : (cost + Covered, top));
         return true;
     }
@@ -158,17 +181,23 @@ public sealed class MissionBlockGuide
     /// <summary>Adds the top piece of a cell, where something hides a piece of the lowest layer.</summary>
     private void AddHiding(List<(int, Tile)> found, int x, int y)
     {
-        if (board.GetTopLayerTile(x, y) is not { } top || !top.HasFlag(TileFlags.Destructable) || !AvaliaveTargetTile(top)) return;
+        if (board.GetTopLayerTile(x, y) is not { } top || !top.HasFlag(TileFlags.Destructable) || !AvaliaveTargetTile(top))
+            return;
+
         int cost = GetExplodeCostRecursive(board.GetTile(TileLayer.Lower, x, y).GetAvailableTile(), Covered);
-        if (cost != Unreachable) found.Add((cost, top));
+        if (cost != Unreachable)
+            found.Add((cost, top));
     }
 
     /// <param name="type">Only such pieces, and only those that can break.</param>
     private bool AddTop(List<(int, Tile)> found, int x, int y, int baseCost, BlockType? type)
     {
-        if (board.GetTopLayerTile(x, y) is not { } top || !AvaliaveTargetTile(top) || (type is not null && top.GetBlockType() != type)) return false;
+        if (board.GetTopLayerTile(x, y) is not { } top || !AvaliaveTargetTile(top) || (type is not null && top.GetBlockType() != type))
+            return false;
+
         int cost = GetExplodeCostRecursive(top, baseCost);
-        if (cost != Unreachable) found.Add((cost, top));
+        if (cost != Unreachable)
+            found.Add((cost, top));
         return cost != Unreachable;
     }
 
@@ -176,12 +205,18 @@ public sealed class MissionBlockGuide
     /// <param name="isFirst">The piece that is wanted: it need not break, and open locks don't cover it.</param>
     private static int GetExplodeCostRecursive(Tile? tile, int cost, bool isFirst = false)
     {
-        if (tile is null || (!isFirst && !tile.HasFlag(TileFlags.Destructable))) return Unreachable;
-        if (tile is SpecialBlock) return Unreachable;
-        if (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail()) return Unreachable;
-        if (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember)) return Unreachable;
+        if (tile is null || (!isFirst && !tile.HasFlag(TileFlags.Destructable)))
+            return Unreachable;
+        if (tile is SpecialBlock)
+            return Unreachable;
+        if (tile is TrainBlock train && !train.FirstTrain().IsMoveableNextRail())
+            return Unreachable;
+        if (tile.IsGroupTile() && !tile.HasFlag(TileFlags.GroupMember))
+            return Unreachable;
+
         cost += tile.GetHitCount() + 1;
-        if (tile.GetExistUpperTile(false, isFirst) is { } cover) return GetExplodeCostRecursive(cover, cost);
+        if (tile.GetExistUpperTile(false, isFirst) is { } cover)
+            return GetExplodeCostRecursive(cover, cost);
         return tile.GetBlockSubType() == BlockSubType.Generator ? 0 : cost;
     }
 }

@@ -76,7 +76,8 @@ public static class PuzzleBlockExtension
     {
         for (int i = 0; i < tileLayers.Length; i++)
         {
-            for (int cell = 0; cell < tileLayers[i]?.Count; cell++) tileLayers[i]![cell].GetTile()?.Reset(); // large pieces leave their other cells
+            for (int cell = 0; cell < tileLayers[i]?.Count; cell++)
+                tileLayers[i]![cell].GetTile()?.Reset(); // large pieces leave their other cells
             tileLayers[i] = null;
         }
     }

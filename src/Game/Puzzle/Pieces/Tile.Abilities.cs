@@ -36,7 +36,8 @@ public abstract partial class Tile
     /// <summary>Whether it can move. On the centre layer a cover that can't move holds it.</summary>
     public virtual bool IsMoveable()
     {
-        if (IsCenterLayer() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() is { } cover && !cover.IsMoveable()) return false;
+        if (IsCenterLayer() && Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() is { } cover && !cover.IsMoveable())
+            return false;
         return TileData.moveCheck == 1;
     }
 

@@ -38,8 +38,11 @@ public abstract partial class Tile
             CurrentShield = Math.Max(0, CurrentShield - Math.Max(1, hitCount));
             ShieldText?.UpdateShield(ShownShield);
         }
-        if (rest >= 1) rest -= MoveNextTransition(rest);
-        if (GroupID == 0) OnDamage(BlockAnchor.Center);
+
+        if (rest >= 1)
+            rest -= MoveNextTransition(rest);
+        if (GroupID == 0)
+            OnDamage(BlockAnchor.Center);
         return rest;
     }
 
@@ -70,7 +73,9 @@ public abstract partial class Tile
     /// <summary>Adds the neighbours that a match of this colour hits: right, left, below, above.</summary>
     public virtual void ExplodeMatchTiles(BlockColor blockColor, List<Tile> explosionTiles)
     {
-        if (!IsCenterLayer()) return;
+        if (!IsCenterLayer())
+            return;
+
         explosionTiles.AddIfNotContains(Board.GetMatchExplodeTile(blockColor, mX + 1, mY));
         explosionTiles.AddIfNotContains(Board.GetMatchExplodeTile(blockColor, mX - 1, mY));
         explosionTiles.AddIfNotContains(Board.GetMatchExplodeTile(blockColor, mX, mY + 1));
@@ -92,10 +97,14 @@ public abstract partial class Tile
         Tile? found = null;
         for (var layer = LayerType + 1; layer <= TileLayer.Upper; layer++)
         {
-            if (Board.GetTile(layer, mX, mY).GetAvailableTile() is not { } cover || (passOpenLocks && cover.IsOpenLock())) continue;
+            if (Board.GetTile(layer, mX, mY).GetAvailableTile() is not { } cover || (passOpenLocks && cover.IsOpenLock()))
+                continue;
+
             found = cover;
-            if (!highest) break;
+            if (!highest)
+                break;
         }
+
         return found;
     }
 }

@@ -34,7 +34,9 @@ public abstract partial class Tile
     /// <summary>Gathers its sprites, once for each object.</summary>
     public virtual void SetSprites()
     {
-        if (Sprites.Length > 0) return;
+        if (Sprites.Length > 0)
+            return;
+
         Sprites = [.. Node.GetAllBelow<SpriteRenderer>(hiddenToo: true)];
         int row = TileData.alignSortCheck == 1 ? mY : 0;
         SortingOrders = Array.ConvertAll(Sprites, sprite => sprite.SortingOrder + row);
@@ -44,7 +46,8 @@ public abstract partial class Tile
 
     public virtual void SetSorting(int addOrder)
     {
-        for (int i = 0; i < Sprites.Length; i++) Sprites[i].SortingOrder = SortingOrders[i] + addOrder;
+        for (int i = 0; i < Sprites.Length; i++)
+            Sprites[i].SortingOrder = SortingOrders[i] + addOrder;
         ShieldText?.SetSortingOrder(addOrder);
     }
 
@@ -62,7 +65,8 @@ public abstract partial class Tile
 
     public void SetSortingLayer(SortingLayer layer)
     {
-        foreach (var sprite in Sprites) sprite.SortingLayer = layer;
+        foreach (var sprite in Sprites)
+            sprite.SortingLayer = layer;
         ShieldText?.SetSortingLayer(layer);
     }
 
@@ -72,21 +76,28 @@ public abstract partial class Tile
     /// <summary>Draws it above the cover of the screen while an item is aimed.</summary>
     public void SetBoosterHighlight(bool isHighlight)
     {
-        if (HasFlag(TileFlags.Visible)) SetSorting(GetLayerSortingOrder() + (isHighlight ? AboveAll : 0));
+        if (HasFlag(TileFlags.Visible))
+            SetSorting(GetLayerSortingOrder() + (isHighlight ? AboveAll : 0));
     }
 
     public void SetVisible(bool visible)
     {
-        if (Sprites.Length == 0) return;
-        if (visible) AddFlag(TileFlags.Visible);
-        else RemoveFlag(TileFlags.Visible);
+        if (Sprites.Length == 0)
+            return;
+
+        if (visible)
+            AddFlag(TileFlags.Visible);
+        else
+            RemoveFlag(TileFlags.Visible);
         SetSorting(visible ? GetLayerSortingOrder() : Hidden);
     }
 
     /// <summary>Plays an animation; returns false when the piece has no animator.</summary>
     public virtual bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
     {
-        if (Animator.Gone()) return false;
+        if (Animator.Gone())
+            return false;
+
         switch (animType)
         {
             case BlockAnimType.Spawn: Trigger("Spawn", "Kill"); break;
@@ -108,12 +119,14 @@ public abstract partial class Tile
             case BlockAnimType.Damage: Towards("Damage", dirType); break;
             case BlockAnimType.Goal: Towards("Goal", dirType); break;
         }
+
         return true;
     }
 
     private void Trigger(string trigger, params ReadOnlySpan<string> forgotten)
     {
-        foreach (string other in forgotten) Animator!.ResetTrigger(other);
+        foreach (string other in forgotten)
+            Animator!.ResetTrigger(other);
         Animator!.SetTrigger(trigger);
     }
 
@@ -125,8 +138,10 @@ public abstract partial class Tile
 
     public virtual void PlaySpawn(bool isShowFX, bool isPlayAnim)
     {
-        if (isShowFX) ShowSpawnFx();
-        if (isPlayAnim) PlayAnimation(BlockAnimType.Spawn);
+        if (isShowFX)
+            ShowSpawnFx();
+        if (isPlayAnim)
+            PlayAnimation(BlockAnimType.Spawn);
     }
 
     public virtual void PlayExplosion() => PlayAnimation(BlockAnimType.Explosion);
@@ -137,8 +152,10 @@ public abstract partial class Tile
 
     public void ShowSpawnFx()
     {
-        if (PlayEffect(TileData.genFX) is not { } effect) return;
-        foreach (var particles in effect.GetAllBelow<ParticleRenderer>()) particles.Play(withChildren: false);
+        if (PlayEffect(TileData.genFX) is not { } effect)
+            return;
+        foreach (var particles in effect.GetAllBelow<ParticleRenderer>())
+            particles.Play(withChildren: false);
     }
 
     public virtual void ShowDestroyedFx() => PlayEffect(TileData.destroyFX);
@@ -146,7 +163,8 @@ public abstract partial class Tile
     /// <summary>Shows the explosion only once, however many ask for it.</summary>
     public virtual void ShowExplosionFx()
     {
-        if (HasFlag(TileFlags.ExplodePlayEffect)) return;
+        if (HasFlag(TileFlags.ExplodePlayEffect))
+            return;
         PlayEffect(TileData.GetExplodeFX(ExplodeStep.Explosion));
         AddFlag(TileFlags.ExplodePlayEffect);
     }
@@ -154,7 +172,8 @@ public abstract partial class Tile
     /// <summary>Marks it for so many seconds as a part of a special match.</summary>
     public virtual void ShowMatchingFx(float duration)
     {
-        if (PuzzleServices.Instance.GetFxInstanceObject(BoardEffects.BlockMatchingLocked) is not { } effect) return;
+        if (PuzzleServices.Instance.GetFxInstanceObject(BoardEffects.BlockMatchingLocked) is not { } effect)
+            return;
         effect.GetOrAdd<AutoKillPooled>().Restart(duration);
         effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
     }
@@ -165,7 +184,8 @@ public abstract partial class Tile
 
     public void RemoveMatchEffects()
     {
-        foreach (var effect in mMatchEffects) effect.ReturnOrDestroy();
+        foreach (var effect in mMatchEffects)
+            effect.ReturnOrDestroy();
         mMatchEffects.Clear();
     }
 
@@ -174,10 +194,13 @@ public abstract partial class Tile
     /// <summary>Shows that an explosion has chosen it, for which it waits from then on.</summary>
     public virtual void ExplodeLocked()
     {
-        if (HasFlag(TileFlags.ExplodeLocked)) return;
+        if (HasFlag(TileFlags.ExplodeLocked))
+            return;
+
         AddFlag(TileFlags.ExplodeLocked);
         mExplodeLockedEffect = Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, position: null, autoKill: false, soundPlay: true);
-        if (mExplodeLockedEffect is { } effect) effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
+        if (mExplodeLockedEffect is { } effect)
+            effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
         SetSorting(GetLayerSortingOrder() + LockedSortingOrder);
     }
 
@@ -190,6 +213,7 @@ public abstract partial class Tile
             mExplodeLockedEffect.ReturnOrDestroy();
             mExplodeLockedEffect = null;
         }
+
         RemoveMatchEffects();
     }
 
@@ -198,14 +222,18 @@ public abstract partial class Tile
 
     public virtual void DamageEffectShow()
     {
-        if (IsDestroyed()) return;
-        if (mBoosterDamageEffctIndex != 0 && PuzzleServices.Instance.CreateSkillEffect(mBoosterDamageEffctIndex) is { } effect) effect.Position = Node.Position;
+        if (IsDestroyed())
+            return;
+
+        if (mBoosterDamageEffctIndex != 0 && PuzzleServices.Instance.CreateSkillEffect(mBoosterDamageEffctIndex) is { } effect)
+            effect.Position = Node.Position;
         mBoosterDamageEffctIndex = 0;
     }
 
     /// <summary>Shows its points. Those of colour blocks are shown for their whole match.</summary>
     public void SendStageScore(bool isScore)
     {
-        if (isScore && TileData.type != BlockType.Normal) PuzzleServices.Instance.ShowScore(TileData.score, Node.Position, TileData.scoreColor);
+        if (isScore && TileData.type != BlockType.Normal)
+            PuzzleServices.Instance.ShowScore(TileData.score, Node.Position, TileData.scoreColor);
     }
 }

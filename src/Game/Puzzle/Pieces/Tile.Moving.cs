@@ -28,12 +28,16 @@ public abstract partial class Tile
 
     public void MoveSequenceKill(bool complete)
     {
-        if (MoveSequence is not { } sequence) return;
+        if (MoveSequence is not { } sequence)
+            return;
+
         if (sequence.Active)
         {
-            if (HasFlag(TileFlags.DropSpawning) && Animator?.StateName == "DropSpawn") OnDropFalling();
+            if (HasFlag(TileFlags.DropSpawning) && Animator?.StateName == "DropSpawn")
+                OnDropFalling();
             sequence.Kill(complete);
         }
+
         MoveSequence = null;
         MoveDirection = BlockAnchor.Bottom;
     }
@@ -41,7 +45,9 @@ public abstract partial class Tile
     /// <summary>Called when it is about to fall into its cell from above.</summary>
     public void OnDropSpawning()
     {
-        if (HasFlag(TileFlags.DropSpawning)) return;
+        if (HasFlag(TileFlags.DropSpawning))
+            return;
+
         MoveDirection = BlockAnchor.Bottom;
         AddFlag(TileFlags.DropSpawning);
         PlayAnimation(BlockAnimType.DropSpawn);
@@ -50,7 +56,8 @@ public abstract partial class Tile
     /// <summary>Called when that fall begins.</summary>
     public void OnDropFalling()
     {
-        if (!HasFlag(TileFlags.DropSpawning)) return;
+        if (!HasFlag(TileFlags.DropSpawning))
+            return;
         RemoveFlag(TileFlags.DropSpawning);
         PlayAnimation(BlockAnimType.DropFalling);
     }

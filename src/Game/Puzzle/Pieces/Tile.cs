@@ -74,10 +74,12 @@ public abstract partial class Tile : Component
         Node.Rotation = Quaternion.Identity;
         SetBlockData(index);
         SetSprites();
-        if (Sprites.Length > 0) SetSorting(GetLayerSortingOrder());
+        if (Sprites.Length > 0)
+            SetSorting(GetLayerSortingOrder());
         ShieldText?.InitShield(Sprite, ShownShield, addOrder: false, maxShield: 0);
         EnterService();
-        if (mTileCache is null) CreateCache();
+        if (mTileCache is null)
+            CreateCache();
     }
 
     /// <summary>
@@ -89,27 +91,35 @@ public abstract partial class Tile : Component
     /// <summary>Destroys the piece: it leaves the board and returns to its pool.</summary>
     public void Destroy(bool isExplosion, bool isScore)
     {
-        if (IsDestroyed()) return;
+        if (IsDestroyed())
+            return;
+
         BeforeDestroy(isExplosion);
         var (x, y) = (mX, mY);
         Board.GetEvent<DestroyTileEvent>()?.Raise(this);
         mFlags = mFlags & ~TileFlags.InService | TileFlags.Destructable;
         SendStageScore(isScore);
         LeaveService();
-        if (isExplosion && IsCollectCheck()) Board.CurrentPuzzleScreen?.SetGoalElement(this);
-        if (Node.IsPoolObject()) PlayAnimation(BlockAnimType.Reset);
+        if (isExplosion && IsCollectCheck())
+            Board.CurrentPuzzleScreen?.SetGoalElement(this);
+        if (Node.IsPoolObject())
+            PlayAnimation(BlockAnimType.Reset);
         Board.RemoveTile(LayerType, this);
-        if (isExplosion) Board.CheckEmptyTileCounting(x, y);
+        if (isExplosion)
+            Board.CheckEmptyTileCounting(x, y);
         Node.ReturnOrDestroy();
     }
 
     /// <summary>Takes it back quietly when a board is cleared or a piece is exchanged for another: no event, score or goal.</summary>
     public void Reset()
     {
-        if (IsDestroyed()) return;
+        if (IsDestroyed())
+            return;
+
         StopAll();
         mFlags &= ~TileFlags.InService;
-        if (TileData.destructCheck == 1) mFlags |= TileFlags.Destructable;
+        if (TileData.destructCheck == 1)
+            mFlags |= TileFlags.Destructable;
         PlayAnimation(BlockAnimType.Reset);
         LeaveService();
         Node.ReturnOrDestroy();
@@ -140,14 +150,18 @@ public abstract partial class Tile : Component
     /// <summary>Takes over a row of the block table. Returns false, with nothing changed, when there is no such row.</summary>
     public virtual bool SetBlockData(int index)
     {
-        if (!GameTableManager.Instance.FindData(index, out BlockData row)) return false;
+        if (!GameTableManager.Instance.FindData(index, out BlockData row))
+            return false;
+
         TileData = row;
         BlockID = index;
         BaseID = row.baseID;
         RefID = row.refID;
         LayerType = row.layer;
-        if (TileData.destructCheck == 1) AddFlag(TileFlags.Destructable);
-        else RemoveFlag(TileFlags.Destructable);
+        if (TileData.destructCheck == 1)
+            AddFlag(TileFlags.Destructable);
+        else
+            RemoveFlag(TileFlags.Destructable);
         return true;
     }
 
@@ -198,9 +212,13 @@ public abstract partial class Tile : Component
     /// <summary>A group piece that is worn down leaves its group; the last one takes all of them along.</summary>
     public void RemoveGroup()
     {
-        if (GroupID == 0 || !IsFinalTransition()) return;
-        if (HasFlag(TileFlags.GroupMember)) Board.RemoveGroupTileMember(this);
-        else OnDamage(BlockAnchor.Center);
+        if (GroupID == 0 || !IsFinalTransition())
+            return;
+
+        if (HasFlag(TileFlags.GroupMember))
+            Board.RemoveGroupTileMember(this);
+        else
+            OnDamage(BlockAnchor.Center);
     }
 
     protected override void OnEnable() => Straighten();

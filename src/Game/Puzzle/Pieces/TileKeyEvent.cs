@@ -26,7 +26,8 @@ public sealed class TileKeyEvent : Component
     [Operation]
     public void OnExplosionEffectEvent()
     {
-        if (mTile is { Board: not null } tile) tile.ShowExplosionFx();
+        if (mTile is { Board: not null } tile)
+            tile.ShowExplosionFx();
     }
 
     public void PlayEffect(int fxIndex)

@@ -12,7 +12,8 @@ public abstract class TileMovement : Component
 
     protected void RaiseAboveTheBoard()
     {
-        foreach (var sprite in Get<Tile>()?.Sprites ?? []) sprite.SortingOrder = AboveTheBoard;
+        foreach (var sprite in Get<Tile>()?.Sprites ?? [])
+            sprite.SortingOrder = AboveTheBoard;
     }
 }
 
@@ -29,15 +30,19 @@ public abstract class QueueMovement : TileMovement
     /// <param name="stepTime">Seconds to each point, by the number of those that are still to be visited.</param>
     protected void Visit(IEnumerable<Vector3> more, Func<int, double> stepTime, Curve? curve, Action? callback)
     {
-        if (way is not { Ended: false }) points.Clear();
-        foreach (var point in more) points.Enqueue(point);
+        if (way is not { Ended: false })
+            points.Clear();
+        foreach (var point in more)
+            points.Enqueue(point);
         (this.stepTime, mArriveCallback) = (stepTime(points.Count), callback);
-        if (way is not { Ended: false }) way = Start(Visit(curve));
+        if (way is not { Ended: false })
+            way = Start(Visit(curve));
     }
 
     private IEnumerator<Wait> Visit(Curve? curve)
     {
-        while (points.TryDequeue(out var point)) yield return Wait.For(Tween.Move(Node, point, stepTime, curve));
+        while (points.TryDequeue(out var point))
+            yield return Wait.For(Tween.Move(Node, point, stepTime, curve));
         way = null; // the callback may send it on at once
         mArriveCallback?.Invoke();
     }

@@ -21,7 +21,9 @@ public sealed class TileSlideRenderer : Component
 
     public void SetValue(float ratio)
     {
-        if (foreground.Gone()) return;
+        if (foreground.Gone())
+            return;
+
         var size = mMaxSize;
         size[(int)mMode] *= Math.Clamp(ratio, 0, 1);
         foreground.Size = size;
@@ -30,7 +32,8 @@ public sealed class TileSlideRenderer : Component
     /// <summary>Raises every sprite by so much above the order that it began with.</summary>
     public void SetSortingOrder(int minSortingOrder)
     {
-        for (int i = 0; i < mSprites.Length; i++) mSprites[i].SortingOrder = mSortingOrders[i] + minSortingOrder;
+        for (int i = 0; i < mSprites.Length; i++)
+            mSprites[i].SortingOrder = mSortingOrders[i] + minSortingOrder;
     }
 
     public IReadOnlyList<SpriteRenderer> GetSprites() => mSprites;
@@ -43,7 +46,8 @@ public sealed class TileSlideRenderer : Component
     {
         mSprites = [.. Node.GetAllBelow<SpriteRenderer>()];
         mSortingOrders = Array.ConvertAll(mSprites, static sprite => sprite.SortingOrder);
-        if (foreground.Gone()) return;
+        if (foreground.Gone())
+            return;
         mMaxSize = foreground.Size;
         mMaxSize[(int)mMode] = mMaxValue;
     }

@@ -25,37 +25,45 @@ public sealed class TileTextRenderer : Component
         {
             if (sprite is not null)
             {
-                if (addOrder) mSpriteOrder = sprite.SortingOrder;
+                if (addOrder)
+                    mSpriteOrder = sprite.SortingOrder;
                 mTextMesh.SortingLayer = sprite.SortingLayer;
                 mTextMesh.SortingOrder = sprite.SortingOrder + AboveSprite;
             }
+
             SetShieldText(shield);
         }
+
         Node.LocalScale = mTextScale ??= Node.LocalScale;
         Node.Active = shield > 0;
     }
 
     public void SetShieldText(int shield)
     {
-        if (mTextMesh is not { } text) return;
+        if (mTextMesh is not { } text)
+            return;
         string number = shield.ToString(CultureInfo.InvariantCulture);
         text.Text = mMaxShield <= 0 ? number : $"{number}/{mMaxShield.ToString(CultureInfo.InvariantCulture)}";
     }
 
     public void SetSortingOrder(int sorting)
     {
-        if (Node.Active && mTextMesh is { } text) text.SortingOrder = sorting + mSpriteOrder + AboveSprite;
+        if (Node.Active && mTextMesh is { } text)
+            text.SortingOrder = sorting + mSpriteOrder + AboveSprite;
     }
 
     public void SetSortingLayer(SortingLayer layer)
     {
-        if (Node.Active && mTextMesh is { } text) text.SortingLayer = layer;
+        if (Node.Active && mTextMesh is { } text)
+            text.SortingLayer = layer;
     }
 
     /// <summary>Shows a new number with a pulse, and nothing from 0 on.</summary>
     public void UpdateShield(int shieldCount)
     {
-        if (mTextMesh is null || mTextScale is not { } scale) return;
+        if (mTextMesh is null || mTextScale is not { } scale)
+            return;
+
         SetShieldText(shieldCount);
         Node.LocalScale = scale;
         Tween.Scale(Node, scale * 2, 0.16, Curve.QuadInOut).PingPong().OnEnd(() =>

@@ -33,15 +33,21 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         mLevelSpawner = (AssignmentLevelSpawner)spawner;
         mBlockCollector = new(CurrentBoard, mLevelSpawner.blockID, isBaseBlock: false);
         AllocSpawnBlockPool(mLevelSpawner.blockID, mLevelSpawner.activityLimitCount / 2);
-        if (GetGroupRanges(mLevelSpawner.groupID) is not { } cells) return;
+        if (GetGroupRanges(mLevelSpawner.groupID) is not { } cells)
+            return;
+
         mCurrentGroupRanges.AddRange(cells);
-        if (mLevelSpawner.showIcon) CreateIconObjects(cells);
+        if (mLevelSpawner.showIcon)
+            CreateIconObjects(cells);
     }
 
     public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache)
     {
-        if (!base.InitializeFromCache(level, spawner, index, cache)) return false;
-        if (cache is AssignementSpawnerCache saved) (CurrentSpawnedCount, CurrentAccumulateCount) = (saved.spawnedCount, saved.accumulateCount);
+        if (!base.InitializeFromCache(level, spawner, index, cache))
+            return false;
+
+        if (cache is AssignementSpawnerCache saved)
+            (CurrentSpawnedCount, CurrentAccumulateCount) = (saved.spawnedCount, saved.accumulateCount);
         return true;
     }
 
@@ -53,14 +59,19 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         mCurrentGroupRanges.ShuffleRandom();
         foreach (int cell in mCurrentGroupRanges)
         {
-            if (!IsAvailable()) break;
-            if (FindFree(cell) is not var (x, y)) continue;
-            if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not { } tile) continue;
+            if (!IsAvailable())
+                break;
+            if (FindFree(cell) is not var (x, y))
+                continue;
+            if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not { } tile)
+                continue;
+
             CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentSpawnedCount++;
             CurrentAccumulateCount += mLevelSpawner.chargingNumber;
             created = true;
         }
+
         return created;
     }
 
@@ -71,17 +82,21 @@ public sealed class AssignmentSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             icon.Get<TileSpawnerIcon>()?.Clear();
             icon.ReturnOrDestroy();
         }
+
         mSpawnerIconObjects.Clear();
     }
 
     private void CreateIconObjects(List<int> cells)
     {
         int[] shown = [.. cells.Where(cell => !mCurrentLevel.IsHole(cell)).Distinct()];
-        if (shown.Length == 0 || CurrentBoard.GetTilePools()?.AddPool(shown.Length, TilePools.spawnerIconResource) is not { } pool) return;
+        if (shown.Length == 0 || CurrentBoard.GetTilePools()?.AddPool(shown.Length, TilePools.spawnerIconResource) is not { } pool)
+            return;
+
         foreach (int cell in shown)
         {
             if (mCurrentLevel.GetCoordToXY(cell) is not var (x, y) || CurrentBoard.GetTilePos(x, y) is not { } position || pool.GetObject() is not { } icon)
                 continue;
+
             icon.Name = string.Create(CultureInfo.InvariantCulture, $"{TilePools.spawnerIconResource} ({x} {y})");
             icon.Position = position + new Vector3(0, CurrentBoard.GetTileSize() * IconAbove, 0);
             icon.GetOrAdd<TileSpawnerIcon>().Initialize(mLevelSpawner.blockID);
@@ -97,6 +112,7 @@ public sealed class AssignementSpawnerCache : SpawnerCache
     public override void Update(TileSpawner spawner)
     {
         base.Update(spawner);
-        if (spawner is AssignmentSpawner assigned) (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
+        if (spawner is AssignmentSpawner assigned)
+            (spawnedCount, accumulateCount) = (assigned.CurrentSpawnedCount, assigned.CurrentAccumulateCount);
     }
 }

@@ -33,23 +33,29 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         mBlockCollector = new(CurrentBoard, mLevelSpawner.blockID, isBaseBlock: false);
         int pooled = mLevelSpawner.activityLimitCount / 2;
         AllocSpawnBlockPool(mLevelSpawner.blockID, pooled);
-        if (GameTableManager.Instance.GetBlockData(mLevelSpawner.blockID) is { refID: var tail }) AllocSpawnBlockPool(tail, pooled);
+        if (GameTableManager.Instance.GetBlockData(mLevelSpawner.blockID) is { refID: var tail })
+            AllocSpawnBlockPool(tail, pooled);
         CurrentBoard.GetTilePools()?.AddPool(pooled, ClimbHookIcon.Resource);
-        if (mLevelSpawner.isStarted) CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
+        if (mLevelSpawner.isStarted)
+            CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
         CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
     }
 
     public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache)
     {
         isRestored = base.InitializeFromCache(level, spawner, index, cache);
-        if (cache is not ClimbSpawnerCache saved) return isRestored;
+        if (cache is not ClimbSpawnerCache saved)
+            return isRestored;
+
         LastSpawnTurnNumber = saved.lastSpawnTurnNumber;
         foreach (int cell in saved.climbTiles)
         {
-            if (level.GetCoordToXY(cell) is not var (x, y) || CurrentBoard.GetTile(TileLayer.Upper, x, y) is not ClimbHeadBlock head) continue;
+            if (level.GetCoordToXY(cell) is not var (x, y) || CurrentBoard.GetTile(TileLayer.Upper, x, y) is not ClimbHeadBlock head)
+                continue;
             ClimbBlocks.Add(head);
             head.SetBlockSpawnerFromCache(this);
         }
+
         return isRestored;
     }
 
@@ -63,19 +69,22 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     /// <summary>Forgets a climber that has gone.</summary>
     public void OnBlockDestory(ClimbHeadBlock head)
     {
-        if (ClimbBlocks.Remove(head) && ClimbBlocks.Count == 0) LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
+        if (ClimbBlocks.Remove(head) && ClimbBlocks.Count == 0)
+            LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
     }
 
     private int CollectBlockCount() => mBlockCollector.Collect(completed: false).Count;
 
     private void OnLevelWasLoad(Level level)
     {
-        if (HasRoom && (!isRestored || (IsDue && ClimbBlocks.Count == 0))) CreateTilesWasRearranged();
+        if (HasRoom && (!isRestored || (IsDue && ClimbBlocks.Count == 0)))
+            CreateTilesWasRearranged();
     }
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (isPerformMove && IsAvailable() && CreateTilesWasRearranged()) LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
+        if (isPerformMove && IsAvailable() && CreateTilesWasRearranged())
+            LastSpawnTurnNumber = CurrentBoard.CurrentTurnAccumulNumber;
     }
 
     /// <summary>Sends a wave up random columns of its group. Returns true when it has tried one, even if that was blocked.</summary>
@@ -87,17 +96,23 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         int sent = 0;
         foreach (int cell in cells)
         {
-            if (sent >= mLevelSpawner.spawnTileCount || !HasRoom) break;
+            if (sent >= mLevelSpawner.spawnTileCount || !HasRoom)
+                break;
+
             tried = true;
             int x = cell % mCurrentLevel.width;
-            if (GetSpawnableTileColumn(x) is [var bottom, .. var above] && Send(x, bottom, above)) sent++;
+            if (GetSpawnableTileColumn(x) is [var bottom, .. var above] && Send(x, bottom, above))
+                sent++;
         }
+
         return tried;
     }
 
     private bool Send(int x, int y, List<int> above)
     {
-        if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not ClimbHeadBlock head) return false;
+        if (CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner.blockID, group: 0, usePool: true, playSpawn: false) is not ClimbHeadBlock head)
+            return false;
+
         ClimbBlocks.Add(head);
         head.Enter(this, above);
         return true;
@@ -113,11 +128,14 @@ public sealed class ClimbBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             if (!mCurrentLevel.IsHole(x, y))
             {
                 if (CurrentBoard.GetTile(TileLayer.Upper, x, y).GetAvailableTile() is not null
-                    || CurrentBoard.GetCenterAvailableTile(x, y)?.IsHoleLike() == true) return null;
+                    || CurrentBoard.GetCenterAvailableTile(x, y)?.IsHoleLike() == true)
+                    return null;
                 rows.Add(y);
             }
-            else if (rows.Count > 0) return null;
+            else if (rows.Count > 0)
+                return null;
         }
+
         return rows.Count >= FewestRows ? rows : null;
     }
 }

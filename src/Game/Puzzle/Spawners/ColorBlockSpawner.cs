@@ -25,7 +25,8 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
             mCollectEventData = GameTableManager.Instance.FindNullableData<EventBlockCollectTable>(CurrentBoard.CurrentCollectEventId);
         mAvailableProbs.AddRange(level.availableProbs);
         mAvailableTotalProb = mAvailableProbs.Sum(static entry => entry.Value);
-        if (mAvailableProbs.Count > 0) Favour(PuzzleServices.Instance.ConsecutiveDefeats);
+        if (mAvailableProbs.Count > 0)
+            Favour(PuzzleServices.Instance.ConsecutiveDefeats);
         base.Initialize(level, spawner, index);
     }
 
@@ -33,7 +34,9 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     private void Favour(int defeats)
     {
         int bonus = GameTableManager.Instance.GetContsDefeatsBonusProb(defeats);
-        if (bonus <= 0) return;
+        if (bonus <= 0)
+            return;
+
         var alike = mAvailableProbs.FindAll(entry => entry.Value == mAvailableProbs[0].Value);
         var (color, weight) = alike.GetRandomItem();
         mAvailableProbs[mAvailableProbs.FindIndex(entry => entry.Key == color)] = new(color, weight + bonus);
@@ -56,13 +59,17 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
     /// <summary>Returns the colour for a random number from 0 to 1.</summary>
     internal BlockColor ChoiceColor(float drawn)
     {
-        if (mAvailableProbs.Count == 0) return mCurrentLevel.availableColors.GetRandomItem();
+        if (mAvailableProbs.Count == 0)
+            return mCurrentLevel.availableColors.GetRandomItem();
+
         int at = (int)MathF.Round(drawn * mAvailableTotalProb);
         foreach (var (color, weight) in mAvailableProbs)
         {
-            if (at < weight) return color;
+            if (at < weight)
+                return color;
             at -= weight;
         }
+
         return mAvailableProbs[^1].Key;
     }
 
@@ -71,20 +78,25 @@ public sealed class ColorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawner(b
         bool created = false;
         foreach (int cell in GetGroupRanges(GetGroupID()) ?? [])
         {
-            if (FindFree(cell) is not var (x, y)) continue;
-            if (CurrentBoard.CreateTileFromColor(x, y, group: 0, shield: 0, ChoiceRandomColor(), usePool: true) is not { } tile) continue;
+            if (FindFree(cell) is not var (x, y))
+                continue;
+            if (CurrentBoard.CreateTileFromColor(x, y, group: 0, shield: 0, ChoiceRandomColor(), usePool: true) is not { } tile)
+                continue;
+
             CurrentBoard.MoveTileToCreatePosition(tile);
             CurrentBoard.SetCenterTile(tile, x, y, coordinate: true);
             SetCollectEventBlock(tile as ColorBlock);
             created = true;
         }
+
         return created;
     }
 
     /// <summary>Gives the block the mark of a live event, as often as the event wants.</summary>
     private void SetCollectEventBlock(ColorBlock? block)
     {
-        if (block is null || mCollectEventData is not { } row || !CurrentBoard.IsValidCollectEvent() || CurrentBoard.IsStageEnd()) return;
+        if (block is null || mCollectEventData is not { } row || !CurrentBoard.IsValidCollectEvent() || CurrentBoard.IsStageEnd())
+            return;
         if (row.blockColors?.Contains(block.GetBlockSubType()) == true && RandomSource.Instance.Between(0, 1) <= row.spawnRate)
             block.OnEnableCollectEvent(row.index, row.eventSprite);
     }

@@ -26,7 +26,9 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
         mLevelSpawner = (GeneratorLevelSpawner)spawner;
         base.Initialize(level, spawner, index);
         var tables = GameTableManager.Instance;
-        if (!tables.FindData(mLevelSpawner.blockID, out mBlockData) || tables.GetBlockData(mBlockData.cloneBlockID) is null) return;
+        if (!tables.FindData(mLevelSpawner.blockID, out mBlockData) || tables.GetBlockData(mBlockData.cloneBlockID) is null)
+            return;
+
         CurrentBoard.GetEvent<GeneratorSpawn>()?.Add(OnSpawn);
         CurrentBoard.GetEvent<LevelLoadedEvent>()?.Add(OnLevelWasLoad);
         CurrentBoard.GetEvent<LevelRearrangePostEvent>()?.Add(OnLevelPostRearranged);
@@ -34,8 +36,11 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     public override bool InitializeFromCache(Level level, LevelSpawner spawner, int index, SpawnerCache? cache)
     {
-        if (!base.InitializeFromCache(level, spawner, index, cache)) return false;
-        if (cache is GeneratorSpawnerCache saved) (CurrentSpawnedCount, AvailableGeneratorIDs) = (saved.spawnedCount, new(saved.availableGeneratorIDs));
+        if (!base.InitializeFromCache(level, spawner, index, cache))
+            return false;
+
+        if (cache is GeneratorSpawnerCache saved)
+            (CurrentSpawnedCount, AvailableGeneratorIDs) = (saved.spawnedCount, new(saved.availableGeneratorIDs));
         return true;
     }
 
@@ -61,16 +66,20 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (IsAvailable()) CreateTilesWasRearranged();
+        if (IsAvailable())
+            CreateTilesWasRearranged();
     }
 
     private void CreateTilesWasRearranged()
     {
-        foreach (int cell in AvailableGeneratorIDs.Keys) GetAvailableGenratorBlock(cell)?.OnGenerate();
+        foreach (int cell in AvailableGeneratorIDs.Keys)
+            GetAvailableGenratorBlock(cell)?.OnGenerate();
         foreach (var (cell, times) in AvailableGeneratorIDs)
-            if (GetAvailableGenratorBlock(cell) is { } generator) MakeClones(generator, mBlockData.cloneBlockCount * times);
+            if (GetAvailableGenratorBlock(cell) is { } generator)
+                MakeClones(generator, mBlockData.cloneBlockCount * times);
         if (IsSpent)
-            foreach (var generator in mGenerators.Values) generator.Terminate();
+            foreach (var generator in mGenerators.Values)
+                generator.Terminate();
         AvailableGeneratorIDs.Clear();
     }
 
@@ -78,8 +87,10 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
     {
         foreach (var block in CollectGenerateTiles(generator))
         {
-            if (count < 1 || IsSpent) return;
-            if (CurrentBoard.ReplaceTile(block.mX, block.mY, mBlockData.cloneBlockID) is null) continue;
+            if (count < 1 || IsSpent)
+                return;
+            if (CurrentBoard.ReplaceTile(block.mX, block.mY, mBlockData.cloneBlockID) is null)
+                continue;
             count--;
             CurrentSpawnedCount++;
         }

@@ -26,7 +26,9 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
     {
         mLevelSpawner = (ProliferationLevelSpawner)spawner;
         base.Initialize(level, spawner, index);
-        if (GameTableManager.Instance.GetBlockData(mLevelSpawner.blockID) is not { } block) return;
+        if (GameTableManager.Instance.GetBlockData(mLevelSpawner.blockID) is not { } block)
+            return;
+
         AllocSpawnBlockPool(block.index, level.GetTileCount() / 4);
         mProlifeBlockCollector = new(CurrentBoard, block.index, isBaseBlock: false);
         mBeforeCollectedCount = mProlifeBlockCollector.Collect(true).Count;
@@ -45,24 +47,30 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     public override bool CreateTiles()
     {
-        if (GetCollectProlifeBlocks() is not { Count: > 0 } found) return false;
+        if (GetCollectProlifeBlocks() is not { Count: > 0 } found)
+            return false;
+
         foreach (int cell in Choose(found))
         {
             var (x, y) = mCurrentLevel.GetCoordToXY(cell)!.Value;
             CurrentBoard.ReplaceTile(x, y, mLevelSpawner.blockID);
         }
+
         UpdateGoalScore(mProlifeBlockCollector!.Collect(true).Count);
         return true;
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (!IsAvailable()) return;
+        if (!IsAvailable())
+            return;
+
         if (!isPerformMove || CurrentBoard.CurrentTurnCount == mSpawnTurnCount)
         {
             CheckGoalComplete();
             return;
         }
+
         mSpawnTurnCount = CurrentBoard.CurrentTurnCount;
         mCumulativeTurnCount++;
         CreateTiles();
@@ -78,19 +86,25 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
             UpdateGoalComplete();
             return null;
         }
+
         if (blocks.Count < mBeforeCollectedCount)
         {
             UpdateGoalScore(blocks.Count);
             return null;
         }
-        if (!IsProlifableCyclic(mCumulativeTurnCount)) return null;
+
+        if (!IsProlifableCyclic(mCumulativeTurnCount))
+            return null;
+
         mCumulativeTurnCount = 0;
 
         var found = new SortedDictionary<BlockType, List<int>>();
         var spreading = blocks.OfType<ProliferationBlock>().ToLookup(IsBelowDispensor);
-        foreach (var block in spreading[false]) block.ProliferationNeighborTiles(found);
+        foreach (var block in spreading[false])
+            block.ProliferationNeighborTiles(found);
         if (found.Count == 0)
-            foreach (var block in spreading[true]) block.ProliferationNeighborTiles(found);
+            foreach (var block in spreading[true])
+                block.ProliferationNeighborTiles(found);
         return found;
     }
 
@@ -99,14 +113,16 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
     /// <summary>Chooses free cells first, then those of colour blocks and so on, and equals in random order.</summary>
     private IEnumerable<int> Choose(SortedDictionary<BlockType, List<int>> found)
     {
-        foreach (var cells in found.Values) cells.ShuffleRandom();
+        foreach (var cells in found.Values)
+            cells.ShuffleRandom();
         return found.Values.SelectMany(static cells => cells).Take(mLevelSpawner.proliferationCount);
     }
 
     private void OnBoardPhaseStarted(int phaseNum)
     {
         GetDestroyAllProlifeGoal();
-        if (mIsLoadFromCache) CheckGoalComplete();
+        if (mIsLoadFromCache)
+            CheckGoalComplete();
     }
 
     private void GetDestroyAllProlifeGoal()
@@ -117,14 +133,17 @@ public sealed class ProliferationSpawner(PuzzleBoard board) : TileSpawner(board)
 
     private void CheckGoalComplete()
     {
-        if (mProlifeBlockCollector!.Collect(true).Count == 0) UpdateGoalComplete();
+        if (mProlifeBlockCollector!.Collect(true).Count == 0)
+            UpdateGoalComplete();
     }
 
     private void UpdateGoalComplete() => UpdateGoalScore(0, destroyedAll: true);
 
     private void UpdateGoalScore(int collectCount, bool destroyedAll = false)
     {
-        if (mDestroyAllProlifeGoal is not { } goal || CurrentBoard.CurrentGameState is not { } state || goal.IsComplete(state)) return;
+        if (mDestroyAllProlifeGoal is not { } goal || CurrentBoard.CurrentGameState is not { } state || goal.IsComplete(state))
+            return;
+
         CurrentBoard.CurrentPuzzleScreen?.GetGoalElement(goal.collect)?.SetCollectAmount(collectCount);
         goal.destroyedAllBlocks |= destroyedAll;
         CurrentBoard.CurrentPuzzleScreen?.UpdateGoals(state);

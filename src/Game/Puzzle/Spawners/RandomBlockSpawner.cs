@@ -18,11 +18,15 @@ public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
     public override void Initialize(Level level, LevelSpawner spawner, int index)
     {
         base.Initialize(level, spawner, index);
-        if (spawner is not RandomLevelSpawner record || GetGroupRanges(record.groupID) is not { } cells) return;
+        if (spawner is not RandomLevelSpawner record || GetGroupRanges(record.groupID) is not { } cells)
+            return;
+
         mRandomRanges.AddRange(cells);
         int main = Math.Min(cells.Count, record.mainBlockCount);
-        for (int i = 0; i < main; i++) mRandomBlocks.Add(record.mainBlockID);
-        for (int i = 1; i <= cells.Count - main && record.subBlockIDs.Count > 0; i++) mRandomBlocks.Add(record.subBlockIDs[i % record.subBlockIDs.Count]);
+        for (int i = 0; i < main; i++)
+            mRandomBlocks.Add(record.mainBlockID);
+        for (int i = 1; i <= cells.Count - main && record.subBlockIDs.Count > 0; i++)
+            mRandomBlocks.Add(record.subBlockIDs[i % record.subBlockIDs.Count]);
         mRandomBlocks.ShuffleRandom();
     }
 
@@ -31,17 +35,20 @@ public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
         var made = new List<RandomBlockSpawner>();
         for (int i = 0; i < level.spawners.Count; i++)
         {
-            if (CreateSpawner(board, level.spawners[i]) is not RandomBlockSpawner spawner) continue;
+            if (CreateSpawner(board, level.spawners[i]) is not RandomBlockSpawner spawner)
+                continue;
             spawner.Initialize(level, level.spawners[i], i + 1);
             made.Add(spawner);
         }
+
         return made;
     }
 
     public static Tile? CreateTileFromRandomSpawner(List<RandomBlockSpawner> spawners, TileLayer layer, int x, int y)
     {
         foreach (var spawner in spawners)
-            if (spawner.CreateRandomTileFromLevel(layer, x, y) is { } tile) return tile;
+            if (spawner.CreateRandomTileFromLevel(layer, x, y) is { } tile)
+                return tile;
         return null;
     }
 
@@ -49,9 +56,13 @@ public sealed class RandomBlockSpawner(PuzzleBoard board) : TileSpawner(board)
     private Tile? CreateRandomTileFromLevel(TileLayer layer, int x, int y)
     {
         int cell = mCurrentLevel.GetCoord(x, y);
-        if (mRandomBlocks is not [int block, ..] || !mRandomRanges.Contains(cell) || mCurrentLevel.IsHole(cell)) return null;
-        if (GameTableManager.Instance.GetBlockData(block) is not { } row || row.layer != layer) return null;
-        if (CurrentBoard.CurrentPuzzleGrid is not { } grid || grid.GetTileInstanceObject(block, row.poolCount > 0) is not { } tile) return null;
+        if (mRandomBlocks is not [int block, ..] || !mRandomRanges.Contains(cell) || mCurrentLevel.IsHole(cell))
+            return null;
+        if (GameTableManager.Instance.GetBlockData(block) is not { } row || row.layer != layer)
+            return null;
+        if (CurrentBoard.CurrentPuzzleGrid is not { } grid || grid.GetTileInstanceObject(block, row.poolCount > 0) is not { } tile)
+            return null;
+
         var record = mCurrentLevel.GetTile(layer, cell);
         tile.Create(CurrentBoard, x, y, block, record?.group ?? 0, record?.shield ?? 0);
         tile.SetPosition(grid.GetTilePos(x, y)!.Value);

@@ -22,7 +22,8 @@ public static class Springs
     {
         foreach (int cell in Find(level))
         {
-            if (grid.GetTilePos(cell) is not { } position || pools.GetPoolOrAddObject(TilePools.SpringResource) is not { } mark) continue;
+            if (grid.GetTilePos(cell) is not { } position || pools.GetPoolOrAddObject(TilePools.SpringResource) is not { } mark)
+                continue;
             mark.Position = position + new Vector3(0, MarkAbove * cellHeight, 0);
         }
     }

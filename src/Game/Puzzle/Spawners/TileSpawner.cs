@@ -24,7 +24,8 @@ public abstract class TileSpawner(PuzzleBoard board)
         mCurrentLevel = level;
         CurrentLevelSpawner = spawner;
         Index = index;
-        if (mSpawnerCache is null) CreateCache();
+        if (mSpawnerCache is null)
+            CreateCache();
     }
 
     /// <summary>Restores a saved spawner; returns false without a record. A derived class that keeps more overrides it and calls the base first.</summary>
@@ -75,14 +76,18 @@ public abstract class TileSpawner(PuzzleBoard board)
 
     private static List<TileSpawner>? CreateAll(Level level, PuzzleBoard board, Action<TileSpawner, Level, LevelSpawner, int> initialize)
     {
-        if (level.spawners.Count == 0) return null;
+        if (level.spawners.Count == 0)
+            return null;
+
         var made = new List<TileSpawner>();
         foreach (var record in level.spawners)
         {
-            if (CreateSpawner(board, record) is not { } spawner) continue;
+            if (CreateSpawner(board, record) is not { } spawner)
+                continue;
             initialize(spawner, level, record, made.Count);
             made.Add(spawner);
         }
+
         return made;
     }
 

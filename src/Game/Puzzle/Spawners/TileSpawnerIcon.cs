@@ -30,15 +30,20 @@ public sealed class TileSpawnerIcon : Component
     /// <summary>Builds the block's own template, and keeps only its sprites.</summary>
     private Node? CreateBlockIconObject(int blockID)
     {
-        if (GameTableManager.Instance.GetBlockData(blockID) is not { } block) return null;
-        if (PuzzleServices.Instance.CreatePiece(block.resource, mIconAnchor.Alive() ?? Node) is not { } picture) return null;
+        if (GameTableManager.Instance.GetBlockData(blockID) is not { } block)
+            return null;
+        if (PuzzleServices.Instance.CreatePiece(block.resource, mIconAnchor.Alive() ?? Node) is not { } picture)
+            return null;
+
         if (picture.Get<Tile>() is { } tile)
         {
             tile.ShowAsPicture(block, SortingOrder);
             tile.Destroy();
         }
+
         picture.Get<TouchArea>()?.Destroy();
-        if (picture.GetBelow<TileTextRenderer>(hiddenToo: true) is { } text) text.Node.Active = false;
+        if (picture.GetBelow<TileTextRenderer>(hiddenToo: true) is { } text)
+            text.Node.Active = false;
         return picture;
     }
 }

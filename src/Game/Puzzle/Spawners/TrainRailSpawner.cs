@@ -40,7 +40,8 @@ public sealed class TrainRailSpawner(PuzzleBoard board) : DynamicBlockSpawner(bo
 
     private void OnRailItemCollected(int id)
     {
-        if (!IsAvailable()) return;
+        if (!IsAvailable())
+            return;
         CreateDynamicRailBlock(mDynamicRails.Dequeue());
         CurrentBoard.GetEvent<TrainRailBlockSpawn>()?.Raise(CurrentBoard);
     }

@@ -41,7 +41,9 @@ public sealed class Brambel_Map_AnimalManager : Component
     {
         SetMapThema();
         _animalManager.Clear();
-        if (GameTableManager.Instance.FindTable<TableAnimal_Set>() is not { } _ta_Animals) return;
+        if (GameTableManager.Instance.FindTable<TableAnimal_Set>() is not { } _ta_Animals)
+            return;
+
         foreach (var row in _ta_Animals)
             if (row.theme == _theme_Num)
                 _animalManager.Add(new(CreateAnimal(row), row.themeLv));
@@ -54,7 +56,9 @@ public sealed class Brambel_Map_AnimalManager : Component
 
     public void LoadAnimalState(Node animal, int index)
     {
-        if (GameTableManager.GetNullableData<TableAnimal_Set>(index) is not { } row || animal.Get<Brambel_Unit_AI>() is not { } needs) return;
+        if (GameTableManager.GetNullableData<TableAnimal_Set>(index) is not { } row || animal.Get<Brambel_Unit_AI>() is not { } needs)
+            return;
+
         Configure(needs._suControll, row);
         needs._defaultAI_State = needs._suControll.aiState;
         needs._aSpecialSet.Clear();
@@ -65,23 +69,27 @@ public sealed class Brambel_Map_AnimalManager : Component
 
     public void AnimalOpenCheck()
     {
-        foreach (var entry in _animalManager) entry._animal.SetActiveSelf(entry._canOpen && entry._opend);
+        foreach (var entry in _animalManager)
+            entry._animal.SetActiveSelf(entry._canOpen && entry._opend);
     }
 
     public void CanOpenSetup()
     {
-        foreach (var entry in _animalManager) entry._canOpen = !entry._animal.Gone() && _mapOpenLevel >= entry._themeLv;
+        foreach (var entry in _animalManager)
+            entry._canOpen = !entry._animal.Gone() && _mapOpenLevel >= entry._themeLv;
     }
 
     public void CanOpenBuySetup()
     {
         CanOpenSetup();
-        foreach (var entry in _animalManager) entry._animal.SetActiveSelf(entry._canOpen);
+        foreach (var entry in _animalManager)
+            entry._animal.SetActiveSelf(entry._canOpen);
     }
 
     public void AllDeActive()
     {
-        foreach (var entry in _animalManager) entry._animal.SetActiveSelf(false);
+        foreach (var entry in _animalManager)
+            entry._animal.SetActiveSelf(false);
     }
 
     protected override void OnCreate() => CSVDataLoad();
@@ -108,7 +116,9 @@ public sealed class Brambel_Map_AnimalManager : Component
 
     private Node? CreateAnimal(in TableAnimal_Set row)
     {
-        if (FindDBAnimal(row.speciesId) is not { } template || SceneWorld.Builder.Build(template, Node, row.animalObj) is not { } animal) return null;
+        if (FindDBAnimal(row.speciesId) is not { } template || SceneWorld.Builder.Build(template, Node, row.animalObj) is not { } animal)
+            return null;
+
         animal.Active = false;
         animal.Position = ToVector(row.genPosition);
         animal.Rotation = Quaternion.Identity;
@@ -119,14 +129,19 @@ public sealed class Brambel_Map_AnimalManager : Component
     private void Configure(Brambel_Unit_Controll unit, in TableAnimal_Set row)
     {
         unit._baseAreaSize = ToVector(row.baseAreaSize);
-        if (row.speedMove is [var walk, var run, ..]) (unit._walkSpeed, unit._runSpeed) = (walk, run);
-        if (row.speedSwim is [var slow, var fast, ..]) (unit._waterWalkSpeed, unit._waterRunSpeed) = (slow, fast);
-        if (row.wanderDistance is [var near, var far, ..]) unit._wanderDistance = new(near, far);
-        if (row.wanderRestTime is [var shortest, var longest, ..]) unit._wanderRestTime = new(shortest, longest);
+        if (row.speedMove is [var walk, var run, ..])
+            (unit._walkSpeed, unit._runSpeed) = (walk, run);
+        if (row.speedSwim is [var slow, var fast, ..])
+            (unit._waterWalkSpeed, unit._waterRunSpeed) = (slow, fast);
+        if (row.wanderDistance is [var near, var far, ..])
+            unit._wanderDistance = new(near, far);
+        if (row.wanderRestTime is [var shortest, var longest, ..])
+            unit._wanderRestTime = new(shortest, longest);
         unit._runWalkVal = row.runRate;
         unit._rndIdleVal = row.idle2Rate;
         unit._headName = row.leaderTarget ?? "";
-        if (unit._headName != "") unit._headTargetTransform = Node.Find(unit._headName);
+        if (unit._headName != "")
+            unit._headTargetTransform = Node.Find(unit._headName);
         unit._headFarRange = row.leaderDistance;
         unit._threatUnit = row.threatObject == 1;
         unit._coward = row.threatVoid == 1;

@@ -30,7 +30,8 @@ public sealed class Brambel_Unit_AI : Component
 
     public void AISetupUtill()
     {
-        for (int i = 0; i < Counters; i++) Counter(i) = RandomSource.Instance.Next(0, _stateMax);
+        for (int i = 0; i < Counters; i++)
+            Counter(i) = RandomSource.Instance.Next(0, _stateMax);
     }
 
     public void AI_AnimalSetup()
@@ -43,7 +44,9 @@ public sealed class Brambel_Unit_AI : Component
     /// <summary>An animal that swims goes back to where it appeared before it shows a need.</summary>
     public void AI_PlayA(AnimalStatus._BrambState need)
     {
-        if (need == AnimalStatus._BrambState.None) return;
+        if (need == AnimalStatus._BrambState.None)
+            return;
+
         _suControll.aiState = need switch
         {
             AnimalStatus._BrambState.Pain => Bramb_AI_State.pain,
@@ -52,8 +55,10 @@ public sealed class Brambel_Unit_AI : Component
             AnimalStatus._BrambState.Produce => Bramb_AI_State.proFire,
             _ => Bramb_AI_State.special,
         };
-        if (need == AnimalStatus._BrambState.Special) SetSpecialTimeline(_spNum);
-        else _suControll.Target = _sBasePosition;
+        if (need == AnimalStatus._BrambState.Special)
+            SetSpecialTimeline(_spNum);
+        else
+            _suControll.Target = _sBasePosition;
     }
 
     public void AI_PlayB() => _suControll.aiState = _defaultAI_State;
@@ -62,7 +67,8 @@ public sealed class Brambel_Unit_AI : Component
     {
         var act = _aSpecialSet.ElementAtOrDefault(index);
         _suControll._myPlayableAsset = act?._myPlayableAsset;
-        if (act is not null) _suControll.Target = act._targetPosition == Vector3.Zero ? Node.Position : act._targetPosition;
+        if (act is not null)
+            _suControll.Target = act._targetPosition == Vector3.Zero ? Node.Position : act._targetPosition;
     }
 
     public void AIStatusAdd()
@@ -81,7 +87,9 @@ public sealed class Brambel_Unit_AI : Component
     public void AI_ClearAndPlay()
     {
         var need = _animalState._brambState;
-        if (need == AnimalStatus._BrambState.None) return;
+        if (need == AnimalStatus._BrambState.None)
+            return;
+
         Counter(need == AnimalStatus._BrambState.Special ? FirstSpecial + _spNum : (int)need) = 0;
         _animalState._brambState = AnimalStatus._BrambState.None;
         StopAll();
@@ -116,7 +124,8 @@ public sealed class Brambel_Unit_AI : Component
         }
 
         AI_PlayA(need);
-        if (need != AnimalStatus._BrambState.Produce) yield break;
+        if (need != AnimalStatus._BrambState.Produce)
+            yield break;
         yield return ProduceSeconds;
         AI_ClearAndPlay();
     }
@@ -141,8 +150,10 @@ public sealed class Brambel_Unit_AI : Component
     {
         for (int i = 0; i < Counters; i++)
         {
-            if (Counter(i) < _stateMax) continue;
-            if (i < FirstSpecial) return (AnimalStatus._BrambState)i;
+            if (Counter(i) < _stateMax)
+                continue;
+            if (i < FirstSpecial)
+                return (AnimalStatus._BrambState)i;
             _spNum = i - FirstSpecial;
             return AnimalStatus._BrambState.Special;
         }

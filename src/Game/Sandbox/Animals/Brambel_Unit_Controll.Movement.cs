@@ -65,7 +65,9 @@ public sealed partial class Brambel_Unit_Controll
 
     public void MakeThreatObj()
     {
-        if (!_threatUnit) return;
+        if (!_threatUnit)
+            return;
+
         var parent = _graphicTransform ?? Node;
         var trigger = parent.AddChild("ThreatTrigger");
         trigger.Tag = ThreatTag;
@@ -77,13 +79,16 @@ public sealed partial class Brambel_Unit_Controll
 
     public void OnTriggerEnter(Node other)
     {
-        if (other.Tag == WaterTag) SetInWater(inWater: true);
-        else if (_coward && _threatUnitTag != "" && other.Tag == _threatUnitTag) UnitAway(other.Position);
+        if (other.Tag == WaterTag)
+            SetInWater(inWater: true);
+        else if (_coward && _threatUnitTag != "" && other.Tag == _threatUnitTag)
+            UnitAway(other.Position);
     }
 
     public void OnTriggerExit(Node other)
     {
-        if (other.Tag == WaterTag) SetInWater(inWater: false);
+        if (other.Tag == WaterTag)
+            SetInWater(inWater: false);
     }
 
     /// <summary>Runs from a place without a change of state. An animal that shows a need stays where it is.</summary>
@@ -106,7 +111,8 @@ public sealed partial class Brambel_Unit_Controll
         float x = Random.Between(_wanderDistance.X, _wanderDistance.Y), z = Random.Between(_wanderDistance.X, _wanderDistance.Y);
         ResetMoveTargetPosition();
         Target += new Vector3(WithAnySign(x), 0, WithAnySign(z));
-        if (!HabitatAreaCheck(Target)) Target = HabitatAreaRandomPosition();
+        if (!HabitatAreaCheck(Target))
+            Target = HabitatAreaRandomPosition();
         UnitTackingMove();
 
         static float WithAnySign(float length) => Random.Between(-2, 2) > 0 ? length : -length;
@@ -120,7 +126,8 @@ public sealed partial class Brambel_Unit_Controll
         Target = _basePosition + new Vector3(AnyWithin(_headFarRange), 0, AnyWithin(_headFarRange));
         bool isFarBehind = Vector3.Distance(Target, Node.Position) > 2 * _headFarRange;
         UnitTackingMove();
-        if (isFarBehind) navAgent.Speed = _runSpeed;
+        if (isFarBehind)
+            navAgent.Speed = _runSpeed;
     }
 
     public void MoveSpeedSetting()
@@ -159,10 +166,14 @@ public sealed partial class Brambel_Unit_Controll
             return false;
         }
 
-        if (Speed >= StandingSpeed) return false;
+        if (Speed >= StandingSpeed)
+            return false;
+
         _TrackingMove = false;
-        if (movesHabitat) SetBaseHabitPosition();
-        if (_moveTargetPosition.Count == 1) return true;
+        if (movesHabitat)
+            SetBaseHabitPosition();
+        if (_moveTargetPosition.Count == 1)
+            return true;
         _moveTargetPosition.RemoveAt(0);
         return false;
     }
@@ -175,7 +186,8 @@ public sealed partial class Brambel_Unit_Controll
             navAgent.Follow(path);
         }
 
-        if (!navAgent.Stopped) ShowMotion(UnitState.move);
+        if (!navAgent.Stopped)
+            ShowMotion(UnitState.move);
     }
 
     private void SetInWater(bool inWater)

@@ -18,7 +18,9 @@ public sealed partial class Brambel_Unit_Controll
 
     public void MyDirectorSetup()
     {
-        if (_myDirector is not { } director) return;
+        if (_myDirector is not { } director)
+            return;
+
         director.Asset = _myPlayableAsset;
         PDBind(director, "Track0", _myAnimator);
         PDBind(director, "Track1", _graphicTransform?.Get<Animator>());
@@ -27,7 +29,9 @@ public sealed partial class Brambel_Unit_Controll
     public void PlaySpecialMovie()
     {
         ResetGraphic();
-        if (_myDirector is null) return;
+        if (_myDirector is null)
+            return;
+
         Node.Rotation = Quaternion.Identity;
         Node.Position = Target;
         SetTimelinePlaying(playing: true);
@@ -48,7 +52,8 @@ public sealed partial class Brambel_Unit_Controll
         while (!Track(movesHabitat: false))
         {
             yield return _stateCheckTime;
-            if (aiState != Bramb_AI_State.special) yield break;
+            if (aiState != Bramb_AI_State.special)
+                yield break;
         }
 
         MyDirectorSetup();

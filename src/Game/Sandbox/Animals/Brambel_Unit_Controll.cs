@@ -64,7 +64,9 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
 
     public void UnitAISetting()
     {
-        if (aiState == befState) return;
+        if (aiState == befState)
+            return;
+
         StopAll();
         befState = aiState;
 
@@ -85,7 +87,8 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
             Bramb_AI_State.special => AI_Special(),
             _ => null,
         };
-        if (routine is not null) Start(routine);
+        if (routine is not null)
+            Start(routine);
     }
 
     public void UnitIdle()
@@ -98,7 +101,8 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
     public void AnimalEmotion()
     {
         int mood = Random.Next(0, Moods.Length + 1);
-        if (mood < Moods.Length) Manager?.SetUIBalloons(Node, Moods[mood]);
+        if (mood < Moods.Length)
+            Manager?.SetUIBalloons(Node, Moods[mood]);
     }
 
     public void AnimalDungSpawn() => Manager?.SetUIDungs(Node);
@@ -145,10 +149,12 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
     {
         while (aiState == Bramb_AI_State.wandering)
         {
-            if (Speed < SlowSpeed) UnitWanderingMove();
+            if (Speed < SlowSpeed)
+                UnitWanderingMove();
             yield return WanderStartSeconds;
             yield return DrawRestTime();
-            if (aiState != Bramb_AI_State.wandering || Random.Between(0, 6) <= 5 || Speed >= StandingSpeed) continue;
+            if (aiState != Bramb_AI_State.wandering || Random.Between(0, 6) <= 5 || Speed >= StandingSpeed)
+                continue;
             AnimalEmotion();
             yield return EmotionSeconds;
         }
@@ -159,7 +165,8 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         yield return Wait.Physics;
         while (aiState == Bramb_AI_State.tracking)
         {
-            if (Track(movesHabitat: true)) aiState = Bramb_AI_State.wandering;
+            if (Track(movesHabitat: true))
+                aiState = Bramb_AI_State.wandering;
             yield return _stateCheckTime;
         }
     }
@@ -169,7 +176,9 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         while (true)
         {
             yield return Wait.Physics;
-            if (aiState != Bramb_AI_State.follow) yield break;
+            if (aiState != Bramb_AI_State.follow)
+                yield break;
+
             if (_headTargetTransform.Alive() is { } leader && Vector3.Distance(leader.Position, Node.Position) > _headFarRange)
             {
                 UnitFollowMove();
@@ -177,9 +186,11 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
                 continue;
             }
 
-            if (Speed < SlowSpeed) UnitWanderingMove();
+            if (Speed < SlowSpeed)
+                UnitWanderingMove();
             yield return DrawRestTime();
-            if (_headTargetTransform.Gone() && _headName != "") _headTargetTransform = SceneWorld.Find(_headName);
+            if (_headTargetTransform.Gone() && _headName != "")
+                _headTargetTransform = SceneWorld.Find(_headName);
         }
     }
 
@@ -196,7 +207,8 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         navAgent.Stopped = true;
         ShowMotion(UnitState.eat);
         yield return EatSeconds;
-        if (aiState == Bramb_AI_State.eat) aiState = Bramb_AI_State.standby;
+        if (aiState == Bramb_AI_State.eat)
+            aiState = Bramb_AI_State.standby;
     }
 
     /// <summary>A swimmer goes back to its waypoint first. The animal then waits until it is given a new state.</summary>
@@ -206,14 +218,16 @@ public sealed partial class Brambel_Unit_Controll : Component, ITriggered
         while (swims && !Track(movesHabitat: false))
         {
             yield return _stateCheckTime;
-            if (aiState != befState) yield break;
+            if (aiState != befState)
+                yield break;
         }
 
         aiState = Bramb_AI_State.none;
         navAgent.Stopped = true;
         brambModel.Check_Speed(0);
         Manager?.SetUIBalloons(Node, emotion);
-        if (motion == UnitState.proFire) AnimalDungSpawn();
+        if (motion == UnitState.proFire)
+            AnimalDungSpawn();
         ShowMotion(motion);
     }
 

@@ -22,7 +22,8 @@ public sealed class Brambel_Unit_EventControll : Component
     [Operation]
     public void Event_AnimalDung(float seconds)
     {
-        if (_DungObj is not { } dung) return;
+        if (_DungObj is not { } dung)
+            return;
         dung.Active = false;
         Start(ShowFor(dung, seconds));
     }
@@ -32,7 +33,8 @@ public sealed class Brambel_Unit_EventControll : Component
     [Operation]
     public void Event_AnimalActiveObj(int index)
     {
-        if (_sEventObj.ElementAtOrDefault(index - 1) is { } thing) Start(Restart(thing));
+        if (_sEventObj.ElementAtOrDefault(index - 1) is { } thing)
+            Start(Restart(thing));
     }
 
     protected override void OnEnable()
@@ -52,7 +54,9 @@ public sealed class Brambel_Unit_EventControll : Component
     {
         thing.Active = false;
         yield return Wait.Physics;
-        if (AutoDeActiveTime > 0) Start(ShowFor(thing, AutoDeActiveTime));
-        else thing.Active = true;
+        if (AutoDeActiveTime > 0)
+            Start(ShowFor(thing, AutoDeActiveTime));
+        else
+            thing.Active = true;
     }
 }

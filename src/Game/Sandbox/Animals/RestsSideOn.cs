@@ -13,6 +13,7 @@ public sealed class RestsSideOn : Component
 
     protected override void OnFrame()
     {
-        if (Agent.Running && Agent.DesiredVelocity == Vector3.Zero) Node.TurnSideOn(isAsleep: Model.unitState == UnitState.sleep);
+        if (Agent.Running && Agent.DesiredVelocity == Vector3.Zero)
+            Node.TurnSideOn(isAsleep: Model.unitState == UnitState.sleep);
     }
 }

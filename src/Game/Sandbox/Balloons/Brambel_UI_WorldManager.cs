@@ -45,7 +45,9 @@ public sealed class Brambel_UI_WorldManager : Component
 
         var free = _useAnimalBalloons.SkipLast(2).FirstOrDefault(static balloon => !balloon.Active)
             ?? Grow(_useAnimalBalloons, _animalBalloons, _balloonTransform);
-        if (free?.Get<Brambel_UI_AnimalBalloon>() is not { } chosen) return;
+        if (free?.Get<Brambel_UI_AnimalBalloon>() is not { } chosen)
+            return;
+
         free.Position = animal.Position + _bHight * Vector3.UnitY;
         free.Active = true;
         chosen.SetBalloonIcon(emotion);
@@ -56,7 +58,8 @@ public sealed class Brambel_UI_WorldManager : Component
     {
         for (int i = _useAnimalBalloons.Count - 2; i >= _balloonMinimum + SpareBalloons; i--)
         {
-            if (_useAnimalBalloons[i].Active) continue;
+            if (_useAnimalBalloons[i].Active)
+                continue;
             _useAnimalBalloons[i].Destroy();
             _useAnimalBalloons.RemoveAt(i);
         }
@@ -93,15 +96,21 @@ public sealed class Brambel_UI_WorldManager : Component
 
     private void Refill(List<Node> pool, string? template, Node parent, int count)
     {
-        if (template is null) return;
-        foreach (var old in pool) old.Destroy();
+        if (template is null)
+            return;
+
+        foreach (var old in pool)
+            old.Destroy();
         pool.Clear();
-        for (int i = 0; i < count; i++) Grow(pool, template, parent);
+        for (int i = 0; i < count; i++)
+            Grow(pool, template, parent);
     }
 
     private Node? Grow(List<Node> pool, string template, Node? parent)
     {
-        if (SceneWorld.Builder.Build(template, parent) is not { } made) return null;
+        if (SceneWorld.Builder.Build(template, parent) is not { } made)
+            return null;
+
         made.Active = false;
         made.Position = OffStage;
         pool.Add(made);

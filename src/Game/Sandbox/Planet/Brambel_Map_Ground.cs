@@ -19,8 +19,10 @@ public sealed class Brambel_Map_Ground : Component
     protected override void OnEnable()
     {
         _groundAni?.Active = false;
-        if (_openAniPlay) GroundOpndAnimation();
-        else _groundObj.Active = true;
+        if (_openAniPlay)
+            GroundOpndAnimation();
+        else
+            _groundObj.Active = true;
     }
 
     private IEnumerator<Wait> gOpenAnimation()
@@ -28,7 +30,9 @@ public sealed class Brambel_Map_Ground : Component
         _groundObj.Active = false;
         _groundAni?.Active = false;
         yield return Wait.Physics;
-        if (!_openAniPlay) yield break;
+        if (!_openAniPlay)
+            yield break;
+
         _groundAni?.Active = true;
         yield return _gActiveTime;
         _groundObj.Active = true;

@@ -34,7 +34,8 @@ public sealed class Brambel_Map_Master : Component
         _maxMapLevel = 0;
         foreach (var ground in _sMaps)
         {
-            foreach (var thing in ground._brambl_MapObjects) thing.MapMaxLevelCount();
+            foreach (var thing in ground._brambl_MapObjects)
+                thing.MapMaxLevelCount();
             ground._sLevel = ground._brambl_MapObjects.Sum(static thing => thing._mMaxOpenLevel);
             _maxMapLevel += ground._sLevel;
         }
@@ -45,7 +46,8 @@ public sealed class Brambel_Map_Master : Component
         foreach (var ground in _sMaps)
         {
             ground._brambel_mGround = ground._brambel_Grounds.Get<Brambel_Map_Ground>();
-            if (ground._brambel_mGround is null) Log.Warning($"Not Connected (Brambel_Map_Ground) : {ground._brambel_Grounds.Name}");
+            if (ground._brambel_mGround is null)
+                Log.Warning($"Not Connected (Brambel_Map_Ground) : {ground._brambel_Grounds.Name}");
         }
     }
 
@@ -76,7 +78,8 @@ public sealed class Brambel_Map_Master : Component
     public void MapLevelUp()
     {
         ClampLevel();
-        if (_mLevel == _maxMapLevel) return;
+        if (_mLevel == _maxMapLevel)
+            return;
         _mLevel++;
         sLevelSummery();
     }
@@ -94,9 +97,12 @@ public sealed class Brambel_Map_Master : Component
         foreach (var ground in _sMaps)
             foreach (var thing in ground._brambl_MapObjects)
             {
-                if (left <= 0) return;
+                if (left <= 0)
+                    return;
+
                 left -= thing._mMaxOpenLevel;
-                if (left > 0) continue;
+                if (left > 0)
+                    continue;
                 ground._brambel_Grounds.Active = true;
                 ObjOpenVFX(thing.MapOpenAdd());
             }
@@ -144,7 +150,8 @@ public sealed class Brambel_Map_Master : Component
 
     private void ClampLevel()
     {
-        if (_mLevel > _maxMapLevel) SumMaxLevel();
+        if (_mLevel > _maxMapLevel)
+            SumMaxLevel();
         _mLevel = Math.Clamp(_mLevel, 0, _maxMapLevel);
     }
 }

@@ -21,12 +21,15 @@ public sealed class Brambel_Map_Object : Component
 
     public void MapMaxLevelCount()
     {
-        if (_mListObjPoint.Count > 0) _mMaxOpenLevel = _mListObjPoint.Count - 1;
+        if (_mListObjPoint.Count > 0)
+            _mMaxOpenLevel = _mListObjPoint.Count - 1;
     }
 
     public void MapObjectOpenSetup()
     {
-        if (_mListObjPoint.Count == 0) return;
+        if (_mListObjPoint.Count == 0)
+            return;
+
         _mObjOpenLevel = Math.Clamp(_mObjOpenLevel, 0, _mListObjPoint.Count - 1);
         _mGroundFinished = _mObjOpenLevel == _mListObjPoint.Count - 1;
         for (int i = 0; i < _mListObjPoint.Count; i++)
@@ -40,7 +43,9 @@ public sealed class Brambel_Map_Object : Component
     /// <summary>Opens the next point, if there is one, and returns where the newest point lies.</summary>
     public Vector3 MapOpenAdd()
     {
-        if (_mListObjPoint.Count == 0) return Node.Position;
+        if (_mListObjPoint.Count == 0)
+            return Node.Position;
+
         _mObjOpenLevel++;
         MapObjectOpenSetup();
         return _mListObjPoint[_mObjOpenLevel].Position;

@@ -26,7 +26,8 @@ public sealed class Brambel_WorldCloud : Component
         foreach (var cover in _sUIClouds)
         {
             cover._scCanvas ??= cover._sCloudObj.Get<Panel>();
-            if (cover._scCanvas is not { } canvas) continue;
+            if (cover._scCanvas is not { } canvas)
+                continue;
             canvas.Alpha = cover._sOpend ? 0 : 1;
             cover._sCloudObj.Active = !cover._sOpend;
         }
@@ -34,7 +35,8 @@ public sealed class Brambel_WorldCloud : Component
 
     public void UICloudFadeOut(int ground)
     {
-        if (_sUIClouds.ElementAtOrDefault(ground) is { _sOpend: false } cover) Start(FadeOutAni(cover));
+        if (_sUIClouds.ElementAtOrDefault(ground) is { _sOpend: false } cover)
+            Start(FadeOutAni(cover));
     }
 
     protected override void OnEnable() => SetCloudOpen();

@@ -24,7 +24,9 @@ public sealed class CloudPuffs : Component
 
     protected override void OnFrame()
     {
-        if (shown == cover.Alpha) return;
+        if (shown == cover.Alpha)
+            return;
+
         shown = Math.Max(cover.Alpha, shown - FadePerSecond * SceneWorld.Clock.Delta);
         foreach (var (puff, size) in puffs)
         {

@@ -27,7 +27,8 @@ public sealed class Brambel_EventReceiver : Component, ITriggered
     public void OnTriggerEnter(Node other)
     {
         collPos = other.Position;
-        foreach (string call in OnTrigger) ComponentClass.CallWritten(this, call);
+        foreach (string call in OnTrigger)
+            ComponentClass.CallWritten(this, call);
     }
 
     public void OffVFXStart() => _sVFX.ShowGroupArrayObject(-1);
@@ -35,7 +36,8 @@ public sealed class Brambel_EventReceiver : Component, ITriggered
     [Operation]
     public void Event_AnimationPlay()
     {
-        if (!_playAniEvent || _sAnimation is not { } animation) return;
+        if (!_playAniEvent || _sAnimation is not { } animation)
+            return;
         animation.Enabled = true;
         animation.Play(animation.StateName);
     }
@@ -43,9 +45,12 @@ public sealed class Brambel_EventReceiver : Component, ITriggered
     [Operation]
     public void Event_VFXPlay(int id)
     {
-        if (_sVFX.ElementAtOrDefault(id) is not { } effect) return;
+        if (_sVFX.ElementAtOrDefault(id) is not { } effect)
+            return;
+
         effect.Active = false;
-        if (_sPositionMatch) effect.Position = collPos;
+        if (_sPositionMatch)
+            effect.Position = collPos;
         effect.Active = true;
     }
 

@@ -14,7 +14,9 @@ public sealed class Brambel_SceneStartCloud : Component
 
     public void SetStartSceneAni()
     {
-        if (_vfxUICloud is not { } curtain) return;
+        if (_vfxUICloud is not { } curtain)
+            return;
+
         curtain.Active = true;
         _uiCloudAnim = curtain.Get<Animator>();
         _uiCloudAnim?.SetBool("CloudOut", true);

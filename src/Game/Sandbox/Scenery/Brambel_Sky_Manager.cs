@@ -41,7 +41,8 @@ public sealed class Brambel_Sky_Manager : Component
         _sunTransform?.WorldAngles = new(0, 360 * turns, 0);
         _SunLight?.Color = Color.Lerp(_lightDay, _lightNight, night);
         _SunLight?.Ambient = Color.Lerp(_colAmbientDay, _colAmbientNight, night);
-        foreach (var cloud in _cloudSprites) cloud?.Color = Color.Lerp(_cloudColorDay, _cloudColorNight, night);
+        foreach (var cloud in _cloudSprites)
+            cloud?.Color = Color.Lerp(_cloudColorDay, _cloudColorNight, night);
 
         var background = Color.Lerp(_camColorDay, _camColorNight, night);
         _mainCamera?.Background = background;

@@ -21,7 +21,8 @@ public sealed class ORB_MaterialChanger : Component
     {
         var gq = BrambelSystem.Instance.graphicQuality;
         bool isHigh = gq == GraphicQuality.High || (gq == GraphicQuality.Mid && _midUseHighMaterial);
-        if ((isHigh ? _highMaterial : _lowMaterial) is not { } material) return;
+        if ((isHigh ? _highMaterial : _lowMaterial) is not { } material)
+            return;
         mr.Surface = material.Surface;
         mr.Color = material.Color;
     }

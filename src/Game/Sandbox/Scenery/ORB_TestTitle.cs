@@ -24,7 +24,8 @@ public sealed class ORB_TestTitle : Component
     [Operation]
     public void LoadLevelScene(int buildIndex)
     {
-        if (loadSc) return;
+        if (loadSc)
+            return;
         loadSc = true;
         Start(nextLoadScene(buildIndex));
     }

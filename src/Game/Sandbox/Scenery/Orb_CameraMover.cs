@@ -21,7 +21,8 @@ public sealed class Orb_CameraMover : Component
     {
         Node.Position = Smoothing.Damp(Node.Position, targetPosition, ref refVelocity, camSmoothTime, SceneWorld.Clock.Delta);
         tgRange = ((targetPosition - Node.Position) with { Y = 0 }).Length();
-        if (tgRange < disableRange) Enabled = false;
+        if (tgRange < disableRange)
+            Enabled = false;
     }
 
     protected override void OnEnable()

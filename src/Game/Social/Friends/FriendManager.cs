@@ -73,8 +73,10 @@ public sealed class FriendManager : Singleton<FriendManager>
         foreach (var asked in Lists.requests)
         {
             SetRequestedFriend(asked.friendKey);
-            if (asked.facebook > 0) SetRequestedFacebookFriend(asked.facebook);
+            if (asked.facebook > 0)
+                SetRequestedFacebookFriend(asked.facebook);
         }
+
         Marks.MarkWhatIsNew(Lists);
         mListRecommendAll.RemoveAll(player => Marks.IsNewFriend(player.friendKey));
         CapInvitations();
@@ -122,7 +124,8 @@ public sealed class FriendManager : Singleton<FriendManager>
     public void SetAddFriend(FriendData friend)
     {
         // A list that came in the meantime may hold the friend already.
-        if (!IsMyFriend(friend.friendKey)) mListFriend.Add(friend);
+        if (!IsMyFriend(friend.friendKey))
+            mListFriend.Add(friend);
     }
 
     public void SetDeleteFriend(IReadOnlyCollection<long> keys) => mListFriend.RemoveAll(friend => keys.Contains(friend.friendKey));
@@ -153,6 +156,7 @@ public sealed class FriendManager : Singleton<FriendManager>
             mListRecommend.Remove(offered);
             mListRecommendAll.Remove(offered);
         }
+
         CheckRecommends();
     }
 
@@ -164,26 +168,33 @@ public sealed class FriendManager : Singleton<FriendManager>
 
     public void SetHeartSend(long key, bool sort)
     {
-        if (GetFriendListItem(key, out var friend)) friend.sent = TimeManager.Instance.GetCurrentServerTimeLong;
-        if (sort) SortFriends();
+        if (GetFriendListItem(key, out var friend))
+            friend.sent = TimeManager.Instance.GetCurrentServerTimeLong;
+        if (sort)
+            SortFriends();
     }
 
     public void SetSendedAllHeart()
     {
-        foreach (var friend in mListFriend) friend.sent = TimeManager.Instance.GetCurrentServerTimeLong;
+        foreach (var friend in mListFriend)
+            friend.sent = TimeManager.Instance.GetCurrentServerTimeLong;
         SortFriends();
     }
 
     public void SetClaimedHeart(long key)
     {
-        if (GetFriendListItem(key, out var friend)) friend.received = 0;
+        if (GetFriendListItem(key, out var friend))
+            friend.received = 0;
         Marks.RemoveNewHeartFriend(key);
     }
 
     private void CapInvitations()
     {
-        if (GameTableManager.Instance.ContentsConf is not { friendInviteReceiveMax: var most } || mListInvite.Count <= most) return;
-        foreach (var dropped in mListInvite.Skip(most)) Marks.RemoveNewInvite(dropped.friendKey);
+        if (GameTableManager.Instance.ContentsConf is not { friendInviteReceiveMax: var most } || mListInvite.Count <= most)
+            return;
+
+        foreach (var dropped in mListInvite.Skip(most))
+            Marks.RemoveNewInvite(dropped.friendKey);
         mListInvite.RemoveRange(most, mListInvite.Count - most);
     }
 }

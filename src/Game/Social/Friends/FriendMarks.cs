@@ -16,20 +16,26 @@ public sealed class FriendMarks
     /// <summary>Compares with the remembered lists, once.</summary>
     public void MarkWhatIsNew(FriendCache lists)
     {
-        if (earlier is not var (before, time, wereFetched)) return;
+        if (earlier is not var (before, time, wereFetched))
+            return;
+
         earlier = null;
         foreach (var friend in lists.friends)
         {
             var known = before.friends.Find(old => old.friendKey == friend.friendKey);
             bool isNew = wereFetched ? known is null : friend.time > time;
             bool heartIsNew = wereFetched ? known is not null && known.received != friend.received : friend.received > time;
-            if (isNew) SetNewFriend(friend.friendKey);
-            if (heartIsNew && HeartDay.IsValidHeart(friend.received)) SetNewHeartFriend(friend.friendKey);
+            if (isNew)
+                SetNewFriend(friend.friendKey);
+            if (heartIsNew && HeartDay.IsValidHeart(friend.received))
+                SetNewHeartFriend(friend.friendKey);
         }
+
         foreach (var inviter in lists.receives)
         {
             bool isNew = wereFetched ? !before.receives.Exists(old => old.friendKey == inviter.friendKey) : inviter.time > time;
-            if (isNew) SetNewInvite(inviter.friendKey);
+            if (isNew)
+                SetNewInvite(inviter.friendKey);
         }
     }
 

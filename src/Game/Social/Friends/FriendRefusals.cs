@@ -16,9 +16,12 @@ public static class FriendRefusals
     /// <summary>True when a request to this player must not be sent.</summary>
     public static bool CheckCantRequestAndPopup(long key)
     {
-        if (ObstacleTo(key) is not { } obstacle) return false;
+        if (ObstacleTo(key) is not { } obstacle)
+            return false;
+
         Say(obstacle);
-        if (obstacle != RequestErrorType.MaxFriend && UIWindowFriend.Instance is { IsShowingFindedUser: false }) StopRecommending(key);
+        if (obstacle != RequestErrorType.MaxFriend && UIWindowFriend.Instance is { IsShowingFindedUser: false })
+            StopRecommending(key);
         return true;
     }
 
@@ -33,24 +36,30 @@ public static class FriendRefusals
             ResponseError.FRIEND_FULL_OTHER => RequestErrorType.MaxFriendTarget,
             _ => RequestErrorType.Undefined,
         };
-        if (type == RequestErrorType.Undefined) ShowAndSynchronize(code);
+        if (type == RequestErrorType.Undefined)
+            ShowAndSynchronize(code);
         callback(type, key);
     }
 
     public static void RequestErrorProcess(RequestErrorType type, long key)
     {
         Say(type);
-        if (type is not (RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget)) StopRecommending(key);
+        if (type is not (RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget))
+            StopRecommending(key);
         if (type is RequestErrorType.Invited or RequestErrorType.AlreadyFriend or RequestErrorType.Requested or RequestErrorType.MaxFriend)
             UIWindowFriend.Instance?.Synchronization();
     }
 
     public static void ApproveErrorProcess(RequestErrorType type, long key)
     {
-        if (type is RequestErrorType.Invited or RequestErrorType.Requested) return;
+        if (type is RequestErrorType.Invited or RequestErrorType.Requested)
+            return;
+
         Say(type == RequestErrorType.WITHDRAW ? RequestErrorType.MaxFriendTarget : type);
-        if (type is RequestErrorType.MaxFriend or RequestErrorType.AlreadyFriend) UIWindowFriend.Instance?.Synchronization();
-        if (type is RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget) return;
+        if (type is RequestErrorType.MaxFriend or RequestErrorType.AlreadyFriend)
+            UIWindowFriend.Instance?.Synchronization();
+        if (type is RequestErrorType.MaxFriend or RequestErrorType.MaxFriendTarget)
+            return;
         Friends.SetRemoveInviteFriend(key);
         UIWindowFriend.Instance?.UpdateInvitationList();
     }
@@ -58,7 +67,8 @@ public static class FriendRefusals
     /// <summary>Shows the server's reason. Once that is confirmed the window fetches the lists, which were probably out of date.</summary>
     public static void ShowAndSynchronize(int code) => ServerErrors.WebErrPopup(code, static answer =>
     {
-        if (answer == DialogButtonClickType.Confirm) UIWindowFriend.Instance?.Synchronization();
+        if (answer == DialogButtonClickType.Confirm)
+            UIWindowFriend.Instance?.Synchronization();
     }, isSystemMsg: false);
 
     /// <summary>Asks a player to be friends. One who is a friend already counts as asked.</summary>
@@ -69,15 +79,19 @@ public static class FriendRefusals
             CheckRequestErrorAndProcess(result.code, key, RequestErrorProcess);
             return;
         }
+
         Friends.SetRequestedFriend(key);
         asked();
     });
 
     private static RequestErrorType? ObstacleTo(long key)
     {
-        if (Friends.IsInvited(key)) return RequestErrorType.Invited;
-        if (!Friends.IsAddableFriend) return RequestErrorType.MaxFriend;
-        if (Friends.IsMyFriend(key)) return RequestErrorType.AlreadyFriend;
+        if (Friends.IsInvited(key))
+            return RequestErrorType.Invited;
+        if (!Friends.IsAddableFriend)
+            return RequestErrorType.MaxFriend;
+        if (Friends.IsMyFriend(key))
+            return RequestErrorType.AlreadyFriend;
         return Friends.IsRequestedFriend(key) ? RequestErrorType.Requested : null;
     }
 
@@ -92,7 +106,8 @@ public static class FriendRefusals
             RequestErrorType.WITHDRAW => TextId.CannotBeAdded,
             _ => null,
         };
-        if (text is { } id) UIWindowDialogCommon.SystemMessageOpen(id, callBack: null);
+        if (text is { } id)
+            UIWindowDialogCommon.SystemMessageOpen(id, callBack: null);
     }
 
     private static void StopRecommending(long key)

@@ -64,7 +64,9 @@ public static class FriendRequests
 
     private static RSCallBackData OnResponseFriendAll(RQFriendAllPacketBody request, RSPacket<RSFriendAllPacketBody> reply)
     {
-        if (reply.code != 0) return reply.ToCode();
+        if (reply.code != 0)
+            return reply.ToCode();
+
         if (reply.body is { } all)
         {
             FriendManager.Instance.RememberLists();
@@ -72,13 +74,16 @@ public static class FriendRequests
                 all.hsRefresh, all.hsCnt, all.snsFriendRwd);
             FriendManager.Instance.FriendAllDataWrapping();
         }
+
         FriendManager.Instance.mIsRecvFirstInfo = true;
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseFriendRecommend(RQFriendRecommendPacketBody request, RSPacket<RSFriendRecommendPacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError())
+            return reply.ToCode();
+
         Store.Friends.SetFriendRecommendCache(new() { recommends = Present(reply.body.friends) });
         FriendManager.Instance.RandomRecommends();
         return reply.TakeSyncId();
@@ -86,19 +91,23 @@ public static class FriendRequests
 
     private static RSCallBackData Recount<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (reply.code == 0) Store.Friends.SetFriendCount();
+        if (reply.code == 0)
+            Store.Friends.SetFriendCount();
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseFriendHeartSend(RQBFriendHeartSendPacketBody request, RSPacket<RSBFriendHeartSendPacketBody> reply)
     {
-        if (reply.code == 0) Store.Friends.AddHeartSendCount();
+        if (reply.code == 0)
+            Store.Friends.AddHeartSendCount();
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseFriendHeartReceive(RQFriendHeartReceivePacketBody request, RSPacket<RSFriendHeartReceivePacketBody> reply)
     {
-        if (reply.code != 0) return reply.ToCode();
+        if (reply.code != 0)
+            return reply.ToCode();
+
         Store.Items.AddItem((int)GoodsType.Heart, 1);
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();

@@ -23,8 +23,10 @@ public sealed class SocialNetworkFriends
 
     public void GetFacebookFriends(Action<bool> callback)
     {
-        if (Query is null) callback(false);
-        else Query(FriendsQuery, answer => callback(answer is not null && ParseFacebookFriendsData(answer)));
+        if (Query is null)
+            callback(false);
+        else
+            Query(FriendsQuery, answer => callback(answer is not null && ParseFacebookFriendsData(answer)));
     }
 
     /// <summary>Returns false for a reply that holds no list; the friends then stay as they were.</summary>
@@ -33,7 +35,8 @@ public sealed class SocialNetworkFriends
         try
         {
             using var answer = JsonDocument.Parse(text);
-            if (Member(answer.RootElement, "data") is not { ValueKind: JsonValueKind.Array } friends) return false;
+            if (Member(answer.RootElement, "data") is not { ValueKind: JsonValueKind.Array } friends)
+                return false;
             mListFacebookFriend = [.. friends.EnumerateArray().Select(Read).Where(static friend => friend.userId > 0)];
             return true;
         }
@@ -67,7 +70,8 @@ public sealed class SocialNetworkFriends
     private static JsonElement Member(JsonElement element, params ReadOnlySpan<string> path)
     {
         foreach (string name in path)
-            if (element.ValueKind != JsonValueKind.Object || !element.TryGetProperty(name, out element)) return default;
+            if (element.ValueKind != JsonValueKind.Object || !element.TryGetProperty(name, out element))
+                return default;
         return element;
     }
 }

@@ -56,9 +56,12 @@ public sealed class UIFriendAddView : Component
             mFindedUser.Alive()?.UpdateRequestBtn();
             return;
         }
+
         ClearList();
-        if (mRecommandTabIndex == RecommandFriendTab.GameFriend) ListRecommended();
-        if (mRecommandTabIndex == RecommandFriendTab.FacebookFriend) ListNetworkFriends();
+        if (mRecommandTabIndex == RecommandFriendTab.GameFriend)
+            ListRecommended();
+        if (mRecommandTabIndex == RecommandFriendTab.FacebookFriend)
+            ListNetworkFriends();
         mAddTable.Arrange();
     }
 
@@ -69,17 +72,23 @@ public sealed class UIFriendAddView : Component
         Friends.RandomRecommends();
         UpdateAddList();
         long storedAt = CachingManager.Instance.GameCache.friendRecommendCache.time;
-        if (storedAt + RecommendationsLast >= TimeManager.Instance.GetCurrentServerTimeLong || !WebManager.IsConnectInternet()) return;
-        if (WebManager.Instance.RequestFriendRecommend(OnRecommended)) mObjEmptyRecommend.SetActiveSelf(false);
+        if (storedAt + RecommendationsLast >= TimeManager.Instance.GetCurrentServerTimeLong || !WebManager.IsConnectInternet())
+            return;
+        if (WebManager.Instance.RequestFriendRecommend(OnRecommended))
+            mObjEmptyRecommend.SetActiveSelf(false);
     }
 
     [Operation]
     public void OnChangeRecommandTabClick()
     {
-        if (Toggle.Current is not { Value: true } toggle) return;
+        if (Toggle.Current is not { Value: true } toggle)
+            return;
+
         mRecommandTabIndex = (RecommandFriendTab)Array.IndexOf(mRecommandFriendTab, toggle);
-        if (mRecommandTabIndex == RecommandFriendTab.FacebookFriend) Friends.Network.GetFacebookFriends(_ => this.Alive()?.UpdateAddList());
-        else UpdateAddList();
+        if (mRecommandTabIndex == RecommandFriendTab.FacebookFriend)
+            Friends.Network.GetFacebookFriends(_ => this.Alive()?.UpdateAddList());
+        else
+            UpdateAddList();
     }
 
     [Operation]
@@ -87,7 +96,8 @@ public sealed class UIFriendAddView : Component
     {
         mInputFindUser.Accept(text, ref mPreUser, allowsEmoji: true);
         mBtnClearFind.SetActiveSelf(mPreUser.Length > 0);
-        if (mPreUser.Length > 0 || mTitleFindResult.Gone()) return;
+        if (mPreUser.Length > 0 || mTitleFindResult.Gone())
+            return;
         mTitleFindResult = null;
         UpdateAddList();
     }
@@ -96,7 +106,8 @@ public sealed class UIFriendAddView : Component
     public void OnSubmitFindUser()
     {
         string name = mInputFindUser.Value.Trim();
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         WebManager.Instance.RequestFriendFind(name, OnFound);
         SoundManager.Instance.PlaySound(SearchSound);
     }
@@ -107,19 +118,24 @@ public sealed class UIFriendAddView : Component
     [Operation]
     public void OnConnectFacebookClick() => GameAccountManager.Instance.OnSignInAuth(LoginType.Facebook, authenticated: false, (_, code) =>
     {
-        if (code != AuthErrorCode.SUCCESS) UIWindowToast.Show(SignInFailed);
-        else Friends.Network.GetFacebookFriends(OnConnected);
+        if (code != AuthErrorCode.SUCCESS)
+            UIWindowToast.Show(SignInFailed);
+        else
+            Friends.Network.GetFacebookFriends(OnConnected);
     });
 
     [Operation]
     public void OnShareFacebookClick()
     {
-        if (GameTableManager.Instance.ContentsConf is { } conf) SystemManager.Instance.ShareText(title: "", conf.friendInviteFb);
+        if (GameTableManager.Instance.ContentsConf is { } conf)
+            SystemManager.Instance.ShareText(title: "", conf.friendInviteFb);
     }
 
     private void OnConnected(bool hasFriends)
     {
-        if (!hasFriends || this.Gone()) return;
+        if (!hasFriends || this.Gone())
+            return;
+
         mRecommandTabIndex = RecommandFriendTab.FacebookFriend;
         mBtnConnect.SetActiveSelf(false);
         UIWindowFriend.Instance?.SetScrollListCount();
@@ -128,12 +144,15 @@ public sealed class UIFriendAddView : Component
     private void OnRecommended(RSCallBackData result)
     {
         this.Alive()?.UpdateAddList();
-        if (!result.success) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
+        if (!result.success)
+            ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private void OnFound(RSCallBackData result)
     {
-        if (this.Gone()) return;
+        if (this.Gone())
+            return;
+
         ClearList();
         mTitleFindResult = mAddTable.Add(mAddItemResource[FindTitle]);
         if (result.body is RSFriendFindPacketBody found && CanBeAdded(found))
@@ -145,8 +164,10 @@ public sealed class UIFriendAddView : Component
         {
             mAddTable.Add(mAddItemResource[NobodyFound]);
         }
+
         mAddTable.Arrange();
-        if (!result.success && result.code != (int)ResponseError.USER_NOT_FOUND) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
+        if (!result.success && result.code != (int)ResponseError.USER_NOT_FOUND)
+            ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private static bool CanBeAdded(RSFriendFindPacketBody found) =>
@@ -163,7 +184,8 @@ public sealed class UIFriendAddView : Component
     private void ListRecommended()
     {
         mAddTable.Add(mAddItemResource[RecommendTitle]);
-        foreach (var player in Friends.mListRecommend) mAddTable.AddRow<UIScrollItemFriendRequest>(mAddItemResource[RequestRow]).SetInfo(player);
+        foreach (var player in Friends.mListRecommend)
+            mAddTable.AddRow<UIScrollItemFriendRequest>(mAddItemResource[RequestRow]).SetInfo(player);
         mObjEmptyRecommend.SetActiveSelf(Friends.mListRecommend.Count == 0);
     }
 
@@ -172,7 +194,9 @@ public sealed class UIFriendAddView : Component
         mBtnShare.SetActiveSelf(true);
         Friends.Network.SetFacebookListWrapping();
         var offered = Friends.Network.GetFacebookFriend();
-        if (offered.Count > 0) mAddTable.Add(mAddItemResource[NetworkTitle]);
-        foreach (var friend in offered) mAddTable.AddRow<UIScrollItemFriendFacebook>(mAddItemResource[NetworkRow]).SetInfo(friend);
+        if (offered.Count > 0)
+            mAddTable.Add(mAddItemResource[NetworkTitle]);
+        foreach (var friend in offered)
+            mAddTable.AddRow<UIScrollItemFriendFacebook>(mAddItemResource[NetworkRow]).SetInfo(friend);
     }
 }

@@ -33,7 +33,9 @@ public sealed class UIUserInfoPopup : UIBasePopup
             UIManager.Instance.OpenModalWindow<UIUserInfoPopup>(new Info(userKey, name, avatar, profile));
             return;
         }
-        if (result.code == RSCallBackData.NoReply) return;
+
+        if (result.code == RSCallBackData.NoReply)
+            return;
         FriendRefusals.ShowAndSynchronize(result.code);
         GuildSync.FetchOwn();
     });
@@ -41,7 +43,9 @@ public sealed class UIUserInfoPopup : UIBasePopup
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
-        if (data is not Info info) return;
+        if (data is not Info info)
+            return;
+
         mInfo = info;
         ShowPlayer(info);
         ShowRecords(info.profile);
@@ -51,7 +55,8 @@ public sealed class UIUserInfoPopup : UIBasePopup
     [Operation]
     public void OnClickRequestFriend()
     {
-        if (mInfo is not null) FriendRefusals.Ask(mInfo.userKey, () => this.Alive()?.UpdateFriendRequestBtn());
+        if (mInfo is not null)
+            FriendRefusals.Ask(mInfo.userKey, () => this.Alive()?.UpdateFriendRequestBtn());
     }
 
     [Operation]
@@ -70,7 +75,8 @@ public sealed class UIUserInfoPopup : UIBasePopup
         mGuildNameLabel.SetText(info.profile.deptName ?? "");
         var badge = GameTableManager.GetNullableData<GuildBadgeTable>(info.profile.badge);
         mGuildIcon.SetActiveSelf(badge is not null);
-        if (badge is { resources: var picture }) mGuildIcon.SetSprite(picture);
+        if (badge is { resources: var picture })
+            mGuildIcon.SetSprite(picture);
     }
 
     private void ShowRecords(RSFriendInfo profile)
@@ -85,7 +91,9 @@ public sealed class UIUserInfoPopup : UIBasePopup
 
     private void UpdateFriendRequestBtn()
     {
-        if (mInfo is not { userKey: var key }) return;
+        if (mInfo is not { userKey: var key })
+            return;
+
         var friends = FriendManager.Instance;
         mFriendRequestObj.SetActiveSelf(key != GameAccountManager.Instance.GetUserKey() && !friends.IsMyFriend(key) && !friends.IsRequestedFriend(key));
         mBottomButtonTable?.Reposition();

@@ -101,7 +101,8 @@ public sealed class UIWindowFriend : UIWindowCache
         mInviteTable.Clear();
         string count = $"{Friends.mListInvite.Count}/{GameTableManager.Instance.ContentsConf?.friendInviteReceiveMax}";
         mInviteTable.Add(mListItemResource[InvitationsTitle]).Find("lbl_invited_count")?.Get<Label>().SetText(count);
-        foreach (var inviter in Friends.mListInvite) mInviteTable.AddRow<UIScrollItemFriendInvited>(mListItemResource[InvitationRow]).SetInfo(inviter);
+        foreach (var inviter in Friends.mListInvite)
+            mInviteTable.AddRow<UIScrollItemFriendInvited>(mListItemResource[InvitationRow]).SetInfo(inviter);
         mInviteTable.Arrange();
     }
 
@@ -112,7 +113,8 @@ public sealed class UIWindowFriend : UIWindowCache
     [Operation]
     public void OnChangeTabClick()
     {
-        if (Toggle.Current is { Value: true } toggle) OnTabClick((FriendTab)Array.IndexOf(mFriendTab, toggle));
+        if (Toggle.Current is { Value: true } toggle)
+            OnTabClick((FriendTab)Array.IndexOf(mFriendTab, toggle));
     }
 
     [Operation]
@@ -127,10 +129,13 @@ public sealed class UIWindowFriend : UIWindowCache
     public void OnFriendDelete()
     {
         long[] keys = [.. mDeleateList];
-        if (keys.Length == 0) return;
+        if (keys.Length == 0)
+            return;
+
         UIWindowDialogCommon.BaseOpen(UIUtils.StringFormat(AskToDelete, keys.Length), answer =>
         {
-            if (answer == DialogButtonClickType.Confirm) WebManager.Instance.RequestFriendDelete(keys, result => OnDeleted(result, keys));
+            if (answer == DialogButtonClickType.Confirm)
+                WebManager.Instance.RequestFriendDelete(keys, result => OnDeleted(result, keys));
         });
     }
 
@@ -142,6 +147,7 @@ public sealed class UIWindowFriend : UIWindowCache
             FriendRefusals.ShowAndSynchronize(result.code);
             return;
         }
+
         Friends.SetSendedAllHeart();
         Instance?.SetScrollListCount();
     });
@@ -150,8 +156,10 @@ public sealed class UIWindowFriend : UIWindowCache
     [Operation]
     public void OnSNSFriendCountReward()
     {
-        if (GameTableManager.Instance.ContentsConf is not { } conf || Friends.mFriendCntSns < conf.friendMaxSns) return;
-        if (CachingManager.Instance.GameCache.userCache.user.snsFriendRwd >= 1) return;
+        if (GameTableManager.Instance.ContentsConf is not { } conf || Friends.mFriendCntSns < conf.friendMaxSns)
+            return;
+        if (CachingManager.Instance.GameCache.userCache.user.snsFriendRwd >= 1)
+            return;
         new FriendSNSRewardMsg((int)GoodsType.Gold, conf.friendMaxSnsReward).Send();
         UIWindowToast.Show(TextId.RewardCollected);
     }
@@ -165,6 +173,7 @@ public sealed class UIWindowFriend : UIWindowCache
             OpenList();
             return;
         }
+
         ForgetMarksOfView();
         Close();
     }
@@ -178,11 +187,16 @@ public sealed class UIWindowFriend : UIWindowCache
 
     private void OnTabClick(FriendTab tab)
     {
-        if (tab == mTabType) return;
+        if (tab == mTabType)
+            return;
+
         Enter(tab);
-        if (tab == FriendTab.Add) mAddView.Open();
-        else SetScrollListCount();
-        if (!mIsRecvAllInfo) Synchronization();
+        if (tab == FriendTab.Add)
+            mAddView.Open();
+        else
+            SetScrollListCount();
+        if (!mIsRecvAllInfo)
+            Synchronization();
     }
 
     private void Enter(FriendTab tab)
@@ -197,8 +211,10 @@ public sealed class UIWindowFriend : UIWindowCache
     /// <summary>Removes the badges from what the player has had in view.</summary>
     private void ForgetMarksOfView()
     {
-        if (mTabType == FriendTab.List) Friends.RemoveNewFriendAll();
-        if (mTabType == FriendTab.Invitation) Friends.Marks.RemoveNewInviteAll();
+        if (mTabType == FriendTab.List)
+            Friends.RemoveNewFriendAll();
+        if (mTabType == FriendTab.Invitation)
+            Friends.Marks.RemoveNewInviteAll();
         UIEvent.Invoke<EventFriendBadge>();
     }
 
@@ -212,12 +228,15 @@ public sealed class UIWindowFriend : UIWindowCache
 
     private void OnSynchronized(RSCallBackData result)
     {
-        if (this.Gone() || !Node.Shown) return;
+        if (this.Gone() || !Node.Shown)
+            return;
+
         mIsRecvAllInfo = true;
         SetScrollListCount();
         SetTabBadge();
         RestartHeartCountdown();
-        if (!result.success) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
+        if (!result.success)
+            ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
     }
 
     private void OnDeleted(RSCallBackData result, long[] keys)
@@ -263,7 +282,8 @@ public sealed class UIWindowFriend : UIWindowCache
 
         void AddGroup(int title, List<FriendData> group, bool evenIfEmpty)
         {
-            if (group.Count > 0 || evenIfEmpty) table.Add(mListItemResource[title]).Find("lbl_count")?.Get<Label>().SetNumber(group.Count);
+            if (group.Count > 0 || evenIfEmpty)
+                table.Add(mListItemResource[title]).Find("lbl_count")?.Get<Label>().SetNumber(group.Count);
             group.ForEach(addRow);
         }
     }

@@ -13,17 +13,22 @@ public static class GuildEntry
 
     public static void Open()
     {
-        if (!Guilds.IsGuildContentOpen()) UIWindowToast.Show(TextId.Unavailable);
-        else if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else WebManager.Instance.RequestOwnGuild(OnOwnGuild);
+        if (!Guilds.IsGuildContentOpen())
+            UIWindowToast.Show(TextId.Unavailable);
+        else if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else
+            WebManager.Instance.RequestOwnGuild(OnOwnGuild);
     }
 
     private static void OnOwnGuild(RSCallBackData answer)
     {
-        if (!answer.success) return;
+        if (!answer.success)
+            return;
 
         // Members get recommendations too, for the moment when they leave.
-        if (!WebManager.Instance.RequestGuildRecommend(static _ => OpenWindow())) OpenWindow();
+        if (!WebManager.Instance.RequestGuildRecommend(static _ => OpenWindow()))
+            OpenWindow();
     }
 
     /// <summary>The hearts that members give come by mail, and a player who waits for them plays no stage that would end in the lobby.</summary>

@@ -78,7 +78,8 @@ public sealed class GuildManager : Singleton<GuildManager>
     public void SetMyGuildData(GuildData? guildData, GuildJoinState state)
     {
         mMyGuildData = guildData ?? new();
-        if (guildData != null) mGuildJoinState = state;
+        if (guildData != null)
+            mGuildJoinState = state;
     }
 
     public void ClearMyGuildData()
@@ -96,7 +97,8 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void AddMyGuildMemberData(GuildMemberData? member)
     {
-        if (member != null && !IsCheckMyGuildMember(member.userKey)) SetMyGuildMemberDatas(mMyGuildMemberDatas.Append(member));
+        if (member != null && !IsCheckMyGuildMember(member.userKey))
+            SetMyGuildMemberDatas(mMyGuildMemberDatas.Append(member));
     }
 
     public void RemoveMyGuildMemberData(long userKey) => RemoveFirst(mMyGuildMemberDatas, member => member.userKey == userKey);
@@ -123,14 +125,16 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetRecommendGuildDatas(IEnumerable<GuildData>? guilds)
     {
-        if (guilds == null) return;
+        if (guilds == null)
+            return;
         Replace(mRecommendGuildDatasAll, guilds);
         RemoveRecommendGuildData(MyGuildID);
     }
 
     public void RemoveRecommendGuildData(long id)
     {
-        if (id == 0) return;
+        if (id == 0)
+            return;
         RemoveFirst(mRecommendGuildDatasAll, guild => guild.id == id);
         RemoveFirst(mRecommendGuildDatas, guild => guild.id == id);
     }
@@ -141,14 +145,16 @@ public sealed class GuildManager : Singleton<GuildManager>
         foreach (var list in new[] { mRecommendGuildDatasAll, mRecommendGuildDatas })
         {
             int place = list.FindIndex(listed => listed.id == guild.id);
-            if (place >= 0) list[place] = guild;
+            if (place >= 0)
+                list[place] = guild;
         }
     }
 
     /// <summary>Picks the guilds on show. Those with the most room come first.</summary>
     public void ShuffleRecommendGuildData()
     {
-        if (mRecommendGuildDatasAll.Count == 0) return;
+        if (mRecommendGuildDatasAll.Count == 0)
+            return;
         mRecommendGuildDatasAll.ShuffleRandom();
         Replace(mRecommendGuildDatas, mRecommendGuildDatasAll.Take(MostRecommended).OrderBy(guild => guild.memberCnt));
     }
@@ -157,14 +163,16 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetGuildChatData(IEnumerable<GuildChatData>? msg, IEnumerable<GuildChatData>? heart)
     {
-        if (msg == null && heart == null) return;
+        if (msg == null && heart == null)
+            return;
         ReplaceChat((msg ?? []).Concat(heart ?? []));
         UIEvent.Invoke<EventGuildBadgeRefresh>();
     }
 
     public void AddGuildChatData(GuildChatData? line)
     {
-        if (line != null) ReplaceChat(mGuildChatDatas.Append(line));
+        if (line != null)
+            ReplaceChat(mGuildChatDatas.Append(line));
     }
 
     public List<GuildChatData> GetGuildChatDatas() => mGuildChatDatas;
@@ -192,7 +200,8 @@ public sealed class GuildManager : Singleton<GuildManager>
         mSeasonBossData = GameTableManager.GetData<RaidBossTable>(bossId, out var row) ? row : null;
         mRaidSeasonEnd = end;
         Replace(mRaidBossList, raidBosses?.Order(Comparer<RaidBossData>.Create(SortRaidByExpire)));
-        foreach (var boss in mRaidBossList) boss.maxHp = GameTableManager.GetData<RaidLevelTable>(boss.lv, out var level) ? level.bossHP : 0;
+        foreach (var boss in mRaidBossList)
+            boss.maxHp = GameTableManager.GetData<RaidLevelTable>(boss.lv, out var level) ? level.bossHP : 0;
 
         // A placeholder stands for the season's boss until it has appeared.
         if (mRaidBossList is [var latest, ..] && mSeasonBossData is { } season && season.bossId != latest.bossId)
@@ -267,7 +276,8 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     private static void RemoveFirst<T>(List<T> list, Predicate<T> match)
     {
-        if (list.Find(match) is { } found) list.Remove(found);
+        if (list.Find(match) is { } found)
+            list.Remove(found);
     }
 
     private List<GuildMemberData> MembersIn(GuildJoinState state) => mMyGuildMemberDatas.FindAll(member => member.state == (short)state);

@@ -20,7 +20,9 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildCreate(RQGuildCreatePacketBody request, RSPacket<RSGuildCreatePacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
+        if (reply.IsError())
+            return Refused(reply);
+
         var founder = new GuildMemberData
         {
             userKey = GameAccountManager.Instance.GetUserKey(),
@@ -53,20 +55,25 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRecommend(RQGuildRecommendPacketBody request, RSPacket<RSGuildRecommendPacketBody> reply)
     {
-        if (reply is { code: 0, body.departmentData: { } guilds }) Guilds.SetRecommendGuildDatas(guilds);
+        if (reply is { code: 0, body.departmentData: { } guilds })
+            Guilds.SetRecommendGuildDatas(guilds);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildRequest(RQGuildRequestPacketBody request, RSPacket<RSGuildRequestPacketBody> reply)
     {
-        if (reply.code == (int)ResponseError.ALREADY_IN_GUILD) return Refused(reply);
+        if (reply.code == (int)ResponseError.ALREADY_IN_GUILD)
+            return Refused(reply);
+
         if (reply.IsError())
         {
             // The leader may have raised the guild's stage since it was listed.
-            if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(StageTooLow);
+            if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS)
+                UIWindowToast.Show(StageTooLow);
             GuildSync.FetchListed(request.id);
             return Explained(reply);
         }
+
         WebManager.Instance.RequestGuildInfo(request.id);
         Guilds.RemoveRecommendGuildData(request.id);
         UIEvent.Invoke<EventGuildRefresh>();
@@ -75,15 +82,20 @@ internal static class GuildReplies
 
     public static void OnJoinedGuildInfo(RSCallBackData answer)
     {
-        if (!answer.success) return;
-        if (Guilds.IsGuildJoined()) CountJoining();
+        if (!answer.success)
+            return;
+
+        if (Guilds.IsGuildJoined())
+            CountJoining();
         UIEvent.Invoke<EventGuildRefresh>();
     }
 
     /// <summary>The player's own record tells the state. The guild's join type would make an applicant of every approved member.</summary>
     public static RSCallBackData OnResponseOwnGuild(RQGuildGetInfoPacketBody request, RSPacket<RSGuildGetInfoPacketBody> reply)
     {
-        if (reply.IsError()) return reply.ToCode();
+        if (reply.IsError())
+            return reply.ToCode();
+
         var info = reply.body;
         long key = GameAccountManager.Instance.GetUserKey();
         if (info.departmentData.id > 0 && info.members.Find(member => member.userKey == key) is { } own)
@@ -95,6 +107,7 @@ internal static class GuildReplies
         {
             Guilds.ClearMyGuildData();
         }
+
         return reply.ToBody();
     }
 
@@ -103,7 +116,9 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildApprove(RQGuildApprovePacketBody request, RSPacket<RSGuildApprovePacketBody> reply)
     {
-        if (reply.code != 0) return Refused(reply);
+        if (reply.code != 0)
+            return Refused(reply);
+
         Guilds.ChangeMyGuildMemberState(request.departmentUserKey, GuildJoinState.JOINED);
         Guilds.GetMyGuildData().memberCnt = (short)Guilds.GetMyGuildMemberCount();
         return Refreshed(reply);
@@ -111,7 +126,8 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildRefuse(RQGuildRefusePacketBody request, RSPacket<RSGuildRefusePacketBody> reply)
     {
-        if (reply.code != 0) return Refused(reply);
+        if (reply.code != 0)
+            return Refused(reply);
         Guilds.RemoveMyGuildMemberData(request.departmentUserKey);
         return reply.ToCode();
     }
@@ -124,7 +140,9 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildJoinChange(RQGuildJoinChangePacketBody request, RSPacket<RSGuildJoinChangePacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
+        if (reply.IsError())
+            return Refused(reply);
+
         ChangeMyGuild(guild =>
         {
             guild.joinType = request.joinType;
@@ -138,7 +156,9 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildNameChange(RQGuildNameChangePacketBody request, RSPacket<RSGuildNameChangePacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
+        if (reply.IsError())
+            return Refused(reply);
+
         ChangeMyGuild(guild => guild.name = request.name);
         Pay(reply.body.gold, reply.body.diamond);
         return Refreshed(reply);
@@ -146,25 +166,32 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildNoticeChange(RQGuildNoticeChangePacketBody request, RSPacket<RSGuildNoticeChangePacketBody> reply)
     {
-        if (reply.code != 0) return Refused(reply);
+        if (reply.code != 0)
+            return Refused(reply);
         ChangeMyGuild(guild => guild.notice = request.notice);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildDelegation(RQGuildDelegationPacketBody request, RSPacket<RSGuildDelegationPacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
+        if (reply.IsError())
+            return Refused(reply);
+
         if (Guilds.GetMyGuildMemberData(request.departmentUserKey) is { } heir)
         {
             ChangeMyGuild(guild => (guild.leader, guild.leaderName) = (heir.userKey, heir.name));
         }
+
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildFired(RQGuildFiredPacketBody request, RSPacket<RSGuildFiredPacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
-        foreach (long key in request.fireusers) Guilds.RemoveMyGuildMemberData(key);
+        if (reply.IsError())
+            return Refused(reply);
+
+        foreach (long key in request.fireusers)
+            Guilds.RemoveMyGuildMemberData(key);
         ChangeMyGuild(guild => guild.memberCnt -= (short)request.fireusers.Count);
         return Refreshed(reply);
     }
@@ -179,15 +206,19 @@ internal static class GuildReplies
     public static RSCallBackData OnResponseGuildLeft<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
         // Somebody has joined meanwhile, or the former leader has handed over to this player.
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return Refused(reply, TextId.HasOtherMembers);
-        if (reply.code != 0) return Refused(reply);
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS)
+            return Refused(reply, TextId.HasOtherMembers);
+        if (reply.code != 0)
+            return Refused(reply);
         Guilds.ClearMyGuildData();
         return Refreshed(reply);
     }
 
     public static RSCallBackData OnResponseGuildChatAll(RQGuildChatAllPacketBody request, RSPacket<RSGuildChatAllPacketBody> reply)
     {
-        if (reply.IsError()) return Refused(reply);
+        if (reply.IsError())
+            return Refused(reply);
+
         Guilds.mHeartHelpCoolTime = reply.body.heartCoolTime;
         Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return reply.ToCode();
@@ -195,14 +226,16 @@ internal static class GuildReplies
 
     public static RSCallBackData OnResponseGuildChatSend(RQGuildChatSendPacketBody request, RSPacket<RSGuildChatSendPacketBody> reply)
     {
-        if (reply.IsError()) return RefusedInChat(request.id, reply);
+        if (reply.IsError())
+            return RefusedInChat(request.id, reply);
         Guilds.SetGuildChatData(reply.body.msg, reply.body.heartMsg);
         return reply.ToCode();
     }
 
     public static RSCallBackData OnResponseGuildHeartHelp(RQGuildHeartHelpPacketBody request, RSPacket<RSGuildHeartHelpPacketBody> reply)
     {
-        if (reply.code != 0) return RefusedInChat(request.id, reply);
+        if (reply.code != 0)
+            return RefusedInChat(request.id, reply);
         Guilds.ChangeGuildChatHeartHelp(request.helpuserKey, request.helptime);
         return reply.ToCode();
     }
@@ -210,7 +243,8 @@ internal static class GuildReplies
     /// <summary>Tells the player why the request was refused, if it was.</summary>
     public static RSCallBackData Explained<TReply>(RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (reply.code != 0) ServerErrors.WebErrPopup(reply.code, callback: null, isSystemMsg: false);
+        if (reply.code != 0)
+            ServerErrors.WebErrPopup(reply.code, callback: null, isSystemMsg: false);
         return reply.ToCode();
     }
 
@@ -218,16 +252,21 @@ internal static class GuildReplies
     /// <param name="notAllowed">The toast for a player who may no longer do this.</param>
     public static RSCallBackData Refused<TReply>(RSPacket<TReply> reply, int notAllowed = TextId.Unavailable) where TReply : PacketBody, new()
     {
-        if (reply.code == 0) return reply.ToCode();
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(notAllowed);
-        if (reply.code != (int)ResponseError.UNAVAILABLE_NICKNAME) GuildSync.FetchOwn();
+        if (reply.code == 0)
+            return reply.ToCode();
+
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS)
+            UIWindowToast.Show(notAllowed);
+        if (reply.code != (int)ResponseError.UNAVAILABLE_NICKNAME)
+            GuildSync.FetchOwn();
         return Explained(reply);
     }
 
     /// <summary>The line may be gone or answered already, so the chat is fetched. That is refused to a player who was expelled.</summary>
     private static RSCallBackData RefusedInChat<TReply>(long guildId, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) UIWindowToast.Show(TextId.Unavailable);
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS)
+            UIWindowToast.Show(TextId.Unavailable);
         WebManager.Instance.RequestGuildChatAll(guildId, static _ => UIEvent.Invoke<EventGuildChatRefresh>());
         return Explained(reply);
     }

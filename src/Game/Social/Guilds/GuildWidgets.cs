@@ -17,7 +17,8 @@ public static class GuildWidgets
     {
         bool exists = GameTableManager.GetData<GuildBadgeTable>(badge, out var row);
         sprite.SetActiveSelf(exists);
-        if (exists) sprite.SetSprite(row.resources ?? "");
+        if (exists)
+            sprite.SetSprite(row.resources ?? "");
         return exists;
     }
 
@@ -32,12 +33,16 @@ public static class GuildWidgets
     /// <summary>Shows these entries from the first one on.</summary>
     public static void ShowRows<TRow, TEntry>(this UIListView? list, IReadOnlyList<TEntry> entries, Action<TRow, TEntry> fill) where TRow : Component
     {
-        if (list is null) return;
+        if (list is null)
+            return;
+
         list.OnUpdateItem = (index, cell) =>
         {
-            if (index < entries.Count && cell.Get<TRow>() is { } row) fill(row, entries[index]);
+            if (index < entries.Count && cell.Get<TRow>() is { } row)
+                fill(row, entries[index]);
         };
-        if (list.ScrollShowMaxItemCount() == 0) list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
+        if (list.ScrollShowMaxItemCount() == 0)
+            list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
         list.SetItemCount(entries.Count, refresh: false);
         list.Reset();
     }

@@ -11,16 +11,21 @@ internal static class GuildWords
 
     public static bool AcceptName(string name, bool hasBadge = true)
     {
-        if (name.Length == 0) UIWindowToast.Show(EnterName);
-        else if (!hasBadge) UIWindowToast.Show(ChooseBadge);
-        else if (GameTableManager.CheckingEmoji(name) || GameTableManager.CheckingSpecialText(name)) UIWindowToast.Show(TextId.NotAllowed);
-        else return AcceptLine(name);
+        if (name.Length == 0)
+            UIWindowToast.Show(EnterName);
+        else if (!hasBadge)
+            UIWindowToast.Show(ChooseBadge);
+        else if (GameTableManager.CheckingEmoji(name) || GameTableManager.CheckingSpecialText(name))
+            UIWindowToast.Show(TextId.NotAllowed);
+        else
+            return AcceptLine(name);
         return false;
     }
 
     public static bool AcceptLine(string text)
     {
-        if (!GameTableManager.Instance.ContainsFilter(text, out string word)) return true;
+        if (!GameTableManager.Instance.ContainsFilter(text, out string word))
+            return true;
         UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", UIWindowToast.Brief);
         return false;
     }

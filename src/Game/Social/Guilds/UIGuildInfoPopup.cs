@@ -31,8 +31,10 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
             UIManager.Instance.OpenModalWindow<UIGuildInfoPopup>()?.SetInfo(info, showsJoinButton, onJoined);
             return;
         }
+
         ServerErrors.WebErrPopup(answer.code, callback: null, isSystemMsg: false);
-        if (answer.code != (int)ResponseError.GUILD_UNAVAILABLE) return;
+        if (answer.code != (int)ResponseError.GUILD_UNAVAILABLE)
+            return;
         GuildManager.Instance.RemoveRecommendGuildData(guildId);
         UIEvent.Invoke<EventGuildRefresh>();
     });
@@ -46,8 +48,10 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
         mJoinButton.SetActiveSelf(showsJoinButton);
         mNotice.SetText(guild is null ? "-" : ComputerWords.Read(guild.memo, guild.leader));
         mJoinStage.SetText(guild?.joinLv > 0 ? UIUtils.GetCountComma(guild.joinLv) : "-");
-        if (guild is null) mJoinType.SetText("-");
-        else mJoinType.ShowJoinType(guild.joinType);
+        if (guild is null)
+            mJoinType.SetText("-");
+        else
+            mJoinType.ShowJoinType(guild.joinType);
         mListView.ShowRows([.. info.members.Where(member => member.state == (short)GuildJoinState.JOINED).OrderByDescending(member => member.point)],
             (UIScrollItemGuildMember row, GuildMemberData member) => row.SetInfo(member, isLeader: member.userKey == guild?.leader));
     }
@@ -55,11 +59,17 @@ public sealed class UIGuildInfoPopup : UIGuildJoinPopup
     [Operation]
     public void OnClickConfirm()
     {
-        if (mGuildData is not { } guild) return;
-        if (GuildManager.Instance.IsWaitingForApproval()) UIWindowToast.Show(AlreadyWaiting);
-        else if (!AcceptStage(guild)) return;
-        else if (guild.memberCnt >= GuildWidgets.MemberLimit) UIWindowToast.Show(Full);
-        else if (mJoinRequestId != guild.id && AskToJoin(guild, mOnConfirm)) mJoinRequestId = guild.id;
+        if (mGuildData is not { } guild)
+            return;
+
+        if (GuildManager.Instance.IsWaitingForApproval())
+            UIWindowToast.Show(AlreadyWaiting);
+        else if (!AcceptStage(guild))
+            return;
+        else if (guild.memberCnt >= GuildWidgets.MemberLimit)
+            UIWindowToast.Show(Full);
+        else if (mJoinRequestId != guild.id && AskToJoin(guild, mOnConfirm))
+            mJoinRequestId = guild.id;
     }
 
     [GallerySample]

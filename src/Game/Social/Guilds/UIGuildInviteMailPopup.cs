@@ -20,7 +20,8 @@ public sealed class UIGuildInviteMailPopup : UIGuildJoinPopup
     [Operation]
     public void OnButtonRequest()
     {
-        if (mGuildData is { } guild && AcceptStage(guild)) AskToJoin(guild, asked: null);
+        if (mGuildData is { } guild && AcceptStage(guild))
+            AskToJoin(guild, asked: null);
     }
 
     [GallerySample]

@@ -23,7 +23,8 @@ public abstract class UIGuildJoinPopup : UIBasePopup
     /// <summary>A player who has not come far enough is told so.</summary>
     protected static bool AcceptStage(GuildData guild)
     {
-        if (CachingManager.Instance.Stages.GetBestStageNormalNum() >= guild.joinLv) return true;
+        if (CachingManager.Instance.Stages.GetBestStageNormalNum() >= guild.joinLv)
+            return true;
         UIWindowToast.Show(GuildReplies.StageTooLow);
         return false;
     }
@@ -35,16 +36,21 @@ public abstract class UIGuildJoinPopup : UIBasePopup
         mLock.SetActiveSelf(guild?.joinType > 0);
         mName.SetText(guild?.name ?? "-");
         mScore.SetText(guild is null ? "-" : UIUtils.GetCountComma(guild.point));
-        if (guild is null) mMemberCount.SetText("-");
-        else mMemberCount.ShowMemberCount(guild);
+        if (guild is null)
+            mMemberCount.SetText("-");
+        else
+            mMemberCount.ShowMemberCount(guild);
     }
 
     /// <summary>Returns whether the request was accepted for sending.</summary>
     protected bool AskToJoin(GuildData guild, Action<long>? asked) =>
         WebManager.Instance.RequestGuildRequest(guild.id, CachingManager.Instance.Stages.GetBestStageNormal(), answer =>
         {
-            if (answer.code == RSCallBackData.NoReply || this.Gone()) return;
-            if (answer.success) asked?.Invoke(guild.id);
+            if (answer.code == RSCallBackData.NoReply || this.Gone())
+                return;
+
+            if (answer.success)
+                asked?.Invoke(guild.id);
 
             // After a refusal what it shows of the guild is no longer true.
             Close();

@@ -19,7 +19,8 @@ public abstract class UIGuildTabWindow : UIBasePopup
     [Operation]
     public void OnToggleTab(Toggle toggle)
     {
-        if (toggle.Value) ChangeTab(mTabToggles.IndexOf(toggle) + 1);
+        if (toggle.Value)
+            ChangeTab(mTabToggles.IndexOf(toggle) + 1);
     }
 
     [Operation]
@@ -27,7 +28,8 @@ public abstract class UIGuildTabWindow : UIBasePopup
 
     public void SetTabBadge()
     {
-        for (int i = 0; i < mTabBadges.Count; i++) mTabBadges[i].Active = HasNews(tab: i + 1);
+        for (int i = 0; i < mTabBadges.Count; i++)
+            mTabBadges[i].Active = HasNews(tab: i + 1);
     }
 
     protected abstract bool HasNews(int tab);
@@ -36,13 +38,15 @@ public abstract class UIGuildTabWindow : UIBasePopup
     protected void ChangeTab(int tab)
     {
         mTabIndex = tab;
-        for (int i = 0; i < mTabToggles.Count; i++) mTabToggles[i].Set(on: i + 1 == tab, notify: false);
+        for (int i = 0; i < mTabToggles.Count; i++)
+            mTabToggles[i].Set(on: i + 1 == tab, notify: false);
         ShowTabPage();
     }
 
     protected virtual void ShowTabPage()
     {
-        for (int i = 0; i < mTabPages.Count; i++) mTabPages[i]?.ShowPage(i + 1 == mTabIndex);
+        for (int i = 0; i < mTabPages.Count; i++)
+            mTabPages[i]?.ShowPage(i + 1 == mTabIndex);
         SetTabBadge();
     }
 }

@@ -35,7 +35,8 @@ public sealed class UIScrollItemGuildMember : Component
 
     public void InvokeRefreshCallback()
     {
-        if (!this.Gone()) mRefreshCallback?.Invoke();
+        if (!this.Gone())
+            mRefreshCallback?.Invoke();
     }
 
     [Operation]
@@ -48,7 +49,8 @@ public sealed class UIScrollItemGuildMember : Component
     [Operation]
     public void OnButtonUserDetail()
     {
-        if (mGuildMemberData.userKey != 0) UIUserInfoPopup.Open(mGuildMemberData.userKey, mGuildMemberData.name, mGuildMemberData.charId);
+        if (mGuildMemberData.userKey != 0)
+            UIUserInfoPopup.Open(mGuildMemberData.userKey, mGuildMemberData.name, mGuildMemberData.charId);
     }
 
     [Operation]

@@ -31,6 +31,7 @@ public sealed class UIScrollItemGuildRecommend : Component
 
     private void OnRequestConfirm(long guildId)
     {
-        if (guildId == mGuildData.id) mJoinButton.SetButtonEnable(enable: false);
+        if (guildId == mGuildData.id)
+            mJoinButton.SetButtonEnable(enable: false);
     }
 }

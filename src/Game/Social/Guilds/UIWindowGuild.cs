@@ -43,8 +43,10 @@ public sealed class UIWindowGuild : UIGuildTabWindow
 
     public override bool OnKeyEscapeExcute()
     {
-        if (mIsOpenManagement) OnButtonManagementClose();
-        else OnClose();
+        if (mIsOpenManagement)
+            OnButtonManagementClose();
+        else
+            OnClose();
         return true;
     }
 
@@ -54,7 +56,8 @@ public sealed class UIWindowGuild : UIGuildTabWindow
     [Operation]
     public void OnButtonChat() => WebManager.Instance.RequestGuildChatAll(Guilds.MyGuildID, static answer =>
     {
-        if (answer.success) UIManager.Instance.OpenModalWindow<UIGuildChatPopup>();
+        if (answer.success)
+            UIManager.Instance.OpenModalWindow<UIGuildChatPopup>();
     });
 
     [Operation]
@@ -72,8 +75,10 @@ public sealed class UIWindowGuild : UIGuildTabWindow
     [Operation]
     public void OnButtonInvite()
     {
-        if (FriendManager.Instance.mIsRecvFirstInfo) OpenInvitations();
-        else WebManager.Instance.RequestFriendAll(static _ => OpenInvitations());
+        if (FriendManager.Instance.mIsRecvFirstInfo)
+            OpenInvitations();
+        else
+            WebManager.Instance.RequestFriendAll(static _ => OpenInvitations());
     }
 
     [Operation]
@@ -82,8 +87,10 @@ public sealed class UIWindowGuild : UIGuildTabWindow
     [Operation]
     public void OnButtonDefuse()
     {
-        if (Guilds.GetMyGuildData().memberCnt > 1) UIWindowToast.Show(TextId.HasOtherMembers);
-        else UIWindowGuildDialogCommon.Ask(AskToDissolve, () => WebManager.Instance.RequestGuildDefuse(Guilds.MyGuildID, OnLeft));
+        if (Guilds.GetMyGuildData().memberCnt > 1)
+            UIWindowToast.Show(TextId.HasOtherMembers);
+        else
+            UIWindowGuildDialogCommon.Ask(AskToDissolve, () => WebManager.Instance.RequestGuildDefuse(Guilds.MyGuildID, OnLeft));
     }
 
     protected override void OnCreate()
@@ -91,7 +98,8 @@ public sealed class UIWindowGuild : UIGuildTabWindow
         base.OnCreate();
         Guilds.mIsJoinWait = false;
         Guilds.mIsExistRaidBoss = false;
-        foreach (var page in mTabPages) page?.SetParent(this);
+        foreach (var page in mTabPages)
+            page?.SetParent(this);
         this.ListenUntilDestroyed<EventGuildRefresh>(OnRefresh);
 
         // The raid's page asks for its list when it is shown, and that reply raises this event: it must not show the page again.
@@ -118,12 +126,14 @@ public sealed class UIWindowGuild : UIGuildTabWindow
     {
         bool isMember = Guilds.IsGuildJoined();
         GuildTab[] offered = isMember ? [GuildTab.GUILDRAID, GuildTab.MYGUILD, GuildTab.RANKING] : [GuildTab.RECOMMEND, GuildTab.RANKING];
-        for (int i = 0; i < mTabToggles.Count; i++) mTabToggles[i].SetActiveSelf(offered.Contains((GuildTab)(i + 1)));
+        for (int i = 0; i < mTabToggles.Count; i++)
+            mTabToggles[i].SetActiveSelf(offered.Contains((GuildTab)(i + 1)));
         mTabTable?.Reposition();
         mChatButton.SetActiveSelf(isMember);
         mCreateButton.SetActiveSelf(Guilds.MyGuildID == 0);
         ChangeTab((int)(offered.Contains(wanted) ? wanted : offered[0]));
-        if (!isMember && TutorialManager.Instance.IsCompleteStep(FirstTutorial)) TutorialManager.Instance.RunStep(SecondTutorial);
+        if (!isMember && TutorialManager.Instance.IsCompleteStep(FirstTutorial))
+            TutorialManager.Instance.RunStep(SecondTutorial);
     }
 
     private void ShowManagement(bool isOpen)
@@ -136,22 +146,27 @@ public sealed class UIWindowGuild : UIGuildTabWindow
 
     private void OnRefresh(IEvent? data)
     {
-        if (Node.Active) InitTab(Tab);
+        if (Node.Active)
+            InitTab(Tab);
     }
 
     private void OnBadgeRefresh(IEvent? data)
     {
         SetTabBadge();
         mChatBadge.SetActiveSelf(Guilds.IsNewGuildChat());
-        foreach (var badge in mSettingBadges) badge.Active = Guilds.IsExistMyGuildJoinWaitMember();
+        foreach (var badge in mSettingBadges)
+            badge.Active = Guilds.IsExistMyGuildJoinWaitMember();
     }
 
     private void OnLeft(RSCallBackData left)
     {
-        if (!left.success) return;
+        if (!left.success)
+            return;
+
         WebManager.Instance.RequestGuildRecommend(recommended =>
         {
-            if (recommended.success && !this.Gone() && Node.Active) ShowTabPage();
+            if (recommended.success && !this.Gone() && Node.Active)
+                ShowTabPage();
         });
     }
 

@@ -20,7 +20,9 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     public static UIWindowGuildDialogCommon? Open(string text, Action<DialogButtonClickType>? callBack,
         SortingLayerType layer = SortingLayerType.None, LayerInOrderType order = LayerInOrderType.None)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIWindowGuildDialogCommon>(param: null, layer, order) is not { } dialog) return null;
+        if (UIManager.Instance.OpenModelessWindow<UIWindowGuildDialogCommon>(param: null, layer, order) is not { } dialog)
+            return null;
+
         dialog.SetMessage(text);
         dialog.SetCallBack(callBack);
         dialog.SetDontClose(false);
@@ -41,7 +43,8 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
 
     public static void Ask(int question, Action confirmed) => Open(question, answer =>
     {
-        if (answer == DialogButtonClickType.Confirm) confirmed();
+        if (answer == DialogButtonClickType.Confirm)
+            confirmed();
     });
 
     public void SetMessage(string text) => mDescription.SetText(text);
@@ -61,7 +64,8 @@ public sealed class UIWindowGuildDialogCommon : UIBasePopup
     public void OnClose()
     {
         Report(DialogButtonClickType.Cancel);
-        if (!mDontClose) Close();
+        if (!mDontClose)
+            Close();
     }
 
     public override void ClosePopup() => OnClose();

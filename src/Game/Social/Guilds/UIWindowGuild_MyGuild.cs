@@ -16,7 +16,9 @@ public sealed class UIWindowGuild_MyGuild : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         Node.Active = show;
-        if (!show) return;
+        if (!show)
+            return;
+
         var guild = GuildManager.Instance.GetMyGuildData();
         mListView.ShowRows(GuildManager.Instance.GetMyGuildMemberDatas(),
             (UIScrollItemGuildMember row, GuildMemberData member) => row.SetInfo(member, isLeader: member.userKey == guild.leader));

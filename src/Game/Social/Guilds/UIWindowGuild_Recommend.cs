@@ -21,7 +21,8 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         Node.Active = show;
-        if (!show) return;
+        if (!show)
+            return;
         mInputFind.Begin("", GuildData.LongestName);
         SetList();
     }
@@ -31,14 +32,17 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
     [Operation]
     public void OnButtonFindGuild()
     {
-        if (mInputFind.Trimmed() is { Length: > 0 } name) WebManager.Instance.RequestGuildFind(name, OnFound);
-        else SetList();
+        if (mInputFind.Trimmed() is { Length: > 0 } name)
+            WebManager.Instance.RequestGuildFind(name, OnFound);
+        else
+            SetList();
     }
 
     [Operation]
     public void OnChangeFindInput(string text)
     {
-        if (text.Length == 0) SetList();
+        if (text.Length == 0)
+            SetList();
     }
 
     private void SetList()
@@ -51,17 +55,22 @@ public sealed class UIWindowGuild_Recommend : UIGuildPageBase
             mList.Add(mJoinWaitTitle);
             mList.AddRow<UIScrollItemGuildJoinWait>(mJoinWaitRow).SetInfo(guilds.GetMyGuildData());
         }
-        if (guilds.GetRecommendGuildDatas().Count > 0) mList.Add(mRecommendTitle);
+
+        if (guilds.GetRecommendGuildDatas().Count > 0)
+            mList.Add(mRecommendTitle);
         guilds.GetRecommendGuildDatas().ForEach(AddGuild);
         mList.Arrange();
     }
 
     private void OnFound(RSCallBackData answer)
     {
-        if (this.Gone() || answer is not { success: true, body: RSGuildFindPacketBody found }) return;
+        if (this.Gone() || answer is not { success: true, body: RSGuildFindPacketBody found })
+            return;
+
         mList.Clear();
         mNothingFound.SetActiveSelf(found.departmentData is null);
-        if (found.departmentData is { } guild) AddGuild(guild);
+        if (found.departmentData is { } guild)
+            AddGuild(guild);
         mList.Arrange();
     }
 

@@ -30,11 +30,14 @@ public static class MailBadge
     {
         long known = LocalPrefs.GetLongFromKey(NewestKey, defaultValue: 0);
         var news = mails.FindAll(mail => mail.id > known);
-        if (news.Count == 0) return;
+        if (news.Count == 0)
+            return;
+
         LocalPrefs.SetLongFromKey(NewestKey, news.Max(static mail => mail.id));
 
         long? present = WebManager.Instance.mRSLogin?.mailData.id;
         bool isShut = UIManager.Instance.FindUIWindow<UIWindowMail>(active: true) is null;
-        if (isShut && news.Exists(mail => mail.id != present)) IsOn = true;
+        if (isShut && news.Exists(mail => mail.id != present))
+            IsOn = true;
     }
 }

@@ -21,8 +21,10 @@ internal static class MailGoods
     public static void Grant(Mail mail, List<RewardItem> rewards)
     {
         long paid = PaidPart(mail);
-        if (paid > 0 && mail.itemId == (int)GoodsType.Gold) Store.Purse.AddGoldCount(paid, paid: true);
-        else if (paid > 0) Store.Purse.AddDiamondCount(paid, paid: true);
+        if (paid > 0 && mail.itemId == (int)GoodsType.Gold)
+            Store.Purse.AddGoldCount(paid, paid: true);
+        else if (paid > 0)
+            Store.Purse.AddDiamondCount(paid, paid: true);
         Store.Items.AddItem(mail.itemId, mail.quantity - paid);
         Store.Logs.AddCommonItemLogCache(LogSubType.MAIL_OPEN, mail.itemId, mail.quantity, val1: mail.id);
         RewardPopups.AddRewardItemItem(rewards, new() { itemId = mail.itemId, quantity = mail.quantity });
@@ -37,8 +39,10 @@ internal static class MailGoods
         foreach (var mail in mails.Where(static mail => GameTableManager.IsContainsData<ItemTable>(mail.itemId)))
         {
             request.mails.Add(mail.id.ToString(CultureInfo.InvariantCulture));
-            if (HasGoods(mail)) SetRQMailOpenPacketBody(request, mail);
+            if (HasGoods(mail))
+                SetRQMailOpenPacketBody(request, mail);
         }
+
         return request;
     }
 
@@ -83,9 +87,14 @@ internal static class MailGoods
             record = Store.Items.GetInventoryInfoCopy(mail.itemId);
             items.Add(record ?? Store.Items.CreateItemAPiData(mail.itemId, mail.quantity)!);
         }
-        if (record is null) return;
-        if (row.limitType == Timed) record.expire += row.limitTime * mail.quantity;
-        else record.quantity += mail.quantity;
+
+        if (record is null)
+            return;
+
+        if (row.limitType == Timed)
+            record.expire += row.limitTime * mail.quantity;
+        else
+            record.quantity += mail.quantity;
     }
 
     /// <summary>The gold or diamonds of a mail that count as bought.</summary>

@@ -24,7 +24,9 @@ public static class MailRequests
         /// <summary>Opens mails of the player's list and grants their goods; the reply's <c>rewardItems</c> tell which.</summary>
         public bool RequestMailOpen(List<Mail> mails, Action<RSCallBackData>? responseCallback)
         {
-            if (mails.Count == 0 || TimeManager.Instance.GetRealServerTimeLong == 0) return false;
+            if (mails.Count == 0 || TimeManager.Instance.GetRealServerTimeLong == 0)
+                return false;
+
             AddFailLog(mails);
             UIEvent.Invoke<UIWriteCacingEvent>();
             var request = MailGoods.GetMailOpenItemTotalList(mails);
@@ -43,7 +45,8 @@ public static class MailRequests
 
     private static void AddFailLog(List<Mail> mails)
     {
-        foreach (var mail in mails) Store.Logs.AddMailFailLogCache(mail.id);
+        foreach (var mail in mails)
+            Store.Logs.AddMailFailLogCache(mail.id);
     }
 
     private static RSCallBackData OnResponseMailList(RQMailListPacketBody request, RSPacket<RSMailListPacketBody> reply)
@@ -53,19 +56,24 @@ public static class MailRequests
             TakeList(mails);
             Store.Sync.UpdateGameCache(reply.GetSyncId());
         }
+
         return RSCallBackData.Of(reply);
     }
 
     private static RSCallBackData OnResponseMailOpen(RQMailOpenPacketBody request, RSPacket<RSMailOpenPacketBody> reply)
     {
-        if (reply.IsError()) return reply.body is null ? new(success: false, reply.code) : RSCallBackData.OnResponse(reply);
+        if (reply.IsError())
+            return reply.body is null ? new(success: false, reply.code) : RSCallBackData.OnResponse(reply);
+
         var web = WebManager.Instance;
         reply.body.rewardItems = AddMailItems(reply.body.openMails);
         TakeList(reply.body.mails);
-        foreach (long id in reply.body.openMails) Store.Logs.RemoveMailFailLogCache(id);
+        foreach (long id in reply.body.openMails)
+            Store.Logs.RemoveMailFailLogCache(id);
 
         // The lobby asks for the login's present at every entry.
-        if (web.mRSLogin is { } login && request.mails.Exists(id => id.ToLong() == login.mailData.id)) login.mailData = default;
+        if (web.mRSLogin is { } login && request.mails.Exists(id => id.ToLong() == login.mailData.id))
+            login.mailData = default;
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
         UIEvent.Invoke<EventGoodsChange>();
@@ -85,8 +93,10 @@ public static class MailRequests
         List<RewardItem> rewards = [];
         foreach (var mail in opened.Select(Store.Mails.GetMailFindIndex))
         {
-            if (MailGoods.HasGoods(mail) && Store.Mails.MarkPaid(mail.id)) MailGoods.Grant(mail, rewards);
+            if (MailGoods.HasGoods(mail) && Store.Mails.MarkPaid(mail.id))
+                MailGoods.Grant(mail, rewards);
         }
+
         return rewards;
     }
 }

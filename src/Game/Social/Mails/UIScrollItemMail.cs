@@ -35,7 +35,8 @@ public sealed class UIScrollItemMail : Component
         mLetter.SetActiveSelf(!hasItem);
         mItemParent.SetActiveSelf(hasItem);
         mCount.SetActiveSelf(hasItem);
-        if (hasItem) (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(mail.itemId);
+        if (hasItem)
+            (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(mail.itemId);
         mTitle.SetText(TitleOf(mail));
         mDesc.SetText(hasItem ? UIUtils.StringFormat(ItemTimesCount, GameTableManager.GetText(item.name), mail.quantity) : "");
         mRemainTime.SetText(UIUtils.GetRemainTime(Math.Max(mail.expire - TimeManager.Instance.GetCurrentServerTimeLong, 0), oneLine: false));
@@ -47,7 +48,8 @@ public sealed class UIScrollItemMail : Component
 
     private static string TitleOf(Mail mail)
     {
-        if (mail.title == 0) return mail.content ?? "";
+        if (mail.title == 0)
+            return mail.content ?? "";
         bool namesRank = mail.title == GameTableManager.Instance.ContentsConf?.challengeTitleString;
         return namesRank ? UIUtils.StringFormat(mail.title, mail.gm) : GameTableManager.GetText(mail.title);
     }

@@ -57,8 +57,10 @@ public sealed class UIWindowMail : UIBasePopup
     public void OnAllReceiveItem()
     {
         var collectable = MailList.FindAll(static mail => RewardPopups.IsRecived(mail.itemId));
-        if (collectable.Count == 0) UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
-        else Open(collectable);
+        if (collectable.Count == 0)
+            UIWindowDialogCommon.BaseOpen(TextId.NothingToCollect, callBack: null);
+        else
+            Open(collectable);
     }
 
     [Operation]
@@ -79,7 +81,8 @@ public sealed class UIWindowMail : UIBasePopup
 
     private void Choose(Toggle? toggle, SortType sort)
     {
-        if (toggle is not { Value: true } || MailSortType == sort) return;
+        if (toggle is not { Value: true } || MailSortType == sort)
+            return;
         MailSortType = sort;
         RefreshMail();
     }
@@ -99,32 +102,41 @@ public sealed class UIWindowMail : UIBasePopup
 
     private void OnReceiveItem(int index)
     {
-        if (!MailList.IsInOfRange(index)) return;
+        if (!MailList.IsInOfRange(index))
+            return;
+
         var mail = MailList[index];
-        if (TimeManager.Instance.GetCurrentServerTimeLong >= mail.expire) UIWindowToast.Open(GameTableManager.GetText(Expired), duration: 1);
-        else if (mail.type == (short)MailType.INVITE_GUILD) WebManager.Instance.RequestGuildInviteInfo(mail.id, OnInvitation);
-        else if (mail.itemId != (int)GoodsType.Heart || ShopChecks.IsRecivedHeart(mail.quantity)) Open([mail]);
+        if (TimeManager.Instance.GetCurrentServerTimeLong >= mail.expire)
+            UIWindowToast.Open(GameTableManager.GetText(Expired), duration: 1);
+        else if (mail.type == (short)MailType.INVITE_GUILD)
+            WebManager.Instance.RequestGuildInviteInfo(mail.id, OnInvitation);
+        else if (mail.itemId != (int)GoodsType.Heart || ShopChecks.IsRecivedHeart(mail.quantity))
+            Open([mail]);
     }
 
     private void OnInvitation(RSCallBackData result)
     {
         if (result is { success: true, body: RSGuildInviteInfoPacketBody invitation })
             UIManager.Instance.OpenModalWindow<UIGuildInviteMailPopup>()?.SetInfo(invitation.departmentData, invitation.name);
-        if (!this.Gone()) RefreshMail();
+        if (!this.Gone())
+            RefreshMail();
     }
 
     private void Open(List<Mail> mails)
     {
         // The session may have been lost while the window was open.
-        if (!GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else WebManager.Instance.RequestMailOpen(mails, MailOpenCallback);
+        if (!GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else
+            WebManager.Instance.RequestMailOpen(mails, MailOpenCallback);
     }
 
     private void MailOpenCallback(RSCallBackData result)
     {
         if (result is { success: true, body: RSMailOpenPacketBody opened })
         {
-            if (opened.rewardItems.Count > 0) RewardPopups.Show(new() { mRewards = [.. opened.rewardItems] });
+            if (opened.rewardItems.Count > 0)
+                RewardPopups.Show(new() { mRewards = [.. opened.rewardItems] });
             MailListCallBack(result);
             return;
         }
@@ -137,7 +149,8 @@ public sealed class UIWindowMail : UIBasePopup
 
     private void MailListCallBack(RSCallBackData result)
     {
-        if (result.success && !this.Gone()) RefreshMail();
+        if (result.success && !this.Gone())
+            RefreshMail();
     }
 
     [GallerySample]

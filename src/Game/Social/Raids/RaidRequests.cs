@@ -37,10 +37,14 @@ public static class RaidRequests
     private static RSCallBackData OnResponseRaidList(RQRaidListPacketBody request, RSPacket<RSRaidListPacketBody> reply)
     {
         // Only for one who was expelled: any other failure would meet the list again when the window is redrawn, and so on without end.
-        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS) return GuildReplies.Refused(reply);
-        if (reply is not { code: 0, body: { } raid }) return reply.ToCode();
+        if (reply.code == (int)ResponseError.NOT_ALLOWED_ACCESS)
+            return GuildReplies.Refused(reply);
+        if (reply is not { code: 0, body: { } raid })
+            return reply.ToCode();
+
         GuildManager.Instance.SetRaidInfo(raid.bossId, raid.end, raid.raidbosss);
-        if (raid.lastrank > 0) ShowRankReward(raid.lastrank);
+        if (raid.lastrank > 0)
+            ShowRankReward(raid.lastrank);
         UIEvent.Invoke<EventGuildBadgeRefresh>();
         return reply.ToCode();
     }
@@ -48,7 +52,9 @@ public static class RaidRequests
     /// <summary>Only shows the goods: the server has sent them by mail.</summary>
     private static void ShowRankReward(int rank)
     {
-        if (!GameTableManager.GetData<RaidRankingRewardTable>(Math.Min(rank, LastRewardedRank), out var row)) return;
+        if (!GameTableManager.GetData<RaidRankingRewardTable>(Math.Min(rank, LastRewardedRank), out var row))
+            return;
+
         MailBadge.IsOn = true;
         UIManager.Instance.OpenModalWindow<UIEventRewardPopup>()
             ?.SetItemInfo(row.rewardId, row.rewardCount, closeDelay: 0, GameTableManager.GetText(TextId.SentByMail));
@@ -56,20 +62,26 @@ public static class RaidRequests
 
     private static RSCallBackData OnResponseRaidRankList(RQRaidRankListPacketBody request, RSPacket<RSRaidRankListPacketBody> reply)
     {
-        if (!reply.IsError()) GuildManager.Instance.SetRaidRankList(reply.body);
+        if (!reply.IsError())
+            GuildManager.Instance.SetRaidRankList(reply.body);
         return reply.ToCode();
     }
 
     private static RSCallBackData OnResponseRaidReward(RQRaidRewardPacketBody request, RSPacket<RSRaidRewardPacketBody> reply)
     {
-        if (reply.IsError()) return GuildReplies.Explained(reply);
+        if (reply.IsError())
+            return GuildReplies.Explained(reply);
+
         var store = CachingManager.Instance;
         foreach (var reward in reply.body.received)
         {
-            if (reward.byMail == 0) store.Items.AddItem(reward.itemId, reward.quantity);
-            else MailBadge.IsOn = true;
+            if (reward.byMail == 0)
+                store.Items.AddItem(reward.itemId, reward.quantity);
+            else
+                MailBadge.IsOn = true;
             LogManager.RewardItemLogSend(reward, "Raid");
         }
+
         store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
         UIEvent.Invoke<EventGuildBadgeRefresh>();

@@ -36,7 +36,8 @@ internal static class RaidSamples
     {
         GuildSamples.Join();
         StoreRankings();
-        if (OpenPage<UIWindowGuild_Ranking>(UIWindowGuild.GuildTab.RANKING) is not { } page) return;
+        if (OpenPage<UIWindowGuild_Ranking>(UIWindowGuild.GuildTab.RANKING) is not { } page)
+            return;
         page.InitList();
         page.mToggles[(int)mode].Value = true;
     }

@@ -43,7 +43,9 @@ public sealed class UIGuildRaidRecordPopup : UIBasePopup
     {
         var kind = GameTableManager.IsContainsData<RaidLevelTable>(boss.lv) ? GameTableManager.Instance.GetRaidBossTableByBossId(boss.bossId) : null;
         mBossPanel.SetActiveSelf(kind is not null);
-        if (kind is not { } known) return;
+        if (kind is not { } known)
+            return;
+
         int percentLeft = RaidBosses.Percent(boss.remainHp, boss.maxHp);
         mBossIcon.SetSprite(known.img);
         mBossNameLabel.SetText(GameTableManager.GetText(known.name));

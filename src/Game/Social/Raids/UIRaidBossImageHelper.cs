@@ -18,10 +18,13 @@ public sealed class UIRaidBossImageHelper : Component
 
     public void SetInfo(int bossId)
     {
-        if (bossId == mBossId) return;
+        if (bossId == mBossId)
+            return;
+
         mImgTable.GetValueOrDefault(mBossId).SetActiveSelf(false);
         mBossId = bossId;
-        if (!mImgTable.TryGetValue(bossId, out var figure)) mImgTable[bossId] = figure = Create(bossId);
+        if (!mImgTable.TryGetValue(bossId, out var figure))
+            mImgTable[bossId] = figure = Create(bossId);
         figure.SetActiveSelf(true);
     }
 
@@ -37,7 +40,9 @@ public sealed class UIRaidBossImageHelper : Component
 
     private UIRenderer? Create(int bossId)
     {
-        if (FigureOf(bossId) is not { } name) return null;
+        if (FigureOf(bossId) is not { } name)
+            return null;
+
         var figure = SceneObjectFactory.CreateObject($"{ResourceUtils.TILE_TEMPLATES}/{name}.prefab", bundle: true, Node)?.Get<UIRenderer>();
         figure?.Init(mBgWidge, mFgPanel);
         return figure;

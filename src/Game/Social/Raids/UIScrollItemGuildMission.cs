@@ -32,7 +32,8 @@ public sealed class UIScrollItemGuildMission : Component
 
         var kind = GameTableManager.Instance.GetRaidBossTableByBossId(boss.bossId);
         mBossIcon.SetActiveSelf(kind is not null);
-        if (kind is { img: var picture }) mBossIcon.SetSprite(picture);
+        if (kind is { img: var picture })
+            mBossIcon.SetSprite(picture);
 
         // The manager gives a boss its hit points from the table of levels, and none without a row there.
         bool hasLevel = boss.maxHp > 0;

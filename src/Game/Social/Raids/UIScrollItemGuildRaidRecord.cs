@@ -34,6 +34,7 @@ public sealed class UIScrollItemGuildRaidRecord : Component
     [Operation]
     public void OnButtonUserDetail()
     {
-        if (mRecordData is { userKey: not 0 } member) UIUserInfoPopup.Open(member.userKey, member.userName, member.charId);
+        if (mRecordData is { userKey: not 0 } member)
+            UIUserInfoPopup.Open(member.userKey, member.userName, member.charId);
     }
 }

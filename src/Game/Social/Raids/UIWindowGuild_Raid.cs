@@ -44,9 +44,11 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         mIsShow = show;
-        if (!show) Node.Active = false;
+        if (!show)
+            Node.Active = false;
         // A quick return to the tab is dropped as a repeat. The bosses are then less than a second old.
-        else if (!RequestRaidList(callback: null) && mRaidList.Count > 0) SetUI();
+        else if (!RequestRaidList(callback: null) && mRaidList.Count > 0)
+            SetUI();
     }
 
     public override bool OnKeyEscapeExcute() => true;
@@ -65,21 +67,26 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     [Operation]
     public void OnClickStartGame()
     {
-        if (mCurrentMission is not { SecondsToFight: > 0 } boss) return;
-        if (GameTableManager.GetNullableData<StageMapTable>(boss.mapid) is { mapId: [var level, ..] }) LevelFile.Load(level);
+        if (mCurrentMission is not { SecondsToFight: > 0 } boss)
+            return;
+
+        if (GameTableManager.GetNullableData<StageMapTable>(boss.mapid) is { mapId: [var level, ..] })
+            LevelFile.Load(level);
         UIWindowToast.Show(NoBattle);
     }
 
     [Operation]
     public void OnClickCurrentRecord()
     {
-        if (mCurrentMission is { } boss) OnClickRecord(boss.bossKey);
+        if (mCurrentMission is { } boss)
+            OnClickRecord(boss.bossKey);
     }
 
     [Operation]
     public void OnClickCurrentReward()
     {
-        if (mCurrentMission is { } boss) OnClickReward(boss.bossKey);
+        if (mCurrentMission is { } boss)
+            OnClickReward(boss.bossKey);
     }
 
     [Operation]
@@ -94,8 +101,11 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     /// <summary>Returns false when the request was not accepted; the callback then never runs.</summary>
     private bool RequestRaidList(Action? callback) => WebManager.Instance.RequestRaidList(result =>
     {
-        if (this.Gone()) return;
-        if (result.success && mIsShow) SetUI();
+        if (this.Gone())
+            return;
+
+        if (result.success && mIsShow)
+            SetUI();
         callback?.Invoke();
     });
 
@@ -113,7 +123,8 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
 
     private void OnUpdateScrollItem(int index, Node cell)
     {
-        if (cell.Get<UIScrollItemGuildMission>() is not { } row) return;
+        if (cell.Get<UIScrollItemGuildMission>() is not { } row)
+            return;
         row.SetInfo(mRaidList[index + 1]);
         row.SetCallback(OnClickRecord, OnClickReward);
     }
@@ -126,7 +137,8 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mBossIcon?.SetInfo(season?.bossId ?? 0);
         var weakness = season is { attribution: var block } ? GameTableManager.GetNullableData<BlockData>(block) : null;
         mWeakIcon.SetActiveSelf(weakness is not null);
-        if (weakness is { icon: var icon }) mWeakIcon.SetSprite(icon);
+        if (weakness is { icon: var icon })
+            mWeakIcon.SetSprite(icon);
         mRecrodToggle?.SetToggleActive(season is null || mCurrentMission is { lv: > 0 });
         ShowBoss(season is null ? null : mCurrentMission);
     }
@@ -140,7 +152,8 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         mBossHpBar.SetValue(boss is null ? 0 : RaidBosses.Share(boss.remainHp, boss.maxHp));
         mRewardButton.SetActiveSelf(boss is { IsClaimable: true });
         Stop(countdown);
-        if (UpdateRemainTime(boss) && Node.Shown) countdown = Start(CountDown(boss));
+        if (UpdateRemainTime(boss) && Node.Shown)
+            countdown = Start(CountDown(boss));
     }
 
     /// <summary>Whether the boss can be fought.</summary>
@@ -148,22 +161,28 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
     {
         long seconds = boss?.SecondsToFight ?? 0;
         mRemainStartLabel.SetText(seconds > 0 ? UIUtils.GetRemainTimeChallenge(seconds) : EMPTY_STRING);
-        if (boss is { IsClaimable: true }) mStartToggle?.SetDisableAll();
-        else mStartToggle?.SetToggleActive(seconds > 0);
+        if (boss is { IsClaimable: true })
+            mStartToggle?.SetDisableAll();
+        else
+            mStartToggle?.SetToggleActive(seconds > 0);
         return seconds > 0;
     }
 
     private IEnumerator<Wait> CountDown(RaidBossData? boss)
     {
-        do yield return Wait.Real(1);
+        do
+            yield return Wait.Real(1);
         while (UpdateRemainTime(boss));
     }
 
     private void OnClickRecord(long bossKey)
     {
-        if (mLogBossKey > 0) return;
+        if (mLogBossKey > 0)
+            return;
+
         mLogBossKey = bossKey;
-        if (!WebManager.Instance.RequestRaidBossLog(bossKey, OnLog)) mLogBossKey = 0;
+        if (!WebManager.Instance.RequestRaidBossLog(bossKey, OnLog))
+            mLogBossKey = 0;
     }
 
     private void OnLog(RSCallBackData result)
@@ -178,26 +197,30 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
         // The current boss may have been hit since its hit points were fetched.
         long damage = log.Sum(static entry => (long)entry.damage);
         bool isStale = mCurrentMission is { } boss && boss.bossKey == mLogBossKey && Math.Max(0, boss.maxHp - damage) != boss.remainHp;
-        if (!isStale || !RequestRaidList(() => OpenLog(log))) OpenLog(log);
+        if (!isStale || !RequestRaidList(() => OpenLog(log)))
+            OpenLog(log);
     }
 
     private void OpenLog(List<RaidBossLogData> log)
     {
         var boss = Find(mLogBossKey);
         mLogBossKey = 0;
-        if (boss is not null && mIsShow) UIManager.Instance.OpenModalWindow<UIGuildRaidRecordPopup>()?.SetInfo(boss, log);
+        if (boss is not null && mIsShow)
+            UIManager.Instance.OpenModalWindow<UIGuildRaidRecordPopup>()?.SetInfo(boss, log);
     }
 
     private void OnClickReward(long bossKey)
     {
-        if (Find(bossKey) is not { IsClaimable: true } boss) return;
+        if (Find(bossKey) is not { IsClaimable: true } boss)
+            return;
         WebManager.Instance.RequestRaidReward(bossKey, boss.lv, boss.season, result => OnReward(result, bossKey));
     }
 
     /// <summary>The reward may have been collected already, with a reply that was lost, or the season may be over.</summary>
     private void FetchAfterRefusal(RSCallBackData result)
     {
-        if (result.code != RSCallBackData.NoReply && !this.Gone()) RequestRaidList(callback: null);
+        if (result.code != RSCallBackData.NoReply && !this.Gone())
+            RequestRaidList(callback: null);
     }
 
     private void OnReward(RSCallBackData result, long bossKey)
@@ -207,11 +230,15 @@ public sealed class UIWindowGuild_Raid : UIGuildPageBase
             FetchAfterRefusal(result);
             return;
         }
+
         Guild.SetRewardedRaidBoss(bossKey);
         UIEvent.Invoke<EventGuildBadgeRefresh>();
-        if (!this.Gone() && mIsShow) SetUI();
+        if (!this.Gone() && mIsShow)
+            SetUI();
         RewardItem[] granted = [.. received.Where(static item => item.byMail == 0)];
-        if (granted.Length > 0) RewardPopups.Show(new() { mRewards = granted });
-        if (received.Exists(static item => item.byMail != 0)) UIWindowToast.Show(SentToMailbox);
+        if (granted.Length > 0)
+            RewardPopups.Show(new() { mRewards = granted });
+        if (received.Exists(static item => item.byMail != 0))
+            UIWindowToast.Show(SentToMailbox);
     }
 }

@@ -19,13 +19,15 @@ public static class ChallengeRequests
 
     private static RSCallBackData OnResponseChallengeLobby(RQChallengeInfoBody request, RSPacket<RSChallengeInfoBody> reply)
     {
-        if (!reply.IsError()) Season.SetChallengeInfo(reply.body.season, reply.body.rank, reply.body.top100);
+        if (!reply.IsError())
+            Season.SetChallengeInfo(reply.body.season, reply.body.rank, reply.body.top100);
         return reply.TakeSyncId();
     }
 
     private static RSCallBackData OnResponseChallengeMyRank(RQChallengeMyRankPacketBody request, RSPacket<RSChallengeMyRankPacketBody> reply)
     {
-        if (!reply.IsError()) Season.SetChallengeMyRankInfo(reply.body.myRank);
+        if (!reply.IsError())
+            Season.SetChallengeMyRankInfo(reply.body.myRank);
         return reply.ToCode();
     }
 }

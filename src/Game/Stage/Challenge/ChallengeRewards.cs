@@ -9,7 +9,8 @@ public static class ChallengeRewards
     public static ChallengeRankingRward? OfRank(int rank)
     {
         var rows = GameTableManager.Instance.GetRankingReardList();
-        if (rows.Count == 0) return null;
+        if (rows.Count == 0)
+            return null;
         int own = rows.FindIndex(row => row.index == rank);
         return own >= 0 ? rows[own] : rows[^1];
     }

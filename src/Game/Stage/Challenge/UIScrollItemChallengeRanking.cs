@@ -24,14 +24,17 @@ public sealed class UIScrollItemChallengeRanking : Component
     {
         mRank.SetNumber(place.rank);
         mTrophy.SetNumber(place.trophy);
-        foreach (var label in mNames) label.SetText(place.name ?? "");
+        foreach (var label in mNames)
+            label.SetText(place.name ?? "");
         mBackgroundGroup.ShowGroupArrayObject(place.rank is >= 1 and <= MedalRanks ? place.rank - 1 : MedalRanks);
         mMyRanking.SetActiveSelf(place.rank == myRank);
 
         var reward = ChallengeRewards.OfRank(place.rank);
         mRewardParent.SetActiveSelf(reward is not null);
         mRewardCount.SetActiveSelf(reward is not null);
-        if (reward is not { } paid) return;
+        if (reward is not { } paid)
+            return;
+
         mStandardItem ??= UIUtils.CreateItem(mRewardParent);
         mStandardItem?.SetItem(paid.rewardId);
         mRewardCount.SetNumber(paid.rewardCount);

@@ -48,7 +48,8 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     {
         mStageReadyUI = null;
         ShowTop100();
-        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestChallengeLobby(OnRanking);
+        if (GameAccountManager.IsLogging())
+            WebManager.Instance.RequestChallengeLobby(OnRanking);
         base.SetInfo(data);
     }
 
@@ -57,23 +58,30 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     [Operation]
     public void OnRankingRefrshClick()
     {
-        if (WebManager.IsConnectServer()) WebManager.Instance.RequestChallengeLobby(OnRanking);
-        else UINetworkErrorPopup.OpenNoConnection();
+        if (WebManager.IsConnectServer())
+            WebManager.Instance.RequestChallengeLobby(OnRanking);
+        else
+            UINetworkErrorPopup.OpenNoConnection();
     }
 
     [Operation]
     public void OnMyRankingClick()
     {
-        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging()) UINetworkErrorPopup.OpenNoConnection();
-        else if (Season.GetRanking() > 0) WebManager.Instance.RequestChallengeMyRank(OnMyRanking);
+        if (!WebManager.IsConnectServer() || !GameAccountManager.IsLogging())
+            UINetworkErrorPopup.OpenNoConnection();
+        else if (Season.GetRanking() > 0)
+            WebManager.Instance.RequestChallengeMyRank(OnMyRanking);
     }
 
     [Operation]
     public void GameStartCallBack()
     {
-        if (Season.CheckChallengeInfoExpire()) UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, OnSeasonOverRead);
-        else if (Season.IsMaxChallengeStage()) UIWindowToast.Show(AllStepsWon);
-        else OpenNextStep();
+        if (Season.CheckChallengeInfoExpire())
+            UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, OnSeasonOverRead);
+        else if (Season.IsMaxChallengeStage())
+            UIWindowToast.Show(AllStepsWon);
+        else
+            OpenNextStep();
     }
 
     [Operation]
@@ -88,14 +96,17 @@ public sealed class UIWindowStageChallenge : UIBasePopup
 
     protected override void OnFrame()
     {
-        if (TimeManager.Instance.GetCurrentServerTimeLong != shownSecond) ShowTimes();
+        if (TimeManager.Instance.GetCurrentServerTimeLong != shownSecond)
+            ShowTimes();
     }
 
     private void OpenNextStep()
     {
         CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Challenge, Season.GetStageGrade());
         mStageReadyUI = UIManager.Instance.OpenModalWindow<UIWindowStageReady>();
-        if (mStageReadyUI is null) return;
+        if (mStageReadyUI is null)
+            return;
+
         mStageReadyUI.SetStageEnterEvent(retry: false, mChangeStageSceneCallback);
         mStageReadyUI.SetStageCancelEvent(null);
         mStageReadyUI.SetChallengeExpireEvent(OnCloseClick);
@@ -103,27 +114,35 @@ public sealed class UIWindowStageChallenge : UIBasePopup
 
     private void OnSeasonOverRead(DialogButtonClickType answer)
     {
-        if (answer == DialogButtonClickType.Confirm) OnCloseClick();
+        if (answer == DialogButtonClickType.Confirm)
+            OnCloseClick();
     }
 
     private void Leave()
     {
-        if (this.Gone()) return;
-        if (mStageReadyUI.Alive() is { Node.Shown: true } ready) ready.Close();
+        if (this.Gone())
+            return;
+
+        if (mStageReadyUI.Alive() is { Node.Shown: true } ready)
+            ready.Close();
         Season.ChallengeInfoExpireRefrsh();
         Close();
     }
 
     private void OnRanking(RSCallBackData result)
     {
-        if (result.success && !this.Gone()) ShowTop100();
+        if (result.success && !this.Gone())
+            ShowTop100();
     }
 
     private void OnMyRanking(RSCallBackData result)
     {
-        if (!result.success || this.Gone()) return;
+        if (!result.success || this.Gone())
+            return;
+
         SetScrollList(Season.GetMyRankingList());
-        if (mRankingDatas.Count > 0) mListView.SetFocusImmediate(Season.GetRanking() - mRankingDatas[0].rank - 1, backwards: false);
+        if (mRankingDatas.Count > 0)
+            mListView.SetFocusImmediate(Season.GetRanking() - mRankingDatas[0].rank - 1, backwards: false);
     }
 
     private void ShowTop100()
@@ -142,7 +161,9 @@ public sealed class UIWindowStageChallenge : UIBasePopup
         var reward = ranking > 0 ? ChallengeRewards.OfRank(ranking) : null;
         mRewardGroup.ShowGroupArrayObject(reward is null ? 1 : 0);
         mRewardCount.SetActiveSelf(reward is not null);
-        if (reward is not { } paid) return;
+        if (reward is not { } paid)
+            return;
+
         mStandardItem ??= UIUtils.CreateItem(mRewardParent);
         mStandardItem?.SetItem(paid.rewardId);
         mRewardCount.SetText(UIUtils.GetCountComma(paid.rewardCount));

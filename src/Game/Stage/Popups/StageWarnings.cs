@@ -23,14 +23,17 @@ public static class StageWarnings
 
         void OnAnswer(DialogButtonClickType answer)
         {
-            if (answer == DialogButtonClickType.Confirm) leave();
+            if (answer == DialogButtonClickType.Confirm)
+                leave();
         }
     }
 
     public static bool BombCheck(Action<DialogButtonClickType>? callback)
     {
         int missiles = QuestManager.Instance.GetBlockData(Missile);
-        if (Events.IsOpenedEvent(LimitedEvent.BOMB) <= 0 || missiles <= 0) return false;
+        if (Events.IsOpenedEvent(LimitedEvent.BOMB) <= 0 || missiles <= 0)
+            return false;
+
         UIWindowDialogStageEventCacel.Open(
             GameTableManager.GetText(TextId.BombEvent), GameTableManager.GetText(TextId.BombLoss), "special_small_missile", missiles, callback);
         return true;
@@ -43,7 +46,9 @@ public static class StageWarnings
     public static bool BooosterCheck(Action<DialogButtonClickType>? callback)
     {
         long id = Events.IsOpenedEvent(LimitedEvent.BOOSTER);
-        if (id <= 0 || Events.GetEventData(id) is not { last: not 0 } progress) return false;
+        if (id <= 0 || Events.GetEventData(id) is not { last: not 0 } progress)
+            return false;
+
         string name = UIUtils.StringFormat(TextId.BoosterStep, progress.last);
         UIWindowDialogStageEventCacel.Open(name, GameTableManager.GetText(TextId.OnlyClearedStages), UIUtils.GetBoosterSpriteName(progress.last), callback);
         return true;

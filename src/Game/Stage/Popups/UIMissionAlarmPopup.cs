@@ -26,8 +26,10 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
         OpenPopup(closeCallback);
         mBaseGroup.SetActiveSelf(isBoss == 0);
         mBossGroup.SetActiveSelf(isBoss == 1);
-        if (isBoss == 1) ShowBoss(goals);
-        else ShowGoals(goals);
+        if (isBoss == 1)
+            ShowBoss(goals);
+        else
+            ShowGoals(goals);
         Start(CloseAfter(isBoss == 1 ? BossShown : GoalsShown));
     }
 
@@ -35,16 +37,21 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
     {
         mBossObject.Alive()?.DestroyNow();
         mBossObject = goals.OfType<CollectBlockGoal>().FirstOrDefault(IsBoss) is { } boss ? UIUtils.GetAlramBossCharacter(boss.collect) : null;
-        if (mBossObject is null) return;
+        if (mBossObject is null)
+            return;
         mBossObject.SetParent(mBossParent, keepWorldPlace: false);
         mBossObject.ResetPlace();
     }
 
     private void ShowGoals(IReadOnlyList<Goal> goals)
     {
-        if (mMissionGroup is null) return;
-        foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true)) old.Node.DestroyNow();
-        foreach (var goal in goals) SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
+        if (mMissionGroup is null)
+            return;
+
+        foreach (var old in mMissionGroup.Node.GetAllBelow<UIGoalElement>(hiddenToo: true))
+            old.Node.DestroyNow();
+        foreach (var goal in goals)
+            SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>()?.Fill(goal);
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
     }
@@ -52,7 +59,8 @@ public sealed class UIMissionAlarmPopup : UIBasePopup
     private IEnumerator<Wait> CloseAfter(double seconds)
     {
         yield return seconds;
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     private static bool IsBoss(CollectBlockGoal goal) =>

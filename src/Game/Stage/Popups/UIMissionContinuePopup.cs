@@ -101,18 +101,24 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     [Operation]
     public void OnClickOkeyEvent()
     {
-        if (mIsClose || isLeaving) return;
+        if (mIsClose || isLeaving)
+            return;
+
         int price = Offer?.param2 ?? Price;
-        if (UIUtils.GoodsCheck(GoodsType.Diamond, price) && new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send()) Close();
+        if (UIUtils.GoodsCheck(GoodsType.Diamond, price) && new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send())
+            Close();
     }
 
     [Operation]
     public void OnClickContinueAd()
     {
-        if (mIsClose || isLeaving) return;
+        if (mIsClose || isLeaving)
+            return;
+
         AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_CONTINUE, () =>
         {
-            if (!mIsClose && !isLeaving && new StageContinueMsg(stageId: 0, price: 0).Send()) Close();
+            if (!mIsClose && !isLeaving && new StageContinueMsg(stageId: 0, price: 0).Send())
+                Close();
         });
     }
 
@@ -120,9 +126,13 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     [Operation]
     public void OnClickNoEvent()
     {
-        if (mIsClose || isLeaving) return;
-        if (mContinueCount >= Conf?.continueCost?.Length) OnGoHome();
-        else if (!GameAccountManager.IsLogging() || !StageWarnings.Warn(OnStageRestart)) OnStageRestart();
+        if (mIsClose || isLeaving)
+            return;
+
+        if (mContinueCount >= Conf?.continueCost?.Length)
+            OnGoHome();
+        else if (!GameAccountManager.IsLogging() || !StageWarnings.Warn(OnStageRestart))
+            OnStageRestart();
     }
 
     [Operation]
@@ -139,7 +149,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private void OpenFailResultPopup(bool isGoLobby)
     {
-        if (mIsClose || isLeaving) return;
+        if (mIsClose || isLeaving)
+            return;
+
         isLeaving = true;
 
         // The ready window opens over this one, which would stick out below it.
@@ -149,7 +161,8 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private void StopJingle()
     {
-        if (jingle is not null && jingleSource?.GetAudioClip() == jingle) SoundManager.Instance.StopSound(jingleSource);
+        if (jingle is not null && jingleSource?.GetAudioClip() == jingle)
+            SoundManager.Instance.StopSound(jingleSource);
         jingle = null;
     }
 
@@ -163,7 +176,8 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     {
         mPriceLabel.SetText(Offer is null ? Number(Price) : "");
         mEventPriceLabel.SetActiveSelf(Offer is not null);
-        if (Offer is not { } offer) return;
+        if (Offer is not { } offer)
+            return;
         mEventPersentLabel.SetText(UIUtils.StringFormat(Discount, offer.param1));
         mEventPriceLabel.SetText(Number(offer.param2));
     }
@@ -181,14 +195,16 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         mLoss.SetActiveSelf(!CanContinue);
         ShowContinueGoldAndAdvertising();
         foreach (var leave in (ReadOnlySpan<Node?>)[mReTry, mBtnHome])
-            if (leave is not null) leave.LocalPosition = leave.LocalPosition with { Y = CanContinue ? LeaveBelow : LeaveAlone };
+            if (leave is not null)
+                leave.LocalPosition = leave.LocalPosition with { Y = CanContinue ? LeaveBelow : LeaveAlone };
     }
 
     private void ShowContinueGoldAndAdvertising()
     {
         bool hasAd = CanContinue && mContinueCount == 0 && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_CONTINUE) > 0;
         mObjAd.SetActiveSelf(hasAd);
-        if (mBtnYes is not null) mBtnYes.LocalPosition = mBtnYes.LocalPosition with { X = hasAd ? YesBesideAd : 0 };
+        if (mBtnYes is not null)
+            mBtnYes.LocalPosition = mBtnYes.LocalPosition with { X = hasAd ? YesBesideAd : 0 };
     }
 
     private void OnAdCountChanged(IEvent? data) => ShowContinueGoldAndAdvertising();

@@ -23,7 +23,8 @@ public sealed class UIRegenLevelPopup : UIBasePopup
     {
         OpenPopup(closeCallback);
         Stop(mAnimateTextRoutine);
-        if (mTextLabel is not null) mAnimateTextRoutine = Start(AnimateText(mTextLabel));
+        if (mTextLabel is not null)
+            mAnimateTextRoutine = Start(AnimateText(mTextLabel));
         SoundManager.Instance.PlaySound(StageSounds.Reshuffle);
         SceneWorld.Calls.After(this, OpenDelay, () => openCallback?.Invoke());
     }

@@ -22,6 +22,7 @@ public sealed class UIStageAwardPopup : UIBasePopup
     private IEnumerator<Wait> CloseLater()
     {
         yield return Shown;
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 }

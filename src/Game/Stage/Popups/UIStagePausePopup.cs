@@ -56,37 +56,45 @@ public sealed class UIStagePausePopup : UIBasePopup
     [Operation]
     public void OnClickContinueEvent()
     {
-        if (!mIsClose) mClosePopupRoutine ??= Start(CloseNextFrame());
+        if (!mIsClose)
+            mClosePopupRoutine ??= Start(CloseNextFrame());
     }
 
     [Operation]
     public void OnClickRetryEvent()
     {
-        if (!mIsClose && !StageWarnings.Warn(() => UIUtils.DelayUnScaledTime(AfterWarning, Retry))) Retry();
+        if (!mIsClose && !StageWarnings.Warn(() => UIUtils.DelayUnScaledTime(AfterWarning, Retry)))
+            Retry();
     }
 
     [Operation]
     public void OnClickQuitEvent()
     {
-        if (!mIsClose && !StageWarnings.Warn(Quit)) Quit();
+        if (!mIsClose && !StageWarnings.Warn(Quit))
+            Quit();
     }
 
     /// <summary>Restarts the stage by way of its ready window; when that can't open, at once.</summary>
     private void Retry()
     {
-        if (mIsClose || !Running) return;
+        if (mIsClose || !Running)
+            return;
+
         if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
         {
             Restart();
             return;
         }
+
         ready.SetStageEnterEvent(retry: true, Restart);
         ready.SetStageCancelEvent(Quit);
     }
 
     private void Quit()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         var stage = PuzzleStageManager.Instance;
         TutorialManager.Instance.TutorialStepStop();
         // Pieces may still fall: a stage that goes on would be saved once more, and offered again.
@@ -98,7 +106,8 @@ public sealed class UIStagePausePopup : UIBasePopup
     [Operation]
     public void OnHelpClik()
     {
-        if (!mIsClose) UIManager.Instance.OpenModalWindow<UITutorialList>();
+        if (!mIsClose)
+            UIManager.Instance.OpenModalWindow<UITutorialList>();
     }
 
     private static void Restart()

@@ -37,9 +37,12 @@ public sealed class UIWindowStageText : UIBaseWindow
 
     private void ShowText(IEvent? data)
     {
-        if (data is not StageTextData { mTextType: StageTextType.Destory or StageTextType.Score } text) return;
+        if (data is not StageTextData { mTextType: StageTextType.Destory or StageTextType.Score } text)
+            return;
+
         var pool = PoolOf(text.mTextType);
-        if (pool.GetAvailableCount() == 0) Create(text.mTextType);
+        if (pool.GetAvailableCount() == 0)
+            Create(text.mTextType);
         pool.Use()?.Show(text, item => pool.Collect(item));
     }
 
@@ -48,7 +51,8 @@ public sealed class UIWindowStageText : UIBaseWindow
     private void Create(StageTextType type)
     {
         var (model, parent) = type == StageTextType.Score ? (mScoreObject, mScoreParent) : (mDestoryObject, mDestoryParent);
-        if (model is not null && SceneWorld.Builder.Clone(model, parent)?.Get<UIStageTextItem>() is { } item) PoolOf(type).Add(item);
+        if (model is not null && SceneWorld.Builder.Clone(model, parent)?.Get<UIStageTextItem>() is { } item)
+            PoolOf(type).Add(item);
     }
 
     [GallerySample(Seconds = 0.3)]
@@ -73,7 +77,8 @@ public sealed class UIStageTextItem : Component
     {
         Node.Active = true;
         Node.Position = text.mPos;
-        if (mTextLabel is not null) (mTextLabel.Text, mTextLabel.Color) = (text.mText, text.mColor.WithAlpha(mTextLabel.Color.A));
+        if (mTextLabel is not null)
+            (mTextLabel.Text, mTextLabel.Color) = (text.mText, text.mColor.WithAlpha(mTextLabel.Color.A));
         // Goes on when the window is hidden: else the text would stand there when it opens again.
         SceneWorld.Calls.After(this, mLife, () =>
         {

@@ -39,7 +39,8 @@ public sealed class UIStageReadyItem : Component
         mIcon.SetSprite(skill.icon);
         mIconActive.SetSprite(skill.icon);
         ShowCount();
-        if (isReset) mObjCheck.SetActiveSelf(false);
+        if (isReset)
+            mObjCheck.SetActiveSelf(false);
     }
 
     [Operation]
@@ -50,7 +51,9 @@ public sealed class UIStageReadyItem : Component
             ShopWindows.LackITemShopOpen(mSkill.index, maxNeedCount: 0, OnBought);
             return;
         }
-        if (mBuyAni is not null) Start(Press(mBuyAni));
+
+        if (mBuyAni is not null)
+            Start(Press(mBuyAni));
         mObjCheck.SetActiveSelf(CheckedItem < 0);
     }
 
@@ -60,7 +63,8 @@ public sealed class UIStageReadyItem : Component
         ShowCount();
         UIUtils.DelayUnScaledTime(TickDelay, () =>
         {
-            if (Node.Shown && Count > 0 && CheckedItem < 0) OnClickButton();
+            if (Node.Shown && Count > 0 && CheckedItem < 0)
+                OnClickButton();
         });
     }
 
@@ -68,7 +72,8 @@ public sealed class UIStageReadyItem : Component
     {
         long count = Count;
         mCountGroup.ShowGroupArrayObject(count != 0 ? 1 : 0);
-        if (mlabelCnt is null) return;
+        if (mlabelCnt is null)
+            return;
         mlabelCnt.Text = UIUtils.GetCountComma(count);
         mlabelCnt.Color = (count != 0 ? mHaveLabelColor : UIUtils.mLockColor) with { A = mlabelCnt.Color.A };
     }

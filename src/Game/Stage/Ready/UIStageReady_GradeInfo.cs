@@ -41,7 +41,9 @@ public sealed class UIStageReady_GradeInfo : Component
     /// <param name="retry">The steps of the booster event are lost with the try before.</param>
     public void SetStageIndex(StageModeType mode, int stageIndex, bool retry)
     {
-        if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is not { } stage) return;
+        if (GameTableManager.Instance.GetStageTable(mode, stageIndex) is not { } stage)
+            return;
+
         isRetry = retry;
         ShowBoosterEvent(mode, stageIndex);
         ShowFirstWin(stage, isFirst: mode == StageModeType.Challenge || Store.Stages.GetBestClearStageNormal() < stageIndex, CountMedals(mode, stageIndex));
@@ -49,7 +51,8 @@ public sealed class UIStageReady_GradeInfo : Component
         int place = (int)mode - 1;
         mGradeObject.ShowGroupArrayObject(place);
         int number = mode == StageModeType.Challenge ? Store.Challenge.GetChallengeStep() : GameTableManager.ConvertStageNum(stageIndex);
-        if (mStage.IsInOfRange(place)) mStage[place].SetText(UIUtils.StringFormat(TextId.Stage, number));
+        if (mStage.IsInOfRange(place))
+            mStage[place].SetText(UIUtils.StringFormat(TextId.Stage, number));
     }
 
     /// <summary>Explains the event. The stored record keeps its steps until the retry begins, so a retry shows an empty one.</summary>
@@ -58,16 +61,19 @@ public sealed class UIStageReady_GradeInfo : Component
 
     private void ShowFirstWin(StageTableBase stage, bool isFirst, int medals)
     {
-        for (int i = 0; i < mPlayPassMedal.Length; i++) mPlayPassMedal[i].SetActiveSelf(i < medals);
+        for (int i = 0; i < mPlayPassMedal.Length; i++)
+            mPlayPassMedal[i].SetActiveSelf(i < medals);
         ReadOnlySpan<(int Item, int Count)> rewards = [((int)GoodsType.Heart, stage.heart), (stage.rewardId, stage.rewardCnt)];
         bool any = medals > 0;
         for (int i = 0; i < mFirstWinItems.Length; i++)
         {
             bool isGiven = isFirst && i < rewards.Length && rewards[i] is { Item: > 0, Count: > 0 };
             mFirstWinItems[i].SetActiveSelf(isGiven);
-            if (isGiven) mFirstWinItems[i]?.SetItemInfo(rewards[i].Item, rewards[i].Count);
+            if (isGiven)
+                mFirstWinItems[i]?.SetItemInfo(rewards[i].Item, rewards[i].Count);
             any |= isGiven;
         }
+
         mFirstWin.SetActiveSelf(any);
         mFirstWinTable.Alive()?.Reposition();
     }
@@ -78,7 +84,9 @@ public sealed class UIStageReady_GradeInfo : Component
         long id = Store.Events.IsOpenedEvent(LimitedEvent.BOOSTER);
         bool counts = id > 0 && mode == StageModeType.Normal && UIUtils.IsNoticeLobbyOpen() && stageIndex == Store.Stages.GetBestStageNormal();
         mEventBoosterGroup.SetActiveSelf(counts);
-        if (!counts) return;
+        if (!counts)
+            return;
+
         int step = isRetry ? 0 : Store.Events.GetEventData(id)?.last ?? 0;
         mEventStepGrounp.ShowGroupArrayObject(step > 0 ? 1 : 0);
         mEvnetStepLabel.SetText(UIUtils.StringFormat(TextId.Step, step));
@@ -88,7 +96,9 @@ public sealed class UIStageReady_GradeInfo : Component
     /// <summary>Returns the medals that a win would bring now: fewer with each try.</summary>
     private static int CountMedals(StageModeType mode, int stageIndex)
     {
-        if (!UIUtils.IsNoticeLobbyOpen() || TimeManager.Instance.GetRealServerTimeLong == 0) return 0;
+        if (!UIUtils.IsNoticeLobbyOpen() || TimeManager.Instance.GetRealServerTimeLong == 0)
+            return 0;
+
         return mode switch
         {
             StageModeType.Challenge => ChallengeMedals,

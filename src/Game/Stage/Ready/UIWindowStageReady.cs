@@ -85,6 +85,7 @@ public sealed class UIWindowStageReady : UIWindowCache
             (mMode, mStageIndex) = (mode, stageIndex);
             GetLevelDataWrapping();
         }
+
         mStageInfo?.SetBlockData(mStageGoalIndexList, scoreGoal);
         TutorialManager.Instance.StageReadyTutorial(mMode, mStageIndex);
         mStageItemLock.SetActiveSelf(!UIUtils.IsNoticeLobbyOpen());
@@ -96,7 +97,8 @@ public sealed class UIWindowStageReady : UIWindowCache
     /// <summary>Clicks an item as a finger does.</summary>
     public void SkillItemClick(int index)
     {
-        if (mReadyItems.IsInOfRange(index)) mReadyItems[index]?.OnClickButton();
+        if (mReadyItems.IsInOfRange(index))
+            mReadyItems[index]?.OnClickButton();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -109,16 +111,20 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     protected override void OnFrame()
     {
-        if (!mIsUpdate || mHeartADButton is null) return;
+        if (!mIsUpdate || mHeartADButton is null)
+            return;
         mHeartADButton.SetActiveSelf(AdManager.Instance.OffersHeart);
     }
 
     [Operation]
     public void OnStageStart() => GameAccountManager.Instance.RequestOfflineOut(leaves =>
     {
-        if (leaves) UIOptionPopup.SendLoginScene();
-        else if (!Store.Hearts.IsStageStartAble()) ShopWindows.CreateHeartShopUI();
-        else StartWithBooster();
+        if (leaves)
+            UIOptionPopup.SendLoginScene();
+        else if (!Store.Hearts.IsStageStartAble())
+            ShopWindows.CreateHeartShopUI();
+        else
+            StartWithBooster();
     });
 
     [Operation]
@@ -135,7 +141,9 @@ public sealed class UIWindowStageReady : UIWindowCache
     public void OnClose()
     {
         // A stage that is paid for can no longer be cancelled.
-        if (mIsStageEnter || mIsClose) return;
+        if (mIsStageEnter || mIsClose)
+            return;
+
         mChallengeExpireCallBack = null;
         Once.Take(ref mCancelEvent)?.Invoke();
         Close();
@@ -146,32 +154,40 @@ public sealed class UIWindowStageReady : UIWindowCache
     {
         mStageGoalIndexList.Clear();
         scoreGoal = null;
-        if (GameTableManager.Instance.GetStageTable(mMode, mStageIndex) is not { } stage) return;
-        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels) return;
+        if (GameTableManager.Instance.GetStageTable(mMode, mStageIndex) is not { } stage)
+            return;
+        if (GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is not { } levels)
+            return;
+
         var phases = Array.ConvertAll(levels, static level => LevelFile.Load(level));
-        foreach (var goal in phases.SelectMany(static level => level?.goals ?? []).OfType<CollectBlockGoal>()) AddGoal(goal.collect, goal.amount);
+        foreach (var goal in phases.SelectMany(static level => level?.goals ?? []).OfType<CollectBlockGoal>())
+            AddGoal(goal.collect, goal.amount);
         scoreGoal = ReachScoreGoal.Highest(phases);
     }
 
     private void AddGoal(int block, int amount)
     {
         int known = mStageGoalIndexList.FindIndex(goal => goal.Block == block);
-        if (known < 0) mStageGoalIndexList.Add((block, amount));
-        else mStageGoalIndexList[known] = (block, amount + mStageGoalIndexList[known].Amount);
+        if (known < 0)
+            mStageGoalIndexList.Add((block, amount));
+        else
+            mStageGoalIndexList[known] = (block, amount + mStageGoalIndexList[known].Amount);
     }
 
     private void UpdateSkillItem(bool isReset)
     {
         int[] items = GameTableManager.Instance.ContentsConf?.stagereadyitem ?? [];
         for (int i = 0; i < mReadyItems.Length && i < items.Length; i++)
-            if (GameTableManager.GetNullableData<ItemTable>(items[i]) is { } skill) mReadyItems[i]?.Set(skill, isReset);
+            if (GameTableManager.GetNullableData<ItemTable>(items[i]) is { } skill)
+                mReadyItems[i]?.Set(skill, isReset);
     }
 
     private void UpdateAdButtons()
     {
         bool offersBooster = GameTableManager.Instance.ContentsConf is { } conf && conf.adBoostOpenStage < Store.Stages.GetBestStageNormal()
             && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_BOOSTER) > 0;
-        if (offersBooster) mCheckButton.SetActiveSelf(false);
+        if (offersBooster)
+            mCheckButton.SetActiveSelf(false);
         int button = offersBooster ? WithBooster : Plain;
         mStartButtons.ShowGroupArrayObject(button);
         mStartAni = mStartBtnAni.IsInOfRange(button) ? mStartBtnAni[button] : null;
@@ -180,16 +196,20 @@ public sealed class UIWindowStageReady : UIWindowCache
     private void StartWithBooster()
     {
         ReportStart();
-        if (mAdBoosterOn == 1) AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_BOOSTER, StageStart);
-        else StageStart();
+        if (mAdBoosterOn == 1)
+            AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_BOOSTER, StageStart);
+        else
+            StageStart();
     }
 
     private static void ReportStart()
     {
         string? played = Store.Hearts.GetCopyHeartData().exp switch { 0 => "A70_Exp0StartTab", 1 => "A80_Exp1StartTab", _ => null };
         string? reached = Store.Stages.GetBestStageNormalNum() switch { 3 => "A840_Stage3Start", 5 => "A841_Stage5Start", _ => null };
-        if (played is not null) LogManager.SendOnce(played);
-        if (reached is not null) LogManager.SendOnce(reached);
+        if (played is not null)
+            LogManager.SendOnce(played);
+        if (reached is not null)
+            LogManager.SendOnce(reached);
     }
 
     private void StageStart()
@@ -200,19 +220,26 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     private void ChallengeStageStart()
     {
-        if (!Store.Challenge.CheckChallengeInfoExpire()) StageEnter();
-        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene) UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, callBack: null);
-        else UIWindowDialogCommon.BaseOpen(NewChallenge, _ => Once.Take(ref mChallengeExpireCallBack)?.Invoke());
+        if (!Store.Challenge.CheckChallengeInfoExpire())
+            StageEnter();
+        else if (GameSceneManager.Instance.GetCurSceneType() == GameSceneType.StageScene)
+            UIWindowDialogCommon.BaseOpen(TextId.ChallengeOver, callBack: null);
+        else
+            UIWindowDialogCommon.BaseOpen(NewChallenge, _ => Once.Take(ref mChallengeExpireCallBack)?.Invoke());
     }
 
     private void StageEnter()
     {
-        if (mIsStageEnter) return;
+        if (mIsStageEnter)
+            return;
+
         (mIsStageEnter, mIsUpdate) = (true, false);
         SpendItems();
         short day = mMode == StageModeType.Challenge ? (short)Store.Challenge.mChallengeWeek : (short)0;
-        if (mRetry) new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
-        else new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
+        if (mRetry)
+            new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
+        else
+            new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
         mStartAni.Alive()?.Play("stage_button");
         UIFade.FadeOut(FadeState.SCALE, Enter, FadeSeconds, startDelay: 0);
     }
@@ -220,7 +247,8 @@ public sealed class UIWindowStageReady : UIWindowCache
     private void SpendItems()
     {
         List<int> items = [.. mReadyItems.Select(static slot => slot?.CheckedItem ?? -1).Where(static item => item > 0).Distinct()];
-        if (items.Count > 0) new SkillItemUseMsg(items, mStageIndex).Send();
+        if (items.Count > 0)
+            new SkillItemUseMsg(items, mStageIndex).Send();
         PuzzleStageManager.Instance.StageStartUseItemList = items;
     }
 

@@ -22,26 +22,30 @@ public static class RatingPrompt
     public static void OnFirstClear(int stageId)
     {
         bool isDue = stageId == FirstAskedAt || (stageId == AskedAgainAt && !IsSettled);
-        if (isDue && WebManager.IsConnectInternet() && GameSceneManager.Instance.Configuration is { mAppReview: false }) UIWindowDialogAppraise.Open(OnRated);
+        if (isDue && WebManager.IsConnectInternet() && GameSceneManager.Instance.Configuration is { mAppReview: false })
+            UIWindowDialogAppraise.Open(OnRated);
     }
 
     private static void OnRated(DialogButtonClickType answer)
     {
         bool likesIt = answer == DialogButtonClickType.Confirm;
-        if (!likesIt) Settle();
+        if (!likesIt)
+            Settle();
         UIUtils.DelayUnScaledTime(Pause, () => UIWindowDialogReview.Open(likesIt ? AskForReview : AskForAdvice, likesIt ? OnReviewAnswer : OnAdviceAnswer));
     }
 
     private static void OnReviewAnswer(DialogButtonClickType answer)
     {
-        if (answer != DialogButtonClickType.Confirm) return;
+        if (answer != DialogButtonClickType.Confirm)
+            return;
         Settle();
         WebPages.Open(GameSceneManager.Instance.Configuration?.GoogleStoreURL);
     }
 
     private static void OnAdviceAnswer(DialogButtonClickType answer)
     {
-        if (answer == DialogButtonClickType.Confirm) UIUtils.DelayUnScaledTime(Pause, static () => UIManager.Instance.OpenModalWindow<UIServiceCenterPopup>());
+        if (answer == DialogButtonClickType.Confirm)
+            UIUtils.DelayUnScaledTime(Pause, static () => UIManager.Instance.OpenModalWindow<UIServiceCenterPopup>());
     }
 
     private static void Settle() => LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_SETTING_APPRAISE, 1);

@@ -21,7 +21,9 @@ public sealed class UIGameResultRewardItem : Component
     public void SetInfo(int itemId, int quantity, int rate)
     {
         Node.Active = quantity > 0;
-        if (quantity <= 0) return;
+        if (quantity <= 0)
+            return;
+
         mCountLabel.Alive()?.Show(quantity);
         SetStandardItem(itemId);
         mEventGroup.SetActiveSelf(rate > 1);

@@ -18,7 +18,8 @@ public sealed class UIResultPassLevel : Component
         var store = CachingManager.Instance;
         var levels = GameTableManager.Instance.GetSeasonPlayPassTables(store.PlayPass.Season % 100);
         Node.Active = gained > 0 && levels is { Count: > 0 } && GameTableManager.Instance.ContentsConf is not null;
-        if (!Node.Active) return;
+        if (!Node.Active)
+            return;
 
         long medals = store.Items.GetItemCount(GameTableManager.Instance.ContentsConf!.playpassTicket);
         int i = levels!.FindIndex(row => row.medalTotal > medals);
@@ -29,6 +30,7 @@ public sealed class UIResultPassLevel : Component
             mLevelPersentSlider.SetValue(1);
             return;
         }
+
         long reached = medals + levels[i].medal - levels[i].medalTotal;
         mPlayPassLevel.SetText(UIUtils.GetCountComma(i + 1));
         mPlayPassValue.SetText($"{UIUtils.GetCountComma(reached)}/{UIUtils.GetCountComma(levels[i].medal)}");

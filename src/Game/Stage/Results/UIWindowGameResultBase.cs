@@ -71,7 +71,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
 
     public override void SetInfo(IUIInfoData? data)
     {
-        if (data is not UIGameReultData result) return;
+        if (data is not UIGameReultData result)
+            return;
+
         UIEvent.SendSkillCancel();
         UIUtils.SetClickLock(true);
         ShowCard(true);
@@ -84,6 +86,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
             UIEvent.SendExpression(ExpressionAni.WIN);
             Success();
         }
+
         base.SetInfo(data);
     }
 
@@ -107,8 +110,10 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
         mPassLevel.Alive()?.Show(mResultData.mMedalCount);
         mStageText.SetText(UIUtils.StringFormat(TextId.Stage, StageNumber));
         mScoreLabel.Alive()?.Show(mResultData.mScore + mResultData.mEvnetScore);
-        if (mBtnGroup.IsInOfRange(Home)) mBtnGroup[Home].SetActiveSelf(true);
-        if (mBtnGroup.IsInOfRange(Next)) mBtnGroup[Next].SetActiveSelf(HasNextStage);
+        if (mBtnGroup.IsInOfRange(Home))
+            mBtnGroup[Home].SetActiveSelf(true);
+        if (mBtnGroup.IsInOfRange(Next))
+            mBtnGroup[Next].SetActiveSelf(HasNextStage);
         mButtonPosTable.Alive()?.Reposition();
         SetRewardItem();
         mCanHomeGachaBadge.SetActiveSelf(WorldMapManager.Instance.CanNaviProgress());
@@ -117,14 +122,19 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     [Operation]
     public void OnNext()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         if (!Store.Hearts.IsStageStartAble())
         {
             ShopWindows.CreateHeartShopUI();
             return;
         }
+
         SelectNextStage();
-        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowStageReady>() is not { } ready)
+            return;
+
         ShowCard(false);
         ready.SetStageCancelEvent(() => ShowCard(true));
         ready.SetStageEnterEvent(retry: false, () =>
@@ -144,9 +154,12 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     [Operation]
     public void OnShowAd() => AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_GOLD, () =>
     {
-        if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_GOLD) is not { } record) return;
+        if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_GOLD) is not { } record)
+            return;
+
         new AdGoldDoneMsg((short)(record.UsedCount + 1), mStageData?.gold ?? 0).Send();
-        if (!mResultData.mFirstClear) return;
+        if (!mResultData.mFirstClear)
+            return;
         mAdViewGroup.ShowGroupArrayObject(NoAd);
         mRewardTable.Alive()?.Reposition();
     });
@@ -163,7 +176,8 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
 
     private void ShowGrade(StageModeType mode, int grade)
     {
-        if (mGradeAni.Gone()) return;
+        if (mGradeAni.Gone())
+            return;
         mGradeAni.Node.Active = true;
         mGradeAni.SetInt("star", mode == OwnMode ? grade : 0);
     }
@@ -171,17 +185,20 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     private void SetRewardItem()
     {
         List<RewardItem> rewards = [.. mResultData.mReceived];
-        if (mResultData.mHartCount > 0) rewards.Add(new() { itemId = (int)GoodsType.Heart, quantity = mStageData?.heart ?? 0 });
+        if (mResultData.mHartCount > 0)
+            rewards.Add(new() { itemId = (int)GoodsType.Heart, quantity = mStageData?.heart ?? 0 });
         rewards.Sort(static (a, b) => a.itemId.CompareTo(b.itemId));
         for (int i = 0; i < mRewardGroupArray.Length; i++)
         {
             mRewardGroupArray[i].SetActiveSelf(i < rewards.Count);
-            if (i >= rewards.Count) continue;
+            if (i >= rewards.Count)
+                continue;
 
             // The event multiplies the diamonds of a normal stage, and nothing else.
             int rate = rewards[i].itemId == (int)GoodsType.Diamond && mResultData.mMode == StageModeType.Normal ? mResultData.mEventRate : 1;
             mRewardGroupArray[i]?.SetInfo(rewards[i].itemId, rewards[i].quantity, rate);
         }
+
         mObjRewardTitle.SetActiveSelf(rewards.Count > 0);
         bool offersAd = mResultData.mFirstClear && AdManager.Instance.GetRewardAdRemainCount(AdApiType.STAGE_GOLD) > 0;
         mAdViewGroup.ShowGroupArrayObject(offersAd ? AdOffer : NoAd);

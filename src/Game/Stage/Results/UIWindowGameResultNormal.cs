@@ -28,7 +28,8 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
     private IEnumerator<Wait> UnlockLater()
     {
         yield return Wait.Real(TouchesAfter);
-        if (mResultData.mFirstClear) RatingPrompt.OnFirstClear(mResultData.mStageId);
+        if (mResultData.mFirstClear)
+            RatingPrompt.OnFirstClear(mResultData.mStageId);
         TutorialManager.Instance.StageEndTutorial(mStageData);
         UIUtils.SetClickLock(false);
     }
@@ -54,7 +55,8 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
             mScore = 25867,
             mMedalCount = firstClear ? 3 : 0,
         };
-        foreach (var (item, count) in rewards) result.AddReceived(item, count);
+        foreach (var (item, count) in rewards)
+            result.AddReceived(item, count);
         UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
     }
 }

@@ -37,34 +37,41 @@ public sealed class UIExpressionAniEvent : Component
     /// <summary>Called when the limit has changed.</summary>
     public void SetLimitCountAni()
     {
-        if (mCurState <= ExpressionAni.IDLE_BAD && mAni is { StateLoops: true }) IdeleAniCheck();
+        if (mCurState <= ExpressionAni.IDLE_BAD && mAni is { StateLoops: true })
+            IdeleAniCheck();
     }
 
     public void ExpressionCompliment(ComplimentType type)
     {
         // From Good on the expressions follow the grades.
         var expression = ExpressionAni.PROGRESS + (int)type;
-        if (type != ComplimentType.None && mCurState < expression) SetExpressionState(expression);
+        if (type != ComplimentType.None && mCurState < expression)
+            SetExpressionState(expression);
     }
 
     private void OnChangeExpression(IEvent? data)
     {
-        if (data is ExpressionData { mExpression: var expression } && expression > mCurState) SetExpressionState(expression);
+        if (data is ExpressionData { mExpression: var expression } && expression > mCurState)
+            SetExpressionState(expression);
     }
 
     private void SetExpressionState(ExpressionAni expression)
     {
-        if (mCurState == expression) return;
+        if (mCurState == expression)
+            return;
+
         mCurState = expression;
         mAni.Alive()?.Play(stateNames[(int)expression]);
         Stop(check);
-        if (Node.Shown) check = Start(RestAfterwards());
+        if (Node.Shown)
+            check = Start(RestAfterwards());
     }
 
     private IEnumerator<Wait> RestAfterwards()
     {
         yield return StateShown;
-        if (mAni is not { StateLoops: false } animator) yield break;
+        if (mAni is not { StateLoops: false } animator)
+            yield break;
         yield return animator.StateSeconds;
         IdeleAniCheck();
     }

@@ -49,19 +49,27 @@ public sealed class UIGoalElement : Component, IGoalElement
             amountText?.Width = ScoreWidth;
             ShowAmount(scoreGoal.score);
         }
-        if (CurrentGoal is null || GameTableManager.GetNullableData<BlockData>(CurrentGoal.collect) is not { } row) return;
+
+        if (CurrentGoal is null || GameTableManager.GetNullableData<BlockData>(CurrentGoal.collect) is not { } row)
+            return;
+
         block = CurrentGoal.isBase ? row.baseID : row.index;
         image.SetSprite(Path.GetFileNameWithoutExtension(row.icon));
         collectAmount = CurrentGoal.totalCount;
         amountText.SetActiveSelf(row.sub != BlockSubType.Generator);
-        if (row.sub == BlockSubType.Generator) amountText.SetText("");
-        else if (goal is DestroyAllProliferationGoal) amountText.SetText(GameTableManager.GetText(AllOfThem));
-        else ShowAmount(collectAmount);
+        if (row.sub == BlockSubType.Generator)
+            amountText.SetText("");
+        else if (goal is DestroyAllProliferationGoal)
+            amountText.SetText(GameTableManager.GetText(AllOfThem));
+        else
+            ShowAmount(collectAmount);
     }
 
     public void UpdateGoal(GameState state)
     {
-        if (CurrentGoal is null || collectAmount == currentAmount) return;
+        if (CurrentGoal is null || collectAmount == currentAmount)
+            return;
+
         if (CurrentGoal is DestroyAllProliferationGoal spreading)
         {
             currentAmount = collectAmount;
@@ -74,26 +82,35 @@ public sealed class UIGoalElement : Component, IGoalElement
         else
         {
             int amount = state.GetTotalCollectBlockAmount(block, CurrentGoal.isBase);
-            if (amount == 0 || amount == currentAmount) return;
+            if (amount == 0 || amount == currentAmount)
+                return;
+
             currentAmount = Math.Min(amount, collectAmount);
-            if (currentAmount == collectAmount) Complete();
+            if (currentAmount == collectAmount)
+                Complete();
             ShowAmount(collectAmount - currentAmount);
         }
+
         UIEvent.SendExpression(ExpressionAni.PROGRESS);
     }
 
     /// <summary>Counts a score goal down. Other goals ignore it.</summary>
     public void UpdateScore(int score)
     {
-        if (scoreGoal is null || IsCompleted) return;
-        if (score >= scoreGoal.score) Complete();
-        else ShowAmount(scoreGoal.score - score);
+        if (scoreGoal is null || IsCompleted)
+            return;
+
+        if (score >= scoreGoal.score)
+            Complete();
+        else
+            ShowAmount(scoreGoal.score - score);
     }
 
     public void SetCollectAmount(int count)
     {
         collectAmount = count;
-        if (CurrentGoal is not DestroyAllProliferationGoal) ShowAmount(count);
+        if (CurrentGoal is not DestroyAllProliferationGoal)
+            ShowAmount(count);
     }
 
     public bool IsGoalCollect(int blockId) => CurrentGoal?.collect == blockId;

@@ -47,12 +47,14 @@ public sealed class UIGoalMovement : Component
             double flight = (speed + MathF.Sqrt(speed * speed - 2 * gravity * (goal.Y - start.Y))) / gravity;
             for (double time = SceneWorld.Clock.Delta; time <= flight; time += SceneWorld.Clock.Delta)
             {
-                if (flight < time + Notice) Show(AboutToArrive);
+                if (flight < time + Notice)
+                    Show(AboutToArrive);
                 float t = (float)time;
                 Node.LocalPosition = new(float.Lerp(start.X, goal.X, (float)(time / flight)), start.Y + speed * t - gravity * t * t / 2, 0);
                 yield return Wait.Frame;
             }
         }
+
         Node.LocalPosition = goal;
         Show(Arrived);
         yield return ArrivalTime;
@@ -61,7 +63,8 @@ public sealed class UIGoalMovement : Component
 
     private IEnumerator<Wait> FlyStraight(Vector3 goal, float delay, Action? callback)
     {
-        if (delay > 0) yield return delay;
+        if (delay > 0)
+            yield return delay;
         Show(LiftOff);
         yield return LiftOffTime;
         Show(AboutToArrive);

@@ -19,7 +19,9 @@ public sealed class UIGoalPanel : Component
     /// <summary>Prepares the panel for a stage, without any icon in the air.</summary>
     public void Initialize()
     {
-        if (mObjectPool is not { } pool) return;
+        if (mObjectPool is not { } pool)
+            return;
+
         if (pool.InvalidPoolTemplate() && SceneWorld.Templates.Find(IconTemplate) is { } template)
             pool.Initialize(PoolSize, parent => SceneWorld.Builder.Build(template, parent));
         pool.Reset();
@@ -28,9 +30,13 @@ public sealed class UIGoalPanel : Component
     /// <summary>Lets the piece's icon fly to the goal that asks for it; false when none does.</summary>
     public bool AttachGoalElement(Tile? tile)
     {
-        if (tile.Gone() || tile.Board.CurrentGameState is not { } state || !state.TryGoalCollectable(tile, out var goal)) return false;
-        if (tile.Board.CurrentPuzzleScreen?.GetGoalElement(goal!.collect) is not UIGoalElement element) return false;
-        if (GetIcon(tile) is not { } icon) return false;
+        if (tile.Gone() || tile.Board.CurrentGameState is not { } state || !state.TryGoalCollectable(tile, out var goal))
+            return false;
+        if (tile.Board.CurrentPuzzleScreen?.GetGoalElement(goal!.collect) is not UIGoalElement element)
+            return false;
+        if (GetIcon(tile) is not { } icon)
+            return false;
+
         icon.Move(ToPanel(element.GetGoalPosition()), () =>
         {
             SoundManager.Instance.PlaySound(StageSounds.GoalIcon);
@@ -42,7 +48,9 @@ public sealed class UIGoalPanel : Component
     /// <summary>Lets the piece's icon fly to another piece, after a delay in seconds.</summary>
     public bool AttachGoalElementForBlockTarget(Tile? tile, IGoalMissionTile? goalMissionTile, bool isLastCollect, float delay)
     {
-        if (tile.Gone() || goalMissionTile is null || GetIcon(tile) is not { } icon) return false;
+        if (tile.Gone() || goalMissionTile is null || GetIcon(tile) is not { } icon)
+            return false;
+
         icon.MoveForBlockTarget(ToPanel(goalMissionTile.GetGoalPosition()), delay, () =>
         {
             goalMissionTile.OnCompleteGoalMovement(isLastCollect);
@@ -53,7 +61,9 @@ public sealed class UIGoalPanel : Component
 
     private UIGoalMovement? GetIcon(Tile tile)
     {
-        if (mObjectPool?.GetObject() is not { } icon) return null;
+        if (mObjectPool?.GetObject() is not { } icon)
+            return null;
+
         icon.GetBelow<AtlasSprite>().SetSprite(Path.GetFileNameWithoutExtension(tile.TileData.icon), snap: true);
         icon.LocalPosition = ToPanel(tile.Node.Position);
         return icon.GetOrAdd<UIGoalMovement>();

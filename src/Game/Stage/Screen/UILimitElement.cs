@@ -33,7 +33,8 @@ public sealed class UILimitElement : Component
         set
         {
             field = value;
-            if (value) Warn(0);
+            if (value)
+                Warn(0);
         }
     }
 
@@ -55,15 +56,20 @@ public sealed class UILimitElement : Component
 
     private void Warn(int level)
     {
-        if (level == mAniIndex) return;
+        if (level == mAniIndex)
+            return;
+
         mAniIndex = level;
         mWarning.Alive()?.SetInt(Warning, level);
-        if (level == 1) SoundManager.Instance.PlaySound(StageSounds.FewLeft);
+        if (level == 1)
+            SoundManager.Instance.PlaySound(StageSounds.FewLeft);
     }
 
     private void SetLimitSprite(int amount)
     {
-        if (mLimitTextSprite is not [var units, var tens]) return;
+        if (mLimitTextSprite is not [var units, var tens])
+            return;
+
         Show(tens, amount / 10, amount / 10 != 0);
         Show(units, amount % 10, amount % 10 >= 0);
         mLimitTextTable?.Reposition();
@@ -72,6 +78,7 @@ public sealed class UILimitElement : Component
     private static void Show(AtlasSprite sprite, int digit, bool shown)
     {
         sprite.Node.Active = shown;
-        if (shown) sprite.SetSprite(digit.ToString(CultureInfo.InvariantCulture), snap: true);
+        if (shown)
+            sprite.SetSprite(digit.ToString(CultureInfo.InvariantCulture), snap: true);
     }
 }

@@ -16,13 +16,15 @@ public sealed class UIPuzzleCompliment : Component
     {
         StopAnimation();
         int grade = (int)playType - 1;
-        if (!mComplimentGroup.IsInOfRange(grade)) return;
+        if (!mComplimentGroup.IsInOfRange(grade))
+            return;
         SoundManager.Instance.PlaySound(sounds[grade]);
         mComplimentGroup[grade].Active = true;
     }
 
     public void StopAnimation()
     {
-        foreach (var compliment in mComplimentGroup) compliment.Active = false;
+        foreach (var compliment in mComplimentGroup)
+            compliment.Active = false;
     }
 }

@@ -29,21 +29,26 @@ public sealed class UIScoreProgressBar : Component
     {
         StopAll();
         UpdateAni(0);
-        if (stage.starScore.IsNullOrEmpty()) return;
+        if (stage.starScore.IsNullOrEmpty())
+            return;
+
         mScoreStep = stage.starScore;
         for (int i = 0; i < Math.Min(mStarImage.Length, mScoreStep.Length); i++)
         {
             mStarImage[i].Node.Active = true;
             mStarImage[i].SetItemAndScore(mScoreStep[i]);
         }
-        for (int i = 0; i < mProgressBars.Length; i++) mProgressBars[i].Node.Active = i < mScoreStep.Length;
+
+        for (int i = 0; i < mProgressBars.Length; i++)
+            mProgressBars[i].Node.Active = i < mScoreStep.Length;
     }
 
     /// <summary>Counts from the score that is shown now to this one.</summary>
     public void UpdateScore(int score)
     {
         StopAll();
-        if (Node.Shown && mScoreStep.Length > 0) Start(CountTo(score));
+        if (Node.Shown && mScoreStep.Length > 0)
+            Start(CountTo(score));
     }
 
     /// <summary>Shows a score at once.</summary>
@@ -52,9 +57,11 @@ public sealed class UIScoreProgressBar : Component
         mCurrentScore = score;
         mScoreLabel.SetText(score.ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < mProgressBars.Length; i++)
-            if (mProgressBars[i].Node.Active) mProgressBars[i].Value = Progress(i, score);
+            if (mProgressBars[i].Node.Active)
+                mProgressBars[i].Value = Progress(i, score);
         foreach (var star in mStarImage)
-            if (star.Node.Active) star.UpdateAchieved(score);
+            if (star.Node.Active)
+                star.UpdateAchieved(score);
     }
 
     private IEnumerator<Wait> CountTo(int score)
@@ -67,6 +74,7 @@ public sealed class UIScoreProgressBar : Component
             UpdateAni(time < barTime ? ScoreAt(start + time * way / barTime) : (int)MathF.Round((time - barTime) * beyond / beyondTime + top));
             yield return Wait.Frame;
         }
+
         UpdateAni(score);
     }
 
@@ -74,14 +82,16 @@ public sealed class UIScoreProgressBar : Component
     private float Percent(int score)
     {
         float filled = 0;
-        for (int i = 0; i < mScoreStep.Length; i++) filled += Progress(i, score);
+        for (int i = 0; i < mScoreStep.Length; i++)
+            filled += Progress(i, score);
         return filled;
     }
 
     private int ScoreAt(float percent)
     {
         int score = 0;
-        for (int i = 0; i < mScoreStep.Length; i++) score += (int)MathF.Round((Step(i) - Step(i - 1)) * Math.Clamp(percent - i, 0, 1));
+        for (int i = 0; i < mScoreStep.Length; i++)
+            score += (int)MathF.Round((Step(i) - Step(i - 1)) * Math.Clamp(percent - i, 0, 1));
         return score;
     }
 
@@ -108,7 +118,8 @@ public sealed class UIScoreProgressStar : Component
 
     public void UpdateAchieved(int score)
     {
-        if (mAniAcquireIndex == 0 && score >= mGoalScore) Show(1);
+        if (mAniAcquireIndex == 0 && score >= mGoalScore)
+            Show(1);
     }
 
     private void Show(int lit)

@@ -14,6 +14,7 @@ public sealed class UIStageFrame : Component
 
     private void ChangeFrame(IEvent? data)
     {
-        if (data is IntEventData mode) mFrame.ShowGroupArrayObject(mode.mValue);
+        if (data is IntEventData mode)
+            mFrame.ShowGroupArrayObject(mode.mValue);
     }
 }

@@ -20,18 +20,23 @@ public sealed class UIStagePhase : Component
     {
         mPhaseCount = mPhaseGroup.Count > 0 ? phaseCount : 0;
         mCurrentPhaseFx.SetActiveSelf(false);
-        for (int i = 0; i < mPhaseGroup.Count; i++) mPhaseGroup[i].Init(phaseCount > 1 && i < phaseCount, phaseCount > 1 && i + 1 < phaseCount);
+        for (int i = 0; i < mPhaseGroup.Count; i++)
+            mPhaseGroup[i].Init(phaseCount > 1 && i < phaseCount, phaseCount > 1 && i + 1 < phaseCount);
         mPhaseTable?.Reposition();
     }
 
     /// <param name="currentPhase">From 1.</param>
     public void SetCurrentPhase(int currentPhase)
     {
-        if (mPhaseCount < 2 || currentPhase > mPhaseCount) return;
+        if (mPhaseCount < 2 || currentPhase > mPhaseCount)
+            return;
+
         for (int i = 0; i < Math.Min(mPhaseCount, mPhaseGroup.Count); i++)
         {
             mPhaseGroup[i].SetState(isComplete: i < currentPhase - 1, isCurrent: i == currentPhase - 1);
-            if (i != currentPhase - 1 || mCurrentPhaseFx is not { } effect || mPhaseGroup[i].mCurrentMark is not { } mark) continue;
+            if (i != currentPhase - 1 || mCurrentPhaseFx is not { } effect || mPhaseGroup[i].mCurrentMark is not { } mark)
+                continue;
+
             effect.Active = true;
             effect.SetParent(mark, keepWorldPlace: false);
             effect.ResetPlace();

@@ -62,9 +62,12 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     /// <summary>A player who was away finds the stage as he left it.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) return;
+        if (paused)
+            return;
+
         var ads = AdManager.Instance;
-        if (!TutorialManager.Instance.IsTutorialPlay() && !ads.IsApplicationPauseByAd) OnPauseClick();
+        if (!TutorialManager.Instance.IsTutorialPlay() && !ads.IsApplicationPauseByAd)
+            OnPauseClick();
         ads.ResetRewardedAdFlag();
     }
 
@@ -104,7 +107,8 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         mGoalPanel?.Initialize();
 
         mCompliment?.StopAnimation();
-        if (mExpression is not null) mExpression.mIdeleBad = stage.limitValue * (GameTableManager.Instance.SystemConf?.quilletTurnA ?? 0);
+        if (mExpression is not null)
+            mExpression.mIdeleBad = stage.limitValue * (GameTableManager.Instance.SystemConf?.quilletTurnA ?? 0);
         mMoveLimit?.SetLimitType(stage.limitType);
         SetLimit(stage.limitValue);
         AdManager.Instance.ResetRewardedAdFlag();
@@ -121,7 +125,8 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     public void SetScore(int score)
     {
         mCurScoreProgress?.UpdateScore(score);
-        foreach (var goal in goals) goal.UpdateScore(score);
+        foreach (var goal in goals)
+            goal.UpdateScore(score);
         ShowWhetherWon();
     }
 
@@ -134,7 +139,9 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
     {
         var tables = GameTableManager.Instance;
         var grade = tables.GetComplimentTypeByCount(consecutiveCount);
-        if (grade == ComplimentType.None) return;
+        if (grade == ComplimentType.None)
+            return;
+
         QuestManager.Instance.AddCeremonyData((int)grade);
         mCompliment?.PlayAnimation(grade);
         mExpression?.ExpressionCompliment(grade);
@@ -143,7 +150,8 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
 
     public void UpdateGoals(GameState state)
     {
-        foreach (var goal in goals) goal.UpdateGoal(state);
+        foreach (var goal in goals)
+            goal.UpdateGoal(state);
         ShowWhetherWon();
     }
 
@@ -151,19 +159,28 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
 
     public void ShowAwardSpecialSkipBtn(bool isShow)
     {
-        if (mAwardSpecialSkipBtnObj is null) return;
-        if (isShow) UIEvent.SendExpression(ExpressionAni.REWARD);
+        if (mAwardSpecialSkipBtnObj is null)
+            return;
+
+        if (isShow)
+            UIEvent.SendExpression(ExpressionAni.REWARD);
         mAwardSpecialSkipBtnObj.Active = isShow;
     }
 
     public void ShowStageFinishFrame(bool isShow, Action? callback)
     {
-        if (mStageFinishFrameObj is not { } frame) return;
+        if (mStageFinishFrameObj is not { } frame)
+            return;
+
         frame.Node.Active = isShow;
-        if (mPanel is not null) mPanel.SortingOrder = isShow ? frame.SortingOrder + 1 : 1;
-        if (!isShow) return;
+        if (mPanel is not null)
+            mPanel.SortingOrder = isShow ? frame.SortingOrder + 1 : 1;
+        if (!isShow)
+            return;
+
         mFrameObjs.ShowGroupArrayObject(ModeIndex);
-        if (frame.Get<AlphaTween>() is not { } tween) return;
+        if (frame.Get<AlphaTween>() is not { } tween)
+            return;
         tween.Restart();
         tween.FinishedOnce = callback;
     }
@@ -188,21 +205,27 @@ public sealed class UIWindowStageScreen : UIBaseWindow, IPuzzleScreen
         for (int i = 0; i < mItems.Count; i++)
         {
             mItems[i].Node.Active = i < items.Count;
-            if (i < items.Count) mItems[i].Set(items[i]);
+            if (i < items.Count)
+                mItems[i].Set(items[i]);
         }
     }
 
     private void FillGoals(IReadOnlyList<Goal> wanted)
     {
-        foreach (var goal in goals) goal.Node.DestroyNow();
+        foreach (var goal in goals)
+            goal.Node.DestroyNow();
         goals.Clear();
-        if (mMissionGroup is null) return;
+        if (mMissionGroup is null)
+            return;
+
         foreach (var goal in wanted)
         {
-            if (SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>() is not { } element) continue;
+            if (SceneWorld.Builder.Build(GoalTemplate, mMissionGroup.Node)?.Get<UIGoalElement>() is not { } element)
+                continue;
             element.Fill(goal);
             goals.Add(element);
         }
+
         mMissionGroup.Reposition();
         mMissionGroup.Get<UIAdjustSize>()?.Refresh();
         ShowWhetherWon();

@@ -47,7 +47,9 @@ public sealed class Skill
     /// <summary>The step that is entered may lead on to the next within this call.</summary>
     public void ChangeState(SkillState state)
     {
-        if (state == mCurrentState) return;
+        if (state == mCurrentState)
+            return;
+
         mCurState?.OnExit();
         mCurrentState = state;
         mCurState = state switch
@@ -56,8 +58,10 @@ public sealed class Skill
             SkillState.Action => mActionState,
             _ => null,
         };
-        if (mCurState is null) SkillManager.Instance.ClearInputData();
-        else mCurState.OnEnter();
+        if (mCurState is null)
+            SkillManager.Instance.ClearInputData();
+        else
+            mCurState.OnEnter();
     }
 
     private static SkillCasting CreateCasting(SkillTargetType targeting) => targeting switch

@@ -35,7 +35,8 @@ public sealed class SkillCastingNone : SkillCasting
 {
     public override bool OnEnter()
     {
-        if (!base.OnEnter()) return false;
+        if (!base.OnEnter())
+            return false;
         ChangeSkillActionState();
         return true;
     }

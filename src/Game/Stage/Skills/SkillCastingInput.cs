@@ -31,7 +31,9 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
 
     public override bool OnEnter()
     {
-        if (!base.OnEnter()) return false;
+        if (!base.OnEnter())
+            return false;
+
         mInputLock = UIManager.Instance.OpenModalWindow<UIStageInputLock>();
         mInputLock?.SetData(mSkill.mWappingTable);
         mInputLock?.SetInputMaxCount(mInputCount);
@@ -43,14 +45,16 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
     /// <summary>However the aiming ends, the board gets its touches back.</summary>
     public override bool OnExit()
     {
-        if (!base.OnExit()) return false;
+        if (!base.OnExit())
+            return false;
         EndInput();
         return true;
     }
 
     public void OnInput(Tile tile)
     {
-        if (InputDataAvailable(tile) && Session.CurrentPhaseBoard is { } board) mInputLock.Alive()?.SelectPreview(mSkillInput.GetExplosionList(board));
+        if (InputDataAvailable(tile) && Session.CurrentPhaseBoard is { } board)
+            mInputLock.Alive()?.SelectPreview(mSkillInput.GetExplosionList(board));
     }
 
     /// <summary>The picked cell is refused too: that is how its second tap is told from a first one.</summary>
@@ -74,8 +78,11 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
             SkillTargets.Pick(tile);
             return true;
         }
-        if (Skills.IsHaveInputData(tile.GetCoord())) ChangeSkillActionState();
-        else UIWindowToast.Show(NoTargetText);
+
+        if (Skills.IsHaveInputData(tile.GetCoord()))
+            ChangeSkillActionState();
+        else
+            UIWindowToast.Show(NoTargetText);
         return false;
     }
 

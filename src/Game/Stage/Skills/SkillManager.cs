@@ -17,8 +17,10 @@ public sealed class SkillManager : Singleton<SkillManager>
         {
             var tables = GameTableManager.Instance;
             foreach (var item in tables.GetIngameSkillItemInfos())
-                if (tables.GetSkillWappingTable(item.index) is { } row) mSkillList.AddNotNull(Skill.Create(item, row));
+                if (tables.GetSkillWappingTable(item.index) is { } row)
+                    mSkillList.AddNotNull(Skill.Create(item, row));
         }
+
         InitializeSkills();
     }
 
@@ -31,8 +33,10 @@ public sealed class SkillManager : Singleton<SkillManager>
     /// <summary>Begins to use an item, if the stage and the other items allow it.</summary>
     public void UseSkill(int index)
     {
-        if (!CanSkillUse() || mSkillList.Find(skill => skill.mSkillIndex == index) is not { } chosen) return;
-        if (PuzzleStageManager.Instance.IsSkillActionAble()) chosen.ChangeState(SkillState.Casting);
+        if (!CanSkillUse() || mSkillList.Find(skill => skill.mSkillIndex == index) is not { } chosen)
+            return;
+        if (PuzzleStageManager.Instance.IsSkillActionAble())
+            chosen.ChangeState(SkillState.Casting);
     }
 
     public bool CanSkillUse() => !mSkillList.Exists(static skill => skill.IsSkillUsing());
@@ -48,6 +52,7 @@ public sealed class SkillManager : Singleton<SkillManager>
 
     private void InitializeSkills()
     {
-        foreach (var skill in mSkillList) skill.Initialize();
+        foreach (var skill in mSkillList)
+            skill.Initialize();
     }
 }

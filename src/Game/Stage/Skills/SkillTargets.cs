@@ -24,8 +24,11 @@ internal static class SkillTargets
     /// <summary>Whether the player may pick this piece.</summary>
     public static bool Allows(SkillWappingTable skill, Tile tile)
     {
-        if (tile.LayerType is TileLayer.Lowest or TileLayer.Lower) return false;
-        if (skill.table.action == SkillActionType.Replace && tile.GetBlockType() == BlockType.Normal && !tile.Board.IsAvailableColor(tile)) return false;
+        if (tile.LayerType is TileLayer.Lowest or TileLayer.Lower)
+            return false;
+        if (skill.table.action == SkillActionType.Replace && tile.GetBlockType() == BlockType.Normal && !tile.Board.IsAvailableColor(tile))
+            return false;
+
         return (skill.targetId ?? []).Any(id => skill.table.targetSubType switch
         {
             SkillTargetSubType.BlockMainType => IsOfType(tile, (BlockType)id),

@@ -30,8 +30,10 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
     /// <param name="index">The step.</param>
     public static void OpenPopup(int index, Action? closeCallback)
     {
-        if (UIManager.Instance.OpenModalWindow<UIStageEventBoosterPopup>() is { } popup) popup.Open(index, closeCallback);
-        else closeCallback?.Invoke();
+        if (UIManager.Instance.OpenModalWindow<UIStageEventBoosterPopup>() is { } popup)
+            popup.Open(index, closeCallback);
+        else
+            closeCallback?.Invoke();
     }
 
     public void Open(int grade, Action? closeCallback)
@@ -43,6 +45,7 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
             Close();
             return;
         }
+
         SoundManager.Instance.PlaySound(mBossterSound);
         ShowStep(grade);
         mReplaceGroup?.Position = first;
@@ -59,7 +62,8 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
     [Operation]
     public void CallBackInvoke()
     {
-        if (mEndReplace && mEndAction && !mIsClose) Close();
+        if (mEndReplace && mEndAction && !mIsClose)
+            Close();
     }
 
     private IEnumerator<Wait> Show(PuzzleBoard board)

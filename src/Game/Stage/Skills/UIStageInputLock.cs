@@ -43,7 +43,9 @@ public sealed class UIStageInputLock : UIBasePopup
     {
         mUseSkill = false;
         mClickExplain?.Node.Active = false;
-        if (!GameTableManager.GetData<ItemTable>(skill.table.index, out var item)) return;
+        if (!GameTableManager.GetData<ItemTable>(skill.table.index, out var item))
+            return;
+
         mIcon.SetSprite(item.icon);
         mNameLabel.SetText(GameTableManager.GetText(item.name));
         mDescriptionLabels.SetText(GameTableManager.GetText(item.desc));
@@ -64,6 +66,7 @@ public sealed class UIStageInputLock : UIBasePopup
             AddPreview(PickedEffect, picked.mTouchPos, size);
             ExplainMove(picked.mTouchPos, size);
         }
+
         foreach (var tile in hit.Where(static tile => !tile.IsPartition()))
             AddPreview(skills.IsHaveInputData(tile.GetCoord()) ? HitAndPickedEffect : HitEffect, tile.Node.Position, SizeOf(tile));
     }
@@ -92,7 +95,8 @@ public sealed class UIStageInputLock : UIBasePopup
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (int effect in (int[])[PickedEffect, HitAndPickedEffect, HitEffect]) EffectManager.Instance.AddPool(effect, Node);
+        foreach (int effect in (int[])[PickedEffect, HitAndPickedEffect, HitEffect])
+            EffectManager.Instance.AddPool(effect, Node);
     }
 
     protected override void OnEnable()
@@ -110,7 +114,8 @@ public sealed class UIStageInputLock : UIBasePopup
 
     protected override void OnPause(bool paused)
     {
-        if (paused && Node.Active && !mUseSkill) UIEvent.SendSkillCancel();
+        if (paused && Node.Active && !mUseSkill)
+            UIEvent.SendSkillCancel();
     }
 
     [GallerySample]
@@ -127,7 +132,9 @@ public sealed class UIStageInputLock : UIBasePopup
 
     private void OnClose()
     {
-        if (mClosePopupRoutine is not null || !Node.Shown) return;
+        if (mClosePopupRoutine is not null || !Node.Shown)
+            return;
+
         mClickExplain?.Node.Active = false;
         ClearPreviews();
         mClosePopupRoutine = Start(CloseNextFrame());
@@ -142,7 +149,9 @@ public sealed class UIStageInputLock : UIBasePopup
 
     private void ExplainMove(Vector3 position, int size)
     {
-        if (mClickExplain is null || mPanel is null) return;
+        if (mClickExplain is null || mPanel is null)
+            return;
+
         var hint = mClickExplain.Node;
         hint.Active = true;
         hint.Position = position;
@@ -153,7 +162,9 @@ public sealed class UIStageInputLock : UIBasePopup
 
     private void AddPreview(int effectIndex, Vector3 position, int size)
     {
-        if (EffectManager.Instance.GetPoolOrInstanceObject(effectIndex, Node) is not { } effect) return;
+        if (EffectManager.Instance.GetPoolOrInstanceObject(effectIndex, Node) is not { } effect)
+            return;
+
         effect.Position = position;
         effect.LocalScale = new(size);
         mPreviewEffect.Add(effect);
@@ -161,7 +172,8 @@ public sealed class UIStageInputLock : UIBasePopup
 
     private void ClearPreviews()
     {
-        foreach (var effect in mPreviewEffect) effect.ReturnOrDestroy();
+        foreach (var effect in mPreviewEffect)
+            effect.ReturnOrDestroy();
         mPreviewEffect.Clear();
     }
 }

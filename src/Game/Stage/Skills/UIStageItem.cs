@@ -44,12 +44,15 @@ public sealed class UIStageItem : Component
     public void OnClickButton()
     {
         var stage = PuzzleStageManager.Instance;
-        if (stage.CurrentStageState != StageState.Started || !stage.IsSkillActionAble() || !SkillManager.Instance.CanSkillUse()) return;
+        if (stage.CurrentStageState != StageState.Started || !stage.IsSkillActionAble() || !SkillManager.Instance.CanSkillUse())
+            return;
+
         if (Count < 1)
         {
             ShopWindows.CreateSkillItemShopUI(mSkill, OnBought);
             return;
         }
+
         Pulse("press");
         SkillManager.Instance.UseSkill(mSkill.index);
     }

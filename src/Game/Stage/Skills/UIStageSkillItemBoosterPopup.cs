@@ -28,9 +28,13 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
     /// <summary>Opens the popup, unless no item was ticked.</summary>
     public static void Open(Action? closeCallback)
     {
-        if (Session.StageStartUseItemList.Count == 0) return;
-        if (UIManager.Instance.OpenModalWindow<UIStageSkillItemBoosterPopup>() is { } popup) popup.OpenPopup(closeCallback);
-        else closeCallback?.Invoke();
+        if (Session.StageStartUseItemList.Count == 0)
+            return;
+
+        if (UIManager.Instance.OpenModalWindow<UIStageSkillItemBoosterPopup>() is { } popup)
+            popup.OpenPopup(closeCallback);
+        else
+            closeCallback?.Invoke();
     }
 
     public override void OpenPopup(Action? closeCallback)
@@ -40,13 +44,16 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         mTileIndexList.Clear();
         mTurnFxObjects?.Node.Active = false;
         SoundManager.Instance.PlaySound(Sound);
-        foreach (int item in Session.StageStartUseItemList) UseItem(item);
+        foreach (int item in Session.StageStartUseItemList)
+            UseItem(item);
         Session.StageStartUseItemList = [];
         for (int i = 0; i < mReplaceFxObjects.Count; i++)
         {
-            if (i < mPosList.Count) mReplaceFxObjects[i]?.Position = mPosList[i];
+            if (i < mPosList.Count)
+                mReplaceFxObjects[i]?.Position = mPosList[i];
             mReplaceFxObjects[i].SetActiveSelf(i < mPosList.Count);
         }
+
         Start(CloseLater());
     }
 
@@ -57,14 +64,18 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         HashSet<int> applied = [];
         for (int next = item; next != 0 && applied.Add(next) && GameTableManager.GetData<SkillTable>(next, out var skill); next = skill.nextskill)
         {
-            if (skill.action == SkillActionType.Replace) Replace(skill.actionValue, skill.actionId);
-            else if (skill.action == SkillActionType.AddTurn) AddTurn(skill.actionValue);
+            if (skill.action == SkillActionType.Replace)
+                Replace(skill.actionValue, skill.actionId);
+            else if (skill.action == SkillActionType.AddTurn)
+                AddTurn(skill.actionValue);
         }
     }
 
     private void Replace(int count, int[]? blocks)
     {
-        if (Session.CurrentPhaseBoard is not { CurrentLevel: { } level } board) return;
+        if (Session.CurrentPhaseBoard is not { CurrentLevel: { } level } board)
+            return;
+
         var candidates = board.CollectTopLayerTilesByColor([.. level.availableColors], colorCheck: true);
         var tiles = SkillTargets.Draw(candidates.Where(tile => !mTileIndexList.Contains(tile.GetCoord())), count);
         mTileIndexList.AddRange(tiles.Cells());

@@ -27,7 +27,8 @@ public static class Checksum
     private static byte[] Of(ReadOnlySpan<byte> document)
     {
         uint sum = uint.MaxValue;
-        foreach (byte value in document) sum = BitOperations.Crc32C(sum, value);
+        foreach (byte value in document)
+            sum = BitOperations.Crc32C(sum, value);
         byte[] bytes = new byte[Length];
         bytes[0] = Mark;
         BinaryPrimitives.WriteUInt32LittleEndian(bytes.AsSpan(1), sum);

@@ -40,7 +40,8 @@ public abstract class GameCacheFile : IPacked
     public void Delete()
     {
         Reset();
-        if (KeepsEarlier) TryDelete(GetFileName() + Earlier);
+        if (KeepsEarlier)
+            TryDelete(GetFileName() + Earlier);
         TryDelete(GetFileName());
     }
 
@@ -89,7 +90,8 @@ public abstract class GameCacheFile : IPacked
     {
         try
         {
-            if (SaveDisk.Instance.Read(GetCachingPath(fileName)) is not { } bytes) return null;
+            if (SaveDisk.Instance.Read(GetCachingPath(fileName)) is not { } bytes)
+                return null;
             Checksum.Verify(bytes);
             return Unpack<T>(bytes);
         }
@@ -117,7 +119,9 @@ public abstract class GameCacheFile : IPacked
 
     private static T? ReadOrSetAside<T>(string path) where T : GameCacheFile, new()
     {
-        if (SaveDisk.Instance.Read(path) is not { } bytes) return null;
+        if (SaveDisk.Instance.Read(path) is not { } bytes)
+            return null;
+
         try
         {
             Checksum.Verify(bytes);
@@ -143,7 +147,8 @@ public abstract class GameCacheFile : IPacked
         try
         {
             string path = GetCachingPath(file.GetFileName());
-            if (file is { KeepsEarlier: true, isOnDisk: false }) SaveDisk.Instance.Delete(path + Earlier);
+            if (file is { KeepsEarlier: true, isOnDisk: false })
+                SaveDisk.Instance.Delete(path + Earlier);
             string? keptAs = file is { KeepsEarlier: true, isOnDisk: true } ? path + Earlier : null;
             var bytes = SaveDisk.Instance.Write(path, file, file.SurvivesPowerCut, keptAs);
             file.isOnDisk = true;

@@ -55,9 +55,12 @@ public sealed class GameLogFile : GameCacheFile
     /// <summary>The purchases with a date each, null without any.</summary>
     public ShopLogData[]? GetShopLog()
     {
-        if (shops.Count == 0) return null;
+        if (shops.Count == 0)
+            return null;
+
         foreach (var shop in shops)
-            if (shop.date == 0) shop.date = shop.pDate;
+            if (shop.date == 0)
+                shop.date = shop.pDate;
         return [.. shops];
     }
 

@@ -59,7 +59,8 @@ public class GameTableFile : GameCacheFile
         inventoryCache.pice = response.star;
         SetItemCache(response.item);
         SetPurchaseCache(response.shop);
-        if (response.challenge is { } challenge) stageCache.challenge = challenge;
+        if (response.challenge is { } challenge)
+            stageCache.challenge = challenge;
         SetQuestCache(response.quest);
         SetEventCache(response.evt);
         eventCache.beginnerPackage = response.beginner;
@@ -88,7 +89,8 @@ public class GameTableFile : GameCacheFile
 
     public void SetUserKey()
     {
-        if (!GameAccountManager.IsInstance()) return;
+        if (!GameAccountManager.IsInstance())
+            return;
         userKey = GameAccountManager.Instance.GetUserKey();
         storeId = GameAccountManager.Instance.LoginAccount.storeId;
     }
@@ -97,29 +99,34 @@ public class GameTableFile : GameCacheFile
 
     private void SetItemCache(ItemTabData table)
     {
-        foreach (var item in table.items) inventoryCache.items[item.itemId] = item;
+        foreach (var item in table.items)
+            inventoryCache.items[item.itemId] = item;
     }
 
     private void SetPurchaseCache(ShopTabData table)
     {
-        foreach (var purchase in table.purchases) inventoryCache.purchases[purchase.productId] = purchase;
+        foreach (var purchase in table.purchases)
+            inventoryCache.purchases[purchase.productId] = purchase;
     }
 
     private void SetQuestCache(QuestTabData table)
     {
         questCache.expire = table.expire;
-        foreach (var quest in table.quests) questCache.quests[quest.questId] = quest;
+        foreach (var quest in table.quests)
+            questCache.quests[quest.questId] = quest;
     }
 
     private void SetEventCache(EventTabData table)
     {
-        foreach (var record in table.events) eventCache.events[record.eventId] = record;
+        foreach (var record in table.events)
+            eventCache.events[record.eventId] = record;
     }
 
     private void SetWorldInfo(ThemeTabData table)
     {
         worldCache.showWorld = GameTableManager.Instance.AccountConf?.themeBasicEntry ?? 0;
-        foreach (var theme in table.themes) worldCache.worlds[theme.theme] = new WorldData { world = theme };
+        foreach (var theme in table.themes)
+            worldCache.worlds[theme.theme] = new WorldData { world = theme };
     }
 
     /// <summary>All that the server would have of this state, in objects of its own.</summary>

@@ -17,7 +17,8 @@ public static class ReplacedStates
     {
         var earlier = Find();
         int number = earlier.Count > 0 ? earlier[0] + 1 : 1;
-        if (!state.WriteCopy(NameOf(number))) return false;
+        if (!state.WriteCopy(NameOf(number)))
+            return false;
         Prune([number, .. earlier]);
         return true;
     }
@@ -25,26 +26,35 @@ public static class ReplacedStates
     /// <summary>Removes all that an account has left here.</summary>
     public static void RemoveAll(long userKey)
     {
-        if (userKey == 0) return;
+        if (userKey == 0)
+            return;
+
         foreach (int number in Find())
-            if (Read(number)?.IsEqualUser(userKey) == true) Delete(number);
+            if (Read(number)?.IsEqualUser(userKey) == true)
+                Delete(number);
     }
 
     private static void Prune(List<int> numbers)
     {
-        if (numbers.Count <= Kept) return;
+        if (numbers.Count <= Kept)
+            return;
+
         int furthest = numbers.MaxBy(static number => Read(number)?.stageCache.final ?? 0);
         foreach (int number in numbers.Skip(Kept))
-            if (number != furthest) Delete(number);
+            if (number != furthest)
+                Delete(number);
     }
 
     /// <summary>The numbers of all copies, the newest first.</summary>
     private static List<int> Find()
     {
-        if (!Directory.Exists(Folder)) return [];
+        if (!Directory.Exists(Folder))
+            return [];
+
         List<int> numbers = [];
         foreach (string file in Directory.EnumerateFiles(Folder, Stem + "*"))
-            if (int.TryParse(Path.GetFileName(file).AsSpan(Stem.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)) numbers.Add(number);
+            if (int.TryParse(Path.GetFileName(file).AsSpan(Stem.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
+                numbers.Add(number);
         numbers.Sort(static (a, b) => b.CompareTo(a));
         return numbers;
     }

@@ -43,12 +43,14 @@ public class SaveDisk
     public static void SetAside(string path)
     {
         int number = 1;
-        while (File.Exists($"{path}.damaged{number}")) number++;
+        while (File.Exists($"{path}.damaged{number}"))
+            number++;
         File.Move(path, $"{path}.damaged{number}");
     }
 
     public virtual void Delete(string path)
     {
-        if (File.Exists(path)) File.Delete(path);
+        if (File.Exists(path))
+            File.Delete(path);
     }
 }

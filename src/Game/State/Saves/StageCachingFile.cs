@@ -44,7 +44,8 @@ public sealed class StageCachingFile : GameCacheFile
 
     public void SetUserKey()
     {
-        if (GameAccountManager.IsInstance()) userKey = GameAccountManager.Instance.GetUserKey();
+        if (GameAccountManager.IsInstance())
+            userKey = GameAccountManager.Instance.GetUserKey();
     }
 
     /// <summary>Whether this account may go on. A key of 0 only means that there was no session: another account's download removes the file.</summary>

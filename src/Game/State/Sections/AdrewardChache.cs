@@ -19,8 +19,11 @@ public sealed class AdrewardChache : GameCacheBase
 
     public void Take(AdrewardTabData? record)
     {
-        if (record is null) return;
+        if (record is null)
+            return;
+
         expire = record.expire;
-        foreach (var ad in record.adrewards) adrewards[ad.type] = ad;
+        foreach (var ad in record.adrewards)
+            adrewards[ad.type] = ad;
     }
 }

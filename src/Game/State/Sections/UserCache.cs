@@ -51,7 +51,9 @@ public sealed class AttendanceCache : GameCacheBase
 
     public void SetAttendCache(AttendTabData? record)
     {
-        if (record is null) return;
+        if (record is null)
+            return;
+
         attendCnt = record.attendCnt;
         sAttendCnt = record.sAttendCnt;
         lastAttend = record.lastAttend;
@@ -85,7 +87,9 @@ public sealed class PlayPassCache : GameCacheBase
 
     public void SetPlayPassCache(PlayPassTabData? record)
     {
-        if (record is null) return;
+        if (record is null)
+            return;
+
         trycnt = record.trycnt;
         season = record.season;
         lastRewardDate = record.lastRewardDate;
@@ -94,7 +98,9 @@ public sealed class PlayPassCache : GameCacheBase
 
     internal static void TakeTracks(List<List<int>>? tracks, ref List<int> free, ref List<int> paid)
     {
-        if (tracks is [{ } first, ..]) free = first;
-        if (tracks is [_, { } second, ..]) paid = second;
+        if (tracks is [{ } first, ..])
+            free = first;
+        if (tracks is [_, { } second, ..])
+            paid = second;
     }
 }

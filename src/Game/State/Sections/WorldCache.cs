@@ -26,7 +26,8 @@ public sealed class WorldCache : GameCacheBase
     public Dictionary<int, WorldApiData> ConvertThemeServerData()
     {
         var themes = new Dictionary<int, WorldApiData>();
-        foreach (var owned in worlds.Values) themes.TryAdd(owned.world.theme, owned.world);
+        foreach (var owned in worlds.Values)
+            themes.TryAdd(owned.world.theme, owned.world);
         return themes;
     }
 }

@@ -86,7 +86,8 @@ internal sealed class ChangeUpload(GameTableFile current, GameTableFile last, bo
 
     private AdrewardTabData? GetChangedAdrewards(AdrewardChache now, AdrewardChache then)
     {
-        if (now.adrewards.Count == 0) return null;
+        if (now.adrewards.Count == 0)
+            return null;
 
         // The server empties its list for another day, so a count that happens to equal yesterday's must go too.
         var changed = SortChangedDataCaches(now.adrewards, now.expire == then.expire ? then.adrewards : [], static ad => ad.IsSynced) ?? [];

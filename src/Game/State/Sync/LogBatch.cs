@@ -42,7 +42,8 @@ internal sealed class LogBatch
         queue.mailfailLogs.RemoveAll(sent.Contains);
         queue.savefailLogs.RemoveAll(sent.Contains);
         queue.Tutorials.Clear();
-        foreach (var entry in produced) Subtract(entry);
+        foreach (var entry in produced)
+            Subtract(entry);
     }
 
     private List<T> Oldest<T>(IEnumerable<T> entries) where T : class
@@ -55,9 +56,12 @@ internal sealed class LogBatch
     /// <summary>Takes the sums that were sent off the queued ones, to which more may have been added meanwhile.</summary>
     private void Subtract(CommonLogData entry)
     {
-        if (!queue.produceAcquire.TryGetValue(entry.idx, out var sums)) return;
+        if (!queue.produceAcquire.TryGetValue(entry.idx, out var sums))
+            return;
+
         sums.quantity -= entry.quantity;
         sums.val2 -= entry.val2;
-        if (sums.quantity <= 0) queue.produceAcquire.Remove(entry.idx);
+        if (sums.quantity <= 0)
+            queue.produceAcquire.Remove(entry.idx);
     }
 }

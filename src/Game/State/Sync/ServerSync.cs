@@ -42,23 +42,32 @@ public sealed class ServerSync(CachingManager store)
             Upload((_, code) => onCallback(true, code));
             return;
         }
-        if (login.IsNewAccount() && !store.SetNewAccountCaching()) onCallback(false, (int)ResponseError.DONT_CONNECT);
-        else RequestDownloadAndWriteCache(onCallback);
+
+        if (login.IsNewAccount() && !store.SetNewAccountCaching())
+            onCallback(false, (int)ResponseError.DONT_CONNECT);
+        else
+            RequestDownloadAndWriteCache(onCallback);
     }
 
     /// <summary>Saves, and sends what the server lacks.</summary>
     public IEnumerator<Wait> RequestWriteCacheWithUpload()
     {
         store.WriteGameCaching(changeId: false);
-        if (!GameAccountManager.IsLogging() || !WebManager.IsConnectServer() || (store.IsOfflineCaching() && !owesFullUpload)) yield break;
+        if (!GameAccountManager.IsLogging() || !WebManager.IsConnectServer() || (store.IsOfflineCaching() && !owesFullUpload))
+            yield break;
+
         bool isWaiting = true;
         UIIndicator.SetIndicator(isShow: true, isImmediate: false);
         Upload((success, code) =>
         {
             isWaiting = false;
-            if (success) return;
-            if (RequestErrors.IsAnsyncCacheError(code)) Account.OnLogout(signOut: false, stopRetry: false, callback: null);
-            else if (WebManager.IsConnectInternet()) Account.RequestLoginSession(indicator: false, callback: null);
+            if (success)
+                return;
+
+            if (RequestErrors.IsAnsyncCacheError(code))
+                Account.OnLogout(signOut: false, stopRetry: false, callback: null);
+            else if (WebManager.IsConnectInternet())
+                Account.RequestLoginSession(indicator: false, callback: null);
         });
         yield return Wait.Until(() => !isWaiting);
         UIIndicator.SetIndicator(isShow: false, isImmediate: false);
@@ -71,6 +80,7 @@ public sealed class ServerSync(CachingManager store)
             onCallback?.Invoke(true, 0);
             return;
         }
+
         bool isInDoubt = uploadInDoubt is not null;
         Send((state, paidMails, answer) =>
         {
@@ -91,23 +101,29 @@ public sealed class ServerSync(CachingManager store)
     public void RequestDownloadAndWriteCache(Action<bool, int>? onCallback) => RequestDownloadCaching(reply =>
         store.WriteDownloadCaching(reply?.syncId ?? 0, reply?.GetBody<RSCacheDownloadAllPacket>(), (success, code) =>
         {
-            if (success) uploadInDoubt = null;
+            if (success)
+                uploadInDoubt = null;
             onCallback?.Invoke(success, code);
         }));
 
     /// <summary>The callback gets null without a session.</summary>
     public void RequestDownloadCaching(Action<RSCallBackData?> responseCB)
     {
-        if (GameAccountManager.IsLogging()) WebManager.Instance.RequestCacheDownloadAll(reply => responseCB(reply));
-        else responseCB(null);
+        if (GameAccountManager.IsLogging())
+            WebManager.Instance.RequestCacheDownloadAll(reply => responseCB(reply));
+        else
+            responseCB(null);
     }
 
     /// <summary>Takes the sync id of a reply that is no upload's. What was still to be uploaded stays so.</summary>
     public void UpdateGameCache(long syncId)
     {
-        if (syncId == 0 || owesFullUpload || !Account.HasUserKey() || store.GetTableSID() == 0 || store.GetTableSID() == syncId || !Save()) return;
+        if (syncId == 0 || owesFullUpload || !Account.HasUserKey() || store.GetTableSID() == 0 || store.GetTableSID() == syncId || !Save())
+            return;
+
         bool wasSynced = !store.IsAsyncCaching();
-        if (store.UpdateTableCache(new(syncId, store.TableCache)) && wasSynced) store.GameCache.SetSyncId(syncId);
+        if (store.UpdateTableCache(new(syncId, store.TableCache)) && wasSynced)
+            store.GameCache.SetSyncId(syncId);
     }
 
     /// <summary>Sends the queued logs; it needs no login.</summary>
@@ -120,6 +136,7 @@ public sealed class ServerSync(CachingManager store)
             callback?.Invoke(!store.LogsCache.HasLogs());
             return;
         }
+
         var batch = new LogBatch(store.LogsCache);
         isUploadingLogs = true;
         WebManager.Instance.RequestLogsUpload(batch.Body, reply =>
@@ -128,9 +145,12 @@ public sealed class ServerSync(CachingManager store)
             if (reply.success)
             {
                 batch.RemoveFromQueue();
-                if (store.LogsCache.HasLogs()) Save();
-                else store.LogsCache.Delete();
+                if (store.LogsCache.HasLogs())
+                    Save();
+                else
+                    store.LogsCache.Delete();
             }
+
             callback?.Invoke(reply.success);
         });
     }
@@ -139,8 +159,10 @@ public sealed class ServerSync(CachingManager store)
 
     private void Upload(Action<bool, int> onCallback)
     {
-        if (owesFullUpload) RequestUploadAllCached(onCallback);
-        else RequestUploadChangedCache(onCallback);
+        if (owesFullUpload)
+            RequestUploadAllCached(onCallback);
+        else
+            RequestUploadChangedCache(onCallback);
     }
 
     /// <summary>Uploads a copy of the state as it is now: play goes on while the reply is on its way.</summary>
@@ -154,6 +176,7 @@ public sealed class ServerSync(CachingManager store)
             onCallback?.Invoke(false, (int)ResponseError.DONT_CONNECT);
             return;
         }
+
         long changeCount = store.ChangeCount;
         var sent = new GameTableFile(sid: 0, state).Copy();
         List<long> paidMails = [.. state.mailCache.paid];
@@ -165,6 +188,7 @@ public sealed class ServerSync(CachingManager store)
                 state.mailCache.paid.RemoveAll(paidMails.Contains);
                 OnUploaded(sent, reply.syncId, isStillCurrent: changeCount == store.ChangeCount);
             }
+
             onCallback?.Invoke(reply.success, reply.code);
         });
     }
@@ -176,9 +200,12 @@ public sealed class ServerSync(CachingManager store)
         if (store.UpdateTableCache(sent))
         {
             owesFullUpload = false;
-            if (uploadInDoubt == sent) uploadInDoubt = null;
-            if (isStillCurrent) store.GameCache.SetSyncId(syncId);
+            if (uploadInDoubt == sent)
+                uploadInDoubt = null;
+            if (isStillCurrent)
+                store.GameCache.SetSyncId(syncId);
         }
+
         RequestUploadLogs(callback: null);
     }
 }

@@ -22,7 +22,8 @@ internal static class StateRequests
 
     private static RSCallBackData OnResponseState<TReply>(PacketBody request, RSPacket<TReply> reply) where TReply : PacketBody, new()
     {
-        if (RequestErrors.IsAccountError(reply.code)) RequestErrors.ShowErrorPopup(reply.code);
+        if (RequestErrors.IsAccountError(reply.code))
+            RequestErrors.ShowErrorPopup(reply.code);
         return RSCallBackData.Of(reply);
     }
 

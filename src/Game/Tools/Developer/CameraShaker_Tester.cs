@@ -35,13 +35,17 @@ public sealed class CameraShaker_Tester : Component
 
     protected override void OnFrame()
     {
-        if (SceneWorld.Input.WentDown(Key.LeftShift)) shaker?.Add(Shake.Once(Magnitude, Roughness, fadeIn: 0, FadeOutTime));
-        if (UstInstance && SceneWorld.Input.WentDown(Key.LeftControl)) shaker?.Add(WorldShakes.LandOpen());
+        if (SceneWorld.Input.WentDown(Key.LeftShift))
+            shaker?.Add(Shake.Once(Magnitude, Roughness, fadeIn: 0, FadeOutTime));
+        if (UstInstance && SceneWorld.Input.WentDown(Key.LeftControl))
+            shaker?.Add(WorldShakes.LandOpen());
     }
 
     private void Draw(Overlay overlay)
     {
-        if (shaker is null) return;
+        if (shaker is null)
+            return;
+
         overlay.Box(new(10, 10, 250, SceneWorld.Screen.Height - 15), "카메라 셰이크 테스트");
         var column = new OverlayColumn(overlay, x: 29, y: 40, width: 215);
         DrawValues(ref column);
@@ -74,7 +78,9 @@ public sealed class CameraShaker_Tester : Component
         column.Text("Shake 인스턴스를 저장하고 런타임 속성을 수정할 수 있습니다.", lines: 2);
         if (shake is not { } kept)
         {
-            if (!column.Button("인스턴스 값 생성")) return;
+            if (!column.Button("인스턴스 값 생성"))
+                return;
+
             shake = camera.Add(Shake.Sustained(magn, rough, fadeIn));
             shake.KeepWhenInactive = true;
             return;
@@ -86,10 +92,15 @@ public sealed class CameraShaker_Tester : Component
             kept.FadeOut(fadeOut);
             shake = null;
         }
-        if (column.Button("페이드 아웃")) kept.FadeOut(fadeOut);
-        if (column.Button("페이드 인")) kept.FadeIn(fadeIn);
+
+        if (column.Button("페이드 아웃"))
+            kept.FadeOut(fadeOut);
+        if (column.Button("페이드 인"))
+            kept.FadeIn(fadeIn);
         modValues = column.Toggle("인스턴스 값 수정", modValues);
-        if (!modValues) return;
+        if (!modValues)
+            return;
+
         kept.MagnitudeFactor = magn;
         kept.RoughnessFactor = rough;
         Influence(kept);
@@ -99,7 +110,8 @@ public sealed class CameraShaker_Tester : Component
     {
         column.Text("한번 흔들기");
         column.Text("자동으로 시작되고 멈추는 Shake 효과를 간단하게 제어 합니다. ", lines: 2);
-        if (column.Button("흔들자!")) Influence(camera.Add(Shake.Once(magn, rough, fadeIn, fadeOut)));
+        if (column.Button("흔들자!"))
+            Influence(camera.Add(Shake.Once(magn, rough, fadeIn, fadeOut)));
     }
 
     private void Influence(Shake changed)

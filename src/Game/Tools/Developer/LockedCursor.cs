@@ -27,8 +27,10 @@ public sealed class LockedCursor : Component
             UnlockCursor();
             return;
         }
+
         foreach (ref readonly var pointer in SceneWorld.Input.Pointers)
-            if (pointer is { Id: Input.Mouse, WentUp: true }) LockCursor();
+            if (pointer is { Id: Input.Mouse, WentUp: true })
+                LockCursor();
     }
 
     /// <summary>Nothing else would set the cursor free any more.</summary>

@@ -16,6 +16,7 @@ public sealed class TestAdMob : Component
 
     private void Draw(Overlay overlay)
     {
-        for (int i = 0; i < captions.Length; i++) overlay.Button(new(0, i * btnSize, btnSize, btnSize), captions[i]);
+        for (int i = 0; i < captions.Length; i++)
+            overlay.Button(new(0, i * btnSize, btnSize, btnSize), captions[i]);
     }
 }

@@ -28,14 +28,16 @@ public sealed class UIWindowTesterLogin : UIBaseWindow
     public void OnChangeLoginID()
     {
         string text = mInput.Value.Trim();
-        if (!GameTableManager.CheckingSpecialText(text)) mPreID = text;
+        if (!GameTableManager.CheckingSpecialText(text))
+            mPreID = text;
         mInput.Value = mPreID;
     }
 
     [Operation]
     public void OnKeySubmitLogin()
     {
-        if (mInput.Value.Length == 0) return;
+        if (mInput.Value.Length == 0)
+            return;
         uid = mInput.Value;
         SoundManager.Instance.PlaySound(SubmitSound);
     }

@@ -25,7 +25,8 @@ public sealed class UI_FPSCount : Component
     {
         _fps += (SceneWorld.Clock.RealDelta - _fps) * Smoothing;
         int rate = _fps > 0 ? (int)(1 / _fps) : 0;
-        if (rate != shownRate) _txt.SetText($"FPS\n{rate}");
+        if (rate != shownRate)
+            _txt.SetText($"FPS\n{rate}");
         shownRate = rate;
     }
 }

@@ -14,7 +14,8 @@ public sealed class WASDMovement : Component
     {
         var wanted = new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
         var way = Vector3.Transform(wanted, Node.Rotation) with { Y = 0 };
-        if (way.LengthSquared() > 1e-10f) Node.Position += Vector3.Normalize(way) * speed;
+        if (way.LengthSquared() > 1e-10f)
+            Node.Position += Vector3.Normalize(way) * speed;
     }
 
     private int Axis(Key more, Key less) => (SceneWorld.Input.Held(more) ? 1 : 0) - (SceneWorld.Input.Held(less) ? 1 : 0);

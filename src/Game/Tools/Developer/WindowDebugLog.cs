@@ -36,7 +36,8 @@ public sealed class WindowDebugLog : Component
     {
         mGroups.ShowGroupArrayObject(index);
         mIsOpen = index == Unfolded;
-        if (mIsOpen) ShowLastLine();
+        if (mIsOpen)
+            ShowLastLine();
     }
 
     [Operation]
@@ -53,10 +54,13 @@ public sealed class WindowDebugLog : Component
 
     private void AddLine(string text)
     {
-        if (mTable is null || mItem is null || SceneWorld.Builder.Clone(mItem, mTable.Node) is not { } line) return;
+        if (mTable is null || mItem is null || SceneWorld.Builder.Clone(mItem, mTable.Node) is not { } line)
+            return;
+
         line.GetOrAdd<Label>().Text = text;
         line.Active = true;
-        if (mIsOpen) ShowLastLine();
+        if (mIsOpen)
+            ShowLastLine();
     }
 
     private void ShowLastLine()

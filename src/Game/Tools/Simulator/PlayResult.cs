@@ -29,9 +29,12 @@ public readonly record struct PlayResult(bool Won, int Moves, int Score, int Pha
             foreach (var goal in scroller.GetPhaseBoard(phase)!.CurrentLevel?.goals ?? [])
             {
                 goals++;
-                if (phase > scroller.CurrentPhaseNum) left++;
-                else if (phase == scroller.CurrentPhaseNum && !goal.IsComplete(state)) left += 1 - ShareReached(goal, state);
+                if (phase > scroller.CurrentPhaseNum)
+                    left++;
+                else if (phase == scroller.CurrentPhaseNum && !goal.IsComplete(state))
+                    left += 1 - ShareReached(goal, state);
             }
+
         return left / Math.Max(1, goals);
     }
 

@@ -24,7 +24,8 @@ public sealed class PuzzleSimulateScreen : IPuzzleScreen
 
     public void UpdateGoals(GameState state)
     {
-        foreach (var element in goalElements) element.UpdateGoal(state);
+        foreach (var element in goalElements)
+            element.UpdateGoal(state);
     }
 
     public IGoalElement? GetGoalElement(int collect) => goalElements.Find(element => element.IsGoalCollect(collect));
@@ -52,21 +53,26 @@ public sealed class GoalElement : IGoalElement
     public void Fill(Goal goal)
     {
         CurrentGoal = goal;
-        if (goal is CollectBlockGoal collect) collectAmount = collect.totalCount;
+        if (goal is CollectBlockGoal collect)
+            collectAmount = collect.totalCount;
     }
 
     public void UpdateGoal(GameState state)
     {
-        if (collectAmount == currentAmount) return;
+        if (collectAmount == currentAmount)
+            return;
+
         if (CurrentGoal is DestroyAllProliferationGoal spreading)
         {
             currentAmount = collectAmount;
-            if (spreading is { destroyedAllBlocks: true, completed: false }) IsCompleted = spreading.completed = true;
+            if (spreading is { destroyedAllBlocks: true, completed: false })
+                IsCompleted = spreading.completed = true;
         }
         else if (CurrentGoal is CollectBlockGoal goal)
         {
             int collected = state.GetTotalCollectBlockAmount(goal.collect, goal.isBase);
-            if (collected == 0) return;
+            if (collected == 0)
+                return;
             currentAmount = Math.Min(collected, collectAmount);
             IsCompleted |= collected >= collectAmount;
         }

@@ -65,7 +65,8 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
 
     public void LoseGame(float delay)
     {
-        if (!IsEndGame()) notedResult ??= StageResult.Lost;
+        if (!IsEndGame())
+            notedResult ??= StageResult.Lost;
     }
 
     public void OpenResultPopup(short result, Action? callback) => notedResult ??= result;
@@ -73,7 +74,8 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     public void SetLimit(int limit)
     {
         limit = Math.Max(0, limit);
-        if (CurrentPhaseBoard is { CurrentlyAwarding: false }) CurrentPerformMove += Math.Max(0, CurrentLimit - limit);
+        if (CurrentPhaseBoard is { CurrentlyAwarding: false })
+            CurrentPerformMove += Math.Max(0, CurrentLimit - limit);
         CurrentLimit = limit;
     }
 
@@ -102,13 +104,16 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
 
     public void StartRegenLevel()
     {
-        if (CurrentStageState != StageState.Started || CurrentPhaseBoard is not { IsLevelRegening: false } board || !board.IsNeedRegenLevel()) return;
+        if (CurrentStageState != StageState.Started || CurrentPhaseBoard is not { IsLevelRegening: false } board || !board.IsNeedRegenLevel())
+            return;
+
         CurrentStageState = StageState.Paused;
         if (ContinueRegenCount >= Host.CurrentConfig.mRegenLimitCount)
         {
             board.LoseStage(delay: 0);
             return;
         }
+
         board.OnStartRegenLevel(EndRegenLevel, isBooster: false, effect: 0);
         CurrentRegenCount++;
         ContinueRegenCount++;
@@ -121,7 +126,9 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
         bool isAwarding = CurrentPhaseBoard is { CurrentlyAwarding: true };
         CurrentStageState = isAwarding && state == StageState.Started ? StageState.Paused : state;
         IsHeld = state == StageState.Paused;
-        if (state != StageState.Started || CurrentPhaseBoard is not { } board) return;
+        if (state != StageState.Started || CurrentPhaseBoard is not { } board)
+            return;
+
         watch.Restart();
         // A dead board asks for its reshuffle only once, and the pause may have refused it.
         board.CurrentSuggest?.StartSuggestedMatch(delay: 0);
@@ -150,14 +157,17 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     private void StartPhase()
     {
         CurrentPhaseBoard = CurrentScroller?.GetCurPhaseBoard();
-        if (CurrentPhaseBoard is not { } board) return;
+        if (CurrentPhaseBoard is not { } board)
+            return;
         board.OnStartPhase(CurrentScroller!.CurrentPhaseNum);
         CurrentStageState = StageState.Started;
     }
 
     private void Step()
     {
-        if (IsHeld || CurrentPhaseBoard is not { } board) return;
+        if (IsHeld || CurrentPhaseBoard is not { } board)
+            return;
+
         watch.Look(board);
         if (watch.IsOverdue)
         {
@@ -165,7 +175,8 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
             Log.Error($"Stage {LastSelectedStage}, play {play}: the board did not come to rest with a move in {BoardWatch.Patience} seconds.");
             Finish(StageResult.Lost);
         }
-        else if (watch.IsAtRest) Act(board);
+        else if (watch.IsAtRest)
+            Act(board);
     }
 
     /// <summary>The board charges a move when it begins, so the end is decided before the next move is chosen.</summary>
@@ -176,12 +187,18 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
             Finish(result);
             return;
         }
-        if (CurrentStageState != StageState.Started) return;
+
+        if (CurrentStageState != StageState.Started)
+            return;
+
         bool isComplete = isCheckNoted && IsGoalsComplete();
         isCheckNoted = false;
-        if (isComplete && CurrentScroller!.IsLastPhase()) Win(board);
-        else if (IsOutOfMoves) Finish(StageResult.Lost);
-        else if (isComplete) NextPhase(board);
+        if (isComplete && CurrentScroller!.IsLastPhase())
+            Win(board);
+        else if (IsOutOfMoves)
+            Finish(StageResult.Lost);
+        else if (isComplete)
+            NextPhase(board);
         else if (Host.Player.Play(board))
         {
             playerMoves++;
@@ -191,8 +208,10 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
 
     private void Win(PuzzleBoard board)
     {
-        if (CurrentStage!.limitType == LimitType.Moves && AwardSpecialBlocks && CurrentLimit > 0) OnStageAwarding(board);
-        else Finish(StageResult.Won);
+        if (CurrentStage!.limitType == LimitType.Moves && AwardSpecialBlocks && CurrentLimit > 0)
+            OnStageAwarding(board);
+        else
+            Finish(StageResult.Won);
     }
 
     private void OnStageAwarding(PuzzleBoard board)
@@ -221,7 +240,8 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
     private void EndRegenLevel()
     {
         CurrentPhaseBoard?.OnEndRegenLevel();
-        if (CurrentStageState == StageState.Paused) CurrentStageState = StageState.Started;
+        if (CurrentStageState == StageState.Paused)
+            CurrentStageState = StageState.Started;
     }
 
     private void Finish(int result)

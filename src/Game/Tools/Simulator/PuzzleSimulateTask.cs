@@ -54,6 +54,7 @@ public sealed partial class PuzzleSimulateTask
             listPosition = CurrentProperty.mStageStepType == StageStepType.Assignment ? Math.Max(0, NextListPosition(from: 0)) : 0;
             stage = CurrentProperty.mStageStepRange.ElementAtOrDefault(listPosition);
         }
+
         LastSelectedStage = stage;
         CurrentProperty.Initialize(this);
         CurrentAnalytics.Initialize(this);
@@ -66,23 +67,31 @@ public sealed partial class PuzzleSimulateTask
         CurrentStage = GameTableManager.Instance.GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
         CurrentMap = GameTableManager.GetNullableData<StageMapTable>(CurrentStage?.stage ?? 0) ?? default;
         CurrentScroller = Host.SceneWorld.Find<PuzzleBoardScroller>();
-        if (CurrentStage is null) AbandonGap();
-        else if (CurrentMap.mapId.IsNullOrEmpty()) Abandon("it has no phases.");
-        else if (CurrentScroller is null) Abandon("the scene has no board scroller.");
-        else Guarded(static task => task.BeginFirstPlay());
+        if (CurrentStage is null)
+            AbandonGap();
+        else if (CurrentMap.mapId.IsNullOrEmpty())
+            Abandon("it has no phases.");
+        else if (CurrentScroller is null)
+            Abandon("the scene has no board scroller.");
+        else
+            Guarded(static task => task.BeginFirstPlay());
     }
 
     /// <summary>The host calls it every frame.</summary>
     public void Run()
     {
-        if (isAbandoned) LeaveStage();
-        else if (CurrentTaskState == SimulateTaskState.Running) Guarded(static task => task.Step());
+        if (isAbandoned)
+            LeaveStage();
+        else if (CurrentTaskState == SimulateTaskState.Running)
+            Guarded(static task => task.Step());
     }
 
     /// <summary>Leaves the present stage for the next one of the selection. Returns false when there is none.</summary>
     public bool NextSequenceStage()
     {
-        if (TakeNextStage() is not { } next) return false;
+        if (TakeNextStage() is not { } next)
+            return false;
+
         Terminate(serialize: !Host.IsMeasuring, unloadAssets: !Host.IsMeasuring);
         Initialize(next);
         return true;
@@ -93,16 +102,19 @@ public sealed partial class PuzzleSimulateTask
     {
         CurrentTaskState = SimulateTaskState.Terminated;
         isAbandoned = false;
-        if (serialize) CurrentSerialize.OnSerialize(this);
+        if (serialize)
+            CurrentSerialize.OnSerialize(this);
         CurrentPhaseBoard = null;
         CurrentScroller?.RemoveAllBoards();
         CurrentScroller = null;
-        if (unloadAssets) Host.Start(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
+        if (unloadAssets)
+            Host.Start(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
     }
 
     public void OnStageEnd()
     {
-        if (!IsEndGame()) EndGame(isEndStage: true);
+        if (!IsEndGame())
+            EndGame(isEndStage: true);
         CurrentStageState = StageState.Idle;
         CurrentPhaseBoard = null;
         CurrentScroller?.RemoveAllBoards();
@@ -131,8 +143,10 @@ public sealed partial class PuzzleSimulateTask
         watch = new(Host.SceneWorld.Clock);
         PreparePlay();
         CurrentScore.SetBoardScroller(CurrentScroller);
-        if (CurrentScroller!.CreateBoards(this)) StartGame();
-        else Abandon("its boards can't be built.");
+        if (CurrentScroller!.CreateBoards(this))
+            StartGame();
+        else
+            Abandon("its boards can't be built.");
     }
 
     private void RestartGame()
@@ -165,9 +179,12 @@ public sealed partial class PuzzleSimulateTask
                 Attackers = attackers.Count,
             });
 
-        if (CurrentTaskState != SimulateTaskState.Running) return; // A listener has stopped the run.
-        if (CurrentAnalytics.mTotalStageLoopCount < CurrentProperty.GetStageLoopCount()) RestartGame();
-        else LeaveStage();
+        if (CurrentTaskState != SimulateTaskState.Running)
+            return; // A listener has stopped the run.
+        if (CurrentAnalytics.mTotalStageLoopCount < CurrentProperty.GetStageLoopCount())
+            RestartGame();
+        else
+            LeaveStage();
     }
 
     private void LeaveStage()
@@ -177,6 +194,7 @@ public sealed partial class PuzzleSimulateTask
             OnStageStart();
             return;
         }
+
         Terminate(serialize: !Host.IsMeasuring, unloadAssets: !Host.IsMeasuring);
         Host.OnTerminateTask(this);
     }
@@ -186,9 +204,12 @@ public sealed partial class PuzzleSimulateTask
         int[] range = CurrentProperty.mStageStepRange;
         if (CurrentProperty.mStageStepType == StageStepType.Sequence)
             return LastSelectedStage < range.ElementAtOrDefault(1) ? Math.Max(1, LastSelectedStage + 1) : null;
-        if (CurrentProperty.mStageStepType != StageStepType.Assignment) return null;
+        if (CurrentProperty.mStageStepType != StageStepType.Assignment)
+            return null;
+
         int next = NextListPosition(from: listPosition + 1);
-        if (next < 0) return null;
+        if (next < 0)
+            return null;
         listPosition = next;
         return range[next];
     }
@@ -217,6 +238,7 @@ public sealed partial class PuzzleSimulateTask
         {
             LastSelectedStage = next;
         }
+
         Abandon(first == LastSelectedStage ? "there is no such stage." : $"there is none from {first} to {LastSelectedStage}.");
     }
 

@@ -46,18 +46,25 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
     /// <summary>Starts with the first task: at once when the tables are there, else when they have been loaded.</summary>
     public void StartEvent()
     {
-        if (mPSimulateTasks.Count == 0) return;
-        if (IsBusy) StopSimulator();
-        if (CurrentConfig.mLogSavePath.IsNullOrEmpty()) CurrentConfig.mLogSavePath = SimulatorFiles.UsualLogFolder;
+        if (mPSimulateTasks.Count == 0)
+            return;
+
+        if (IsBusy)
+            StopSimulator();
+        if (CurrentConfig.mLogSavePath.IsNullOrEmpty())
+            CurrentConfig.mLogSavePath = SimulatorFiles.UsualLogFolder;
         CurrentState = SimulatorState.Idle;
         mRunningTaskNum = 0;
-        foreach (var task in mPSimulateTasks) task.Initialize(stage: 0);
+        foreach (var task in mPSimulateTasks)
+            task.Initialize(stage: 0);
         launch = Start(Launch());
     }
 
     public void OnTerminateTask(PuzzleSimulateTask task)
     {
-        if (CurrentState != SimulatorState.Running) return;
+        if (CurrentState != SimulatorState.Running)
+            return;
+
         if (mRunningTaskNum + 1 < mPSimulateTasks.Count)
         {
             CurrentState = SimulatorState.Idle;
@@ -65,6 +72,7 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
             StartRunningTask();
             return;
         }
+
         CurrentState = SimulatorState.Terminated;
         TaskTerminatedListener.Raise(this);
         Log.Info("등록된 시뮬레이션 테스크의 실행이 모든 종료 되었습니다!");
@@ -76,7 +84,8 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
         Stop(launch);
         CurrentState = SimulatorState.Idle;
         foreach (var task in mPSimulateTasks)
-            if (task.CurrentTaskState != SimulateTaskState.Terminated) task.Terminate(serialize: false, unloadAssets: false);
+            if (task.CurrentTaskState != SimulateTaskState.Terminated)
+                task.Terminate(serialize: false, unloadAssets: false);
     }
 
     public void OnSerialize()
@@ -89,7 +98,8 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
     public void OnDeserialize()
     {
         CurrentConfig = SimulatorFiles.ReadConfig() ?? CurrentConfig;
-        if (SimulatorFiles.ReadTasks() is not { } settings) return;
+        if (SimulatorFiles.ReadTasks() is not { } settings)
+            return;
         mPSimulateTasks.Clear();
         mPSimulateTasks.AddRange(settings.Select(static property => new PuzzleSimulateTask { CurrentProperty = property }));
     }
@@ -106,7 +116,8 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
 
     protected override void OnFirstFrame()
     {
-        if (launch is null) StartEvent();
+        if (launch is null)
+            StartEvent();
     }
 
     protected override void OnFrame() => PlayingTask?.Run();
@@ -115,8 +126,11 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
 
     private IEnumerator<Wait> Launch()
     {
-        if (!ToolContent.IsLoaded) yield return Wait.For(ToolContent.Load());
-        if (!ToolContent.IsLoaded) yield break;
+        if (!ToolContent.IsLoaded)
+            yield return Wait.For(ToolContent.Load());
+        if (!ToolContent.IsLoaded)
+            yield break;
+
         PuzzleConfiguration.Load();
         Run.Set<PuzzleServices>(new SimulatorServices(this));
         StartRunningTask();
@@ -130,6 +144,7 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
             CurrentState = SimulatorState.Idle;
             return;
         }
+
         task.OnStageStart();
         CurrentState = SimulatorState.Running;
         TaskRunnigListener.Raise(task);
@@ -139,7 +154,8 @@ public sealed class PuzzleSimulator : MonoSingleton<PuzzleSimulator>
     private void OnLog(LogEntry entry)
     {
         HasFailed |= entry.Level == LogLevel.Error;
-        if (entry.Level != LogLevel.Info) GetRunningTask()?.NoteTrouble(entry);
+        if (entry.Level != LogLevel.Info)
+            GetRunningTask()?.NoteTrouble(entry);
         var kind = entry.Level switch
         {
             LogLevel.Error => SimulatorDebugLogType.Error,

@@ -43,7 +43,9 @@ public static class SimulatorFiles
 
     private static T? Read<T>(string file, Predicate<T> isSound) where T : class
     {
-        if (!File.Exists(file)) return null;
+        if (!File.Exists(file))
+            return null;
+
         try
         {
             return records.Read<T>(File.ReadAllText(file)) is { } read && isSound(read) ? read : throw new JsonException("A setting is missing or unknown.");

@@ -15,14 +15,18 @@ internal sealed class SimulatorServices(PuzzleSimulator host) : PuzzleServices
     {
         var piece = base.CreatePiece(resource, parent);
         // The only animation that a rule waits for is the launch of a missile.
-        if (host.IsWatched || piece is null || piece.Get<MissileBomb>() is not null) return piece;
-        foreach (var animator in piece.GetAllBelow<Animator>(hiddenToo: true)) animator.Destroy();
+        if (host.IsWatched || piece is null || piece.Get<MissileBomb>() is not null)
+            return piece;
+
+        foreach (var animator in piece.GetAllBelow<Animator>(hiddenToo: true))
+            animator.Destroy();
         return piece;
     }
 
     public override void CountPerformedBomb()
     {
-        if (host.GetRunningTask() is { } task) task.CurrentPerformBomb++;
+        if (host.GetRunningTask() is { } task)
+            task.CurrentPerformBomb++;
     }
 
     public override void CountMatch(Match match) => host.GetRunningTask()?.OnPuzzleMatche(match);

@@ -28,10 +28,12 @@ public sealed class UIScreenShot : UIBasePopup
     /// <summary>The window destroys the texture when it is done with it.</summary>
     public void SetScreenShotImage(Texture? texture)
     {
-        if (mScreenShot != texture) mScreenShot?.Destroy();
+        if (mScreenShot != texture)
+            mScreenShot?.Destroy();
         mScreenShot = texture;
         mUIScreenShot.SetTexture(texture);
-        if (texture is not null) FitPicture(texture);
+        if (texture is not null)
+            FitPicture(texture);
         SavePermissionUI(show: false);
         ChangeUIScale();
     }
@@ -43,19 +45,23 @@ public sealed class UIScreenShot : UIBasePopup
     [Operation]
     public void OnSaveScreenShot()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         var photos = PlatformServices.Instance.Photos;
         if (!photos.MayWrite)
         {
             UIWindowToast.Show(NoPermission);
             return;
         }
+
         string name = DeviceClock.LocalNow.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture) + ".png";
 
         // The file is written within this frame, so no touch can come between and nothing needs a lock.
         bool isSaved = mScreenShot is not null && photos.Save(mScreenShot, Album, name);
         UIWindowToast.Show(isSaved ? Saved : NotSaved);
-        if (isSaved) Close();
+        if (isSaved)
+            Close();
     }
 
     [Operation]
@@ -78,7 +84,9 @@ public sealed class UIScreenShot : UIBasePopup
 
     private void FitPicture(Texture texture)
     {
-        if (mUIScreenShot is not { } view || mRoom is null || mCard is null) return;
+        if (mUIScreenShot is not { } view || mRoom is null || mCard is null)
+            return;
+
         var rim = mCard.Size - view.Size;
         view.Size = Math.Min(mRoom.Width / texture.Width, mRoom.Height / texture.Height) * new Vector2(texture.Width, texture.Height);
         mCard.Size = view.Size + rim;

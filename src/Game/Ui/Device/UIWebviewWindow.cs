@@ -26,8 +26,10 @@ public sealed class UIWebviewWindow : UIBasePopup
     /// <param name="mURL">An address, or a path on the game's server.</param>
     public static void OpenWebView(string? mURL)
     {
-        if (WebManager.IsConnectInternet()) UIManager.Instance.OpenModalWindow<UIWebviewWindow>()?.SetWebViewData(mURL ?? "");
-        else UINetworkErrorPopup.OpenNoConnection();
+        if (WebManager.IsConnectInternet())
+            UIManager.Instance.OpenModalWindow<UIWebviewWindow>()?.SetWebViewData(mURL ?? "");
+        else
+            UINetworkErrorPopup.OpenNoConnection();
     }
 
     /// <summary>The pixels around an area of the design on an upright screen of this size.</summary>
@@ -42,7 +44,9 @@ public sealed class UIWebviewWindow : UIBasePopup
 
     public void SetWebViewData(string url)
     {
-        if (mWebViewWidget is not { } area || mWebViewControl is not { } view) return;
+        if (mWebViewWidget is not { } area || mWebViewControl is not { } view)
+            return;
+
         view.Margins = MarginsOf(area.Node.LocalPosition.AsVector2(), area.Size, UIUtils.GetScreenSize());
         mMessage.SetText(GameTableManager.GetText(view.Show(WebPages.Resolve(url)) ? InBrowser : NotOpened));
         mAddress.SetText(WebPages.Resolve(url));

@@ -18,9 +18,12 @@ public static class ServerErrors
             callback?.Invoke(DialogButtonClickType.Confirm);
             return false;
         }
+
         string message = $"{text}[{errCode}]";
-        if (isSystemMsg) UIWindowDialogCommon.SystemMessageOpen(message, callback);
-        else UIWindowDialogCommon.BaseOpen(message, callback);
+        if (isSystemMsg)
+            UIWindowDialogCommon.SystemMessageOpen(message, callback);
+        else
+            UIWindowDialogCommon.BaseOpen(message, callback);
         return true;
     }
 

@@ -18,7 +18,9 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
     /// <summary>Takes four text ids. Null when it can't be opened.</summary>
     public static UICommonPopupTwoButton? Open(int title, int description, int yseButtonText, int noButtonText, Action<int>? callBack)
     {
-        if (UIManager.Instance.OpenModelessWindow<UICommonPopupTwoButton>() is not { } popup) return null;
+        if (UIManager.Instance.OpenModelessWindow<UICommonPopupTwoButton>() is not { } popup)
+            return null;
+
         popup.mTitle.SetText(GameTableManager.GetText(title));
         popup.mDescription.SetText(GameTableManager.GetText(description));
         popup.mYesButtonText.SetText(GameTableManager.GetText(yseButtonText));
@@ -51,7 +53,8 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
 
     private void Answer(int button)
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         mClickButtonIndex = button;
         Close();
     }

@@ -26,9 +26,13 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     /// <summary>Does nothing before anybody has asked for the indicator itself.</summary>
     public static void SetIndicator(bool isShow, bool isImmediate)
     {
-        if (!IsInstance()) return;
-        if (isShow) Instance.StartIndicator(isImmediate, -1, TextId.PleaseWait);
-        else Instance.StopIndicator(isCheckPacket: false);
+        if (!IsInstance())
+            return;
+
+        if (isShow)
+            Instance.StartIndicator(isImmediate, -1, TextId.PleaseWait);
+        else
+            Instance.StopIndicator(isCheckPacket: false);
     }
 
     public static bool IsIndicate() => IsInstance() && Instance.mIndicator.Alive() is { Active: true };
@@ -41,7 +45,9 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
             mIndicator = SceneObjectFactory.CreateObejct(ResourcesManager.LoadResource<Template>(TemplatePath, cache: false), root);
             mIndicatorAni = mIndicator?.Find("ani");
         }
-        if (mIndicatorAni.Alive()?.GetBelow<UILocailLabel>(hiddenToo: true) is { } label) label.Text = GameTableManager.GetText(strKey);
+
+        if (mIndicatorAni.Alive()?.GetBelow<UILocailLabel>(hiddenToo: true) is { } label)
+            label.Text = GameTableManager.GetText(strKey);
         mIndicator.SetActiveSelf(true);
         Stop(mCorPlay);
         mCorPlay = Start(Play(isImmediate, timeoutSec));
@@ -50,14 +56,16 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
     /// <summary>With <paramref name="isCheckPacket"/> it stays while other requests wait for their turn.</summary>
     public void StopIndicator(bool isCheckPacket)
     {
-        if (isCheckPacket && WebManager.IsExistReqQueue()) return;
+        if (isCheckPacket && WebManager.IsExistReqQueue())
+            return;
         Stop(mCorPlay);
         mIndicator.SetActiveSelf(false);
     }
 
     private IEnumerator<Wait> Play(bool isImmediate, float timeoutSec)
     {
-        if (timeoutSec <= 0) timeoutSec = GameTableManager.Instance.PlatformWebRequestTimeOut + 0.1f;
+        if (timeoutSec <= 0)
+            timeoutSec = GameTableManager.Instance.PlatformWebRequestTimeOut + 0.1f;
         mIndicatorAni.SetActiveSelf(isImmediate);
         if (!isImmediate)
         {
@@ -65,6 +73,7 @@ public sealed class UIIndicator : MonoSingleton<UIIndicator>
             yield return Wait.Real(Grace);
             mIndicatorAni.SetActiveSelf(true);
         }
+
         yield return Wait.Real(timeoutSec);
         StopIndicator(isCheckPacket: false);
     }

@@ -45,6 +45,7 @@ public sealed class UINetworkErrorPopup : UIBaseWindow
             mUsePauge = true;
             PuzzleStageManager.Instance.OnChangeStageState(StageState.Paused);
         }
+
         base.SetInfo(data);
     }
 

@@ -27,7 +27,9 @@ public abstract class UIQuestionDialog : UIBaseWindow
 
     private void Answer(DialogButtonClickType answer)
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         var report = Once.Take(ref mCallBack);
         Close();
         report?.Invoke(answer);

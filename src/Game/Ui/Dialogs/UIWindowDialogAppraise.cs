@@ -27,7 +27,8 @@ public sealed class UIWindowDialogReview : UIWindowDialogAppraise
 
     public static void Open(int index, Action<DialogButtonClickType>? callBack)
     {
-        if (UIManager.Instance.OpenModalWindow<UIWindowDialogReview>() is not { } dialog) return;
+        if (UIManager.Instance.OpenModalWindow<UIWindowDialogReview>() is not { } dialog)
+            return;
         dialog.mViewObject.ShowGroupArrayObject(index);
         dialog.mCallBack = callBack;
     }

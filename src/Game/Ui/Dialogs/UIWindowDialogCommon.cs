@@ -25,7 +25,9 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     public static UIWindowDialogCommon? Open(string description, string subDescriptionString, int title, int buttonText,
         Action<DialogButtonClickType>? callBack, SortingLayerType layerType, LayerInOrderType orderType)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogCommon>(param: null, layerType, orderType) is not { } dialog) return null;
+        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogCommon>(param: null, layerType, orderType) is not { } dialog)
+            return null;
+
         dialog.SetMessage(title, description);
         dialog.SubDescription(subDescriptionString);
         dialog.SetButtonText(buttonText);
@@ -67,7 +69,9 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     /// <summary>A second text below the main one; hidden when it is empty.</summary>
     public void SubDescription(string text)
     {
-        if (mSubDescription is null) return;
+        if (mSubDescription is null)
+            return;
+
         mSubDescription.Text = text;
         mSubDescription.Node.Active = text.Length > 0;
         mSubDescription.Node.GetAbove<Table>()?.Reposition();
@@ -104,8 +108,10 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     private void Answer(DialogButtonClickType answer, bool stays)
     {
         mClickButtonType = answer;
-        if (stays) OnCallBack();
-        else Close();
+        if (stays)
+            OnCallBack();
+        else
+            Close();
     }
 
     private void OnCallBack()

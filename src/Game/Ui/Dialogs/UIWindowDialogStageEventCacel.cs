@@ -16,7 +16,9 @@ public sealed class UIWindowDialogStageEventCacel : UIQuestionDialog
 
     public static void Open(string name, string description, string spriteName, int count, Action<DialogButtonClickType>? callback)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogStageEventCacel>() is not { } dialog) return;
+        if (UIManager.Instance.OpenModelessWindow<UIWindowDialogStageEventCacel>() is not { } dialog)
+            return;
+
         dialog.mName.SetText(name);
         dialog.mDescription.SetText(description);
         dialog.mIcon.SetSprite(spriteName);

@@ -23,6 +23,7 @@ public sealed class UIWindowDialogUpdate : UIQuestionDialog
             Close();
             return;
         }
+
         mCallBack = update.mCallBack;
         mDescriptionTarget.SetText(GameTableManager.GetText(update.mDescriptionTarget));
         mVersion.SetText(update.mVersion ?? "");

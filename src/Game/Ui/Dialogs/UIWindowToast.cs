@@ -44,10 +44,15 @@ public class UIWindowToast : UIBaseWindow
 
     public override void SetInfo(IUIInfoData? data)
     {
-        if (data is null) return;
+        if (data is null)
+            return;
+
         base.SetInfo(data);
-        if (mTweenAlpha is null || mLabelToastMessage is null || data is not UIWindowToastData toast) return;
-        if (mViewModeScale is not null) mViewModeScale.LocalScale = new(SceneWorld.Screen.IsLandscape ? LandscapeScale : 1);
+        if (mTweenAlpha is null || mLabelToastMessage is null || data is not UIWindowToastData toast)
+            return;
+
+        if (mViewModeScale is not null)
+            mViewModeScale.LocalScale = new(SceneWorld.Screen.IsLandscape ? LandscapeScale : 1);
         (mTweenAlpha.duration, mTweenAlpha.delay) = (toast.mDuration, toast.mStartDelay);
         mTweenAlpha.Restart();
         mTweenAlpha.FinishedOnce = Close;
@@ -63,6 +68,7 @@ public class UIWindowToast : UIBaseWindow
             mTweenAlpha.FinishedOnce = null;
             mTweenAlpha.JumpToEnd();
         }
+
         Close();
     }
 
@@ -75,7 +81,8 @@ public class UIWindowToast : UIBaseWindow
 
     private void Fit(Label label, string message)
     {
-        if (mGround is not null) groundMargin ??= mGround.Size - label.Size;
+        if (mGround is not null)
+            groundMargin ??= mGround.Size - label.Size;
         label.Overflow = Overflow.ResizeFreely;
         label.Text = message;
         int widest = SceneWorld.Screen.IsLandscape ? mLandscapeMaxSizeX : mPortraitMaxSizeX;
@@ -85,7 +92,9 @@ public class UIWindowToast : UIBaseWindow
             label.Overflow = Overflow.Shrink;
             label.Size = new(widest, lines * mHeihtSize);
         }
-        if (mGround is not null) mGround.Size = label.Size + groundMargin!.Value;
+
+        if (mGround is not null)
+            mGround.Size = label.Size + groundMargin!.Value;
     }
 
     [GallerySample]

@@ -42,7 +42,8 @@ public static partial class UIEvent
 
     private static void Set<T>(ref bool flag, bool value) where T : UIEventBase
     {
-        if (flag == value) return;
+        if (flag == value)
+            return;
         flag = value;
         Invoke<T>();
     }

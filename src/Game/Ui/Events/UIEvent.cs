@@ -33,7 +33,8 @@ public static partial class UIEvent
 
     public static T GetUIEvent<T>() where T : UIEventBase, new()
     {
-        if (!Instance.mEvents.TryGetValue(typeof(T), out var known)) Instance.mEvents.Add(typeof(T), known = new T());
+        if (!Instance.mEvents.TryGetValue(typeof(T), out var known))
+            Instance.mEvents.Add(typeof(T), known = new T());
         return (T)known;
     }
 
@@ -50,7 +51,8 @@ public static partial class UIEvent
     /// <summary>Lets points rise from a place on the board.</summary>
     public static void SendStageScore(int score, float pos_x, float pos_y, float pos_z, string color)
     {
-        if (score <= 0) return;
+        if (score <= 0)
+            return;
         var tint = Color.TryParse(color, out var read) ? read : default;
         Invoke<EventStageText>(new StageTextData(StageTextType.Score, tint, score.ToString(CultureInfo.InvariantCulture), new(pos_x, pos_y, pos_z)));
     }
@@ -58,9 +60,12 @@ public static partial class UIEvent
     /// <summary>Shows how many hits an obstacle took at once, when there were several.</summary>
     public static void SendStageDstory(int count, float pos_x, float pos_y, float pos_z)
     {
-        if (Math.Abs((long)count) < 2) return;
+        if (Math.Abs((long)count) < 2)
+            return;
+
         var place = new Vector3(pos_x, pos_y, pos_z);
-        if (EffectManager.Instance.GetPoolOrInstanceObject(DamageEffect) is { } effect) effect.Position = place;
+        if (EffectManager.Instance.GetPoolOrInstanceObject(DamageEffect) is { } effect)
+            effect.Position = place;
         string text = string.Create(CultureInfo.InvariantCulture, $"-{Math.Abs((long)count)}");
         Invoke<EventStageText>(new StageTextData(StageTextType.Destory, new Color(1, 0, 0), text, place));
     }

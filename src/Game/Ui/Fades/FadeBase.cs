@@ -30,7 +30,9 @@ public abstract class FadeBase : Component
     /// <summary>While one request is carried out others are ignored.</summary>
     public virtual void Play(UIWindowFadeData fadeData)
     {
-        if (mIsPlaying) return;
+        if (mIsPlaying)
+            return;
+
         mFadeData = fadeData;
         mIsPlaying = true;
         PlayFade(fadeData.mFadeActionType != Fade.In);
@@ -58,6 +60,7 @@ public abstract class FadeBase : Component
             excute = Start(FadeExcute(isFadeOut));
             return;
         }
+
         Once.Take(ref mFadeData.mFadeInCallBack)?.Invoke();
         Once.Take(ref mFadeData.mFadeOutCallBack)?.Invoke();
     }
@@ -72,7 +75,8 @@ public abstract class FadeBase : Component
     {
         yield return Wait.Frame;
         mCurrentTime = 0;
-        if (mFadeData.mStartDelay != 0) yield return mFadeData.mStartDelay;
+        if (mFadeData.mStartDelay != 0)
+            yield return mFadeData.mStartDelay;
         yield return Wait.Frame;
         while (mCurrentTime < mFadeData.mDuration)
         {
@@ -80,15 +84,20 @@ public abstract class FadeBase : Component
             Value = float.Lerp(mStart, mMax, Math.Min(mCurrentTime / mFadeData.mDuration, 1));
             yield return Wait.Frame;
         }
+
         Value = mMax;
-        if (isFadeOut) OnFadeOutFisnish();
-        else OnFadeInFisnish();
+        if (isFadeOut)
+            OnFadeOutFisnish();
+        else
+            OnFadeInFisnish();
     }
 
     private void OnFadeOutFisnish()
     {
-        if (mFadeData.mFadeActionType == Fade.InOut) SceneWorld.Calls.After(this, mFadeData.mDelayTillEnd, DelayTileEndInvoke, nameof(DelayTileEndInvoke));
-        else mIsPlaying = false;
+        if (mFadeData.mFadeActionType == Fade.InOut)
+            SceneWorld.Calls.After(this, mFadeData.mDelayTillEnd, DelayTileEndInvoke, nameof(DelayTileEndInvoke));
+        else
+            mIsPlaying = false;
         Once.Take(ref mFadeData.mFadeOutCallBack)?.Invoke();
     }
 

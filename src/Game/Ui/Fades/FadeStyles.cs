@@ -56,10 +56,12 @@ public sealed class ScaleFade : FadeBase
     {
         if (isFadeOut)
         {
-            if (mScaleObject is not null) mScaleObject.Size = new(SceneWorld.Screen.Visible.Length() / FreePart);
+            if (mScaleObject is not null)
+                mScaleObject.Size = new(SceneWorld.Screen.Visible.Length() / FreePart);
             SetPlayFade(isFadeOut: true, max: 0, min: 1);
             return;
         }
+
         UIFade.FadeIn(FadeData.mDuration, FadeData.mStartDelay, FadeData.mDelayTillEnd);
         mIsPlaying = false;
     }

@@ -35,19 +35,24 @@ public sealed class UIWindowFade : UIBaseWindow
 
     public override void SetInfo(IUIInfoData? data)
     {
-        if (data is null) return;
+        if (data is null)
+            return;
+
         if (data is not UIWindowFadeData fadeData)
         {
             Close();
             return;
         }
+
         fadeData.mFadeInCallBack = Close;
         mCurrentFade = null;
         for (int i = 0; i < mFadeArray.Length; i++)
         {
             mFadeArray[i].Node.Active = i == (int)fadeData.mState;
-            if (mFadeArray[i].Node.Active) mCurrentFade = mFadeArray[i];
+            if (mFadeArray[i].Node.Active)
+                mCurrentFade = mFadeArray[i];
         }
+
         mCurrentFade?.Play(fadeData);
         base.SetInfo(fadeData);
     }

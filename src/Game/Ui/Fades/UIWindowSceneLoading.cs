@@ -51,7 +51,8 @@ public sealed class UIWindowSceneLoading : UIBaseWindow
     {
         int tips = GameTableManager.Instance.ContentsConf?.loadingTipMax ?? 0;
         string tip = $"{ResourceUtils.IMAGE_DIR}/loading/Loading_{RandomSource.Instance.Next(1, tips + 1):00}.png";
-        if (mTipRender is not null && ResourcesManager.LoadBundle<Sprite>(tip, cache: false) is { } picture) mTipRender.Sprite = picture;
+        if (mTipRender is not null && ResourcesManager.LoadBundle<Sprite>(tip, cache: false) is { } picture)
+            mTipRender.Sprite = picture;
         base.SetInfo(data);
     }
 

@@ -32,7 +32,8 @@ public sealed class UIWindowSplash : Component
         Stop(fading);
         ShowWorldBehind();
         // The login behind it can be touched from now on.
-        if (mBackground is not null) mBackground.Enabled = false;
+        if (mBackground is not null)
+            mBackground.Enabled = false;
         fading = Start(Fading());
     }
 
@@ -44,6 +45,7 @@ public sealed class UIWindowSplash : Component
             mCurrentPanel.Alpha = QuartInOut((float)((end - SceneWorld.Clock.Now) / FadingTime));
             yield return Wait.Frame;
         }
+
         mCurrentPanel.Alpha = 0;
         yield return Wait.Frame;
         Node.Active = false;
@@ -53,7 +55,8 @@ public sealed class UIWindowSplash : Component
     /// <summary>The windows' camera no longer clears what others have drawn.</summary>
     private static void ShowWorldBehind()
     {
-        if (UIRootDontDestory.GetUIMainCamera() is { } camera) camera.ClearsColor = false;
+        if (UIRootDontDestory.GetUIMainCamera() is { } camera)
+            camera.ClearsColor = false;
     }
 
     private static float QuartInOut(float t) => t < 0.5f ? 8 * t * t * t * t : 1 - 8 * MathF.Pow(1 - t, 4);

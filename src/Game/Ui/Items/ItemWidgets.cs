@@ -10,7 +10,8 @@ public static class ItemWidgets
     /// <summary>Shows the item's icon at the widget's size. An unknown item leaves the sprite as it is.</summary>
     public static void ShowItem(this AtlasSprite? sprite, int itemId)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(itemId) is { } item) sprite.SetSprite(item.icon);
+        if (GameTableManager.GetNullableData<ItemTable>(itemId) is { } item)
+            sprite.SetSprite(item.icon);
     }
 
     /// <summary>Shows a number without grouping.</summary>

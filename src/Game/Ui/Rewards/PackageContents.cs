@@ -11,8 +11,10 @@ public static class PackageContents
     /// <summary>The contents that players are told about; empty for an item that is no package. What has no count, or isn't shown, is left out.</summary>
     public static RewardItem[] Of(int itemId)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(itemId) is not { package: 1 }) return [];
-        if (GameTableManager.GetNullableData<PackageTable>(itemId) is not { content: { } items, count: { } counts }) return [];
+        if (GameTableManager.GetNullableData<ItemTable>(itemId) is not { package: 1 })
+            return [];
+        if (GameTableManager.GetNullableData<PackageTable>(itemId) is not { content: { } items, count: { } counts })
+            return [];
         var contents = items.Zip(counts, static (item, count) => new RewardItem { itemId = item, quantity = int.CreateSaturating(count) });
         return [.. contents.Where(static content => GameTableManager.GetNullableData<ItemTable>(content.itemId) is not { show: 0 })];
     }
@@ -24,9 +26,12 @@ public static class PackageContents
         for (int i = 0; i < icons.Length; i++)
         {
             icons[i].SetActiveSelf(i < contents.Length);
-            if (i < contents.Length) icons[i].ShowItem(contents[i].itemId);
+            if (i < contents.Length)
+                icons[i].ShowItem(contents[i].itemId);
         }
-        for (int i = 0; i < counts.Length; i++) counts[i].SetText(i < contents.Length ? UIUtils.GetCountComma(contents[i].quantity) : "");
+
+        for (int i = 0; i < counts.Length; i++)
+            counts[i].SetText(i < contents.Length ? UIUtils.GetCountComma(contents[i].quantity) : "");
         icons.FirstOrDefault()?.Node.GetAbove<Table>()?.Reposition();
     }
 }

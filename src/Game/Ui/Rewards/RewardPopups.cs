@@ -11,7 +11,8 @@ public static class RewardPopups
     /// <summary>Shows the first of the rewards; without any, nothing opens.</summary>
     public static void ShowRewardPopup(RewardItem[]? rewardItems)
     {
-        if (rewardItems is { Length: > 0 }) UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(new UIRewardPopUpData { mRewards = rewardItems });
+        if (rewardItems is { Length: > 0 })
+            UIManager.Instance.OpenModalWindow<UIRewardSinglePopUp>(new UIRewardPopUpData { mRewards = rewardItems });
     }
 
     /// <summary>Shows one reward large, and any other number as a list.</summary>
@@ -28,6 +29,7 @@ public static class RewardPopups
             addItem.quantity += rewardItems[known].quantity;
             rewardItems.RemoveAt(known);
         }
+
         rewardItems.Add(addItem);
     }
 

@@ -33,7 +33,9 @@ public sealed class UIAdLoadingPopup : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (!IsCounting) return;
+        if (!IsCounting)
+            return;
+
         mCloseTime = 0;
         var pay = Once.Take(ref mCloseCallBack);
         Close();
@@ -42,10 +44,14 @@ public sealed class UIAdLoadingPopup : UIBaseWindow
 
     protected override void OnFrame()
     {
-        if (!IsCounting) return;
+        if (!IsCounting)
+            return;
+
         long left = mCloseTime - Now;
-        if (left < 0) OnClose();
-        else if (left != shownSeconds) ShowSeconds(left);
+        if (left < 0)
+            OnClose();
+        else if (left != shownSeconds)
+            ShowSeconds(left);
     }
 
     protected override void OnDisable()

@@ -32,7 +32,8 @@ public sealed class UIBoxRewardPopup : UIWindowCache
     [Operation]
     public void OnConfirm()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()

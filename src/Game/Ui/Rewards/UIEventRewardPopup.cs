@@ -29,7 +29,8 @@ public sealed class UIEventRewardPopup : UIBaseWindow
         mToastPopup = toastPopup;
         IsClose = false;
         StopAll();
-        if (closeDelay > 0) Start(CloseAfter(closeDelay));
+        if (closeDelay > 0)
+            Start(CloseAfter(closeDelay));
     }
 
     public void SetStandardItem(int index) => (mStandardItem ??= UIUtils.CreateItem(mItemParent))?.SetItem(index);
@@ -37,9 +38,12 @@ public sealed class UIEventRewardPopup : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (IsClose) return;
+        if (IsClose)
+            return;
+
         IsClose = true;
-        if (!mToastPopup.IsNullOrEmpty()) UIWindowToast.Open(mToastPopup, UIWindowToast.Brief);
+        if (!mToastPopup.IsNullOrEmpty())
+            UIWindowToast.Open(mToastPopup, UIWindowToast.Brief);
         Close();
     }
 

@@ -18,7 +18,9 @@ public sealed class UIItemUsePopup : UIQuestionDialog
     public static UIItemUsePopup? OpenPopup(int title, string description, int itemIndex, Action<DialogButtonClickType>? callBack,
         SortingLayerType LayerType, LayerInOrderType orderType)
     {
-        if (UIManager.Instance.OpenModelessWindow<UIItemUsePopup>(param: null, LayerType, orderType) is not { } popup) return null;
+        if (UIManager.Instance.OpenModelessWindow<UIItemUsePopup>(param: null, LayerType, orderType) is not { } popup)
+            return null;
+
         popup.mTitle.SetText(GameTableManager.GetText(title));
         popup.mDescription.SetText(description);
         popup.ShowCost(itemIndex);
@@ -31,7 +33,9 @@ public sealed class UIItemUsePopup : UIQuestionDialog
 
     private void ShowCost(int itemId)
     {
-        if (!GameTableManager.IsContainsData<ItemTable>(itemId)) return;
+        if (!GameTableManager.IsContainsData<ItemTable>(itemId))
+            return;
+
         mItemSprite.ShowItem(itemId);
         mButtonText.SetText($"1/{UIUtils.GetCountComma(CachingManager.Instance.Items.GetItemCount(itemId))}");
         mButtonExpainTable?.Reposition();

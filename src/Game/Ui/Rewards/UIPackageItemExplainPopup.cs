@@ -21,7 +21,8 @@ public sealed class UIPackageItemExplainPopup : UIBaseWindow
 
     public void SetPackageIndex(int index)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(index) is not { } item) return;
+        if (GameTableManager.GetNullableData<ItemTable>(index) is not { } item)
+            return;
         mTitle.SetText(GameTableManager.GetText(item.name));
         mRewardScroll.ShowRewards(PackageContents.Of(index));
     }
@@ -32,7 +33,8 @@ public sealed class UIPackageItemExplainPopup : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()

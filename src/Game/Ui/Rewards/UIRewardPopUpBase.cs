@@ -15,7 +15,9 @@ public abstract class UIRewardPopUpBase : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
+
         var closed = (mData as UIRewardPopUpData?)?.mCloseCallback;
         Close();
         closed?.Invoke();

@@ -22,10 +22,12 @@ public sealed class UIRewardSinglePopUp : UIRewardPopUpBase
     public override void SetInfo(IUIInfoData? data)
     {
         var shown = data as UIRewardPopUpData? ?? default;
-        if (shown.mRewards is [var reward, ..]) ShowReward(reward);
+        if (shown.mRewards is [var reward, ..])
+            ShowReward(reward);
         mThemeExplain.SetActiveSelf(shown.misTheme);
         mLabelMsg.SetActiveSelf(shown.mStringKey > 0);
-        if (shown.mStringKey > 0) mLabelMsg?.mStringKey = shown.mStringKey;
+        if (shown.mStringKey > 0)
+            mLabelMsg?.mStringKey = shown.mStringKey;
         mLabelMailBox.SetActiveSelf(!shown.mMailbox.IsNullOrEmpty());
         mLabelMailBox.SetText(shown.mMailbox ?? "");
         mDescTable?.Reposition();

@@ -37,7 +37,8 @@ public sealed class UIRewardTallPopUp : UIRewardPopUpBase
 
     protected override void OnDismissed()
     {
-        if (mCharacter == NoCharacter) return;
+        if (mCharacter == NoCharacter)
+            return;
         UIWindowGachaResult.CreateGachaResult(mCharacter, gacha: false, closeCallback: null);
         mCharacter = NoCharacter;
     }

@@ -26,7 +26,8 @@ public sealed class UIStepRewardPopup : UIWindowCache
     [Operation]
     public void OnConfirm()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     [GallerySample]

@@ -9,7 +9,8 @@ public static class InputFilters
     /// <summary>Gives the input this text, or the last accepted one again when it holds an emoji or an ideographic space.</summary>
     public static void Accept(this TextInput input, string text, ref string accepted, bool allowsEmoji = false)
     {
-        if (!GameTableManager.CheckingSpecialText(text) && (allowsEmoji || !GameTableManager.CheckingEmoji(text))) accepted = text;
+        if (!GameTableManager.CheckingSpecialText(text) && (allowsEmoji || !GameTableManager.CheckingEmoji(text)))
+            accepted = text;
         input.Value = accepted;
     }
 }

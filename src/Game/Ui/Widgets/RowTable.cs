@@ -34,6 +34,7 @@ public sealed class RowTable : Component
     public void ArrangeAtEnd()
     {
         Arrange();
-        if (mScrollView.Bounds.Size.Y > mScrollView.Panel?.BaseClip.W) mScrollView.SetDragAmount(0, 1);
+        if (mScrollView.Bounds.Size.Y > mScrollView.Panel?.BaseClip.W)
+            mScrollView.SetDragAmount(0, 1);
     }
 }

@@ -24,9 +24,12 @@ public sealed class SpringPanelCustom : PanelSpring
         bool arrived = left < Near || left == prevSqrMagnitude || next == Target;
         prevSqrMagnitude = left;
         next = arrived ? Target : new(MathF.Round(next.X), MathF.Round(next.Y), MathF.Round(next.Z));
-        if (!arrived && Vector3.DistanceSquared(from, next) < Near) return;
+        if (!arrived && Vector3.DistanceSquared(from, next) < Near)
+            return;
+
         mDelta = 0;
         Move(next);
-        if (arrived) Finish();
+        if (arrived)
+            Finish();
     }
 }

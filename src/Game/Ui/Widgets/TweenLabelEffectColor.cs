@@ -26,10 +26,14 @@ public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor
         set
         {
             FindTarget();
-            if (mUilabel is not null) mUilabel.EffectColor = value;
-            else if (renderer is SpriteRenderer) renderer.Color = value;
-            else if (renderer is not null) renderer.Material.Color = value;
-            else if (mLight is not null) (mLight.Color, mLight.Enabled) = (value, value.R + value.G + value.B > Dark);
+            if (mUilabel is not null)
+                mUilabel.EffectColor = value;
+            else if (renderer is SpriteRenderer)
+                renderer.Color = value;
+            else if (renderer is not null)
+                renderer.Material.Color = value;
+            else if (mLight is not null)
+                (mLight.Color, mLight.Enabled) = (value, value.R + value.G + value.B > Dark);
         }
     }
 
@@ -37,12 +41,19 @@ public sealed class TweenLabelEffectColor : TweenComponent<TweenLabelEffectColor
 
     private void FindTarget()
     {
-        if (mUilabel is not null || renderer is not null || mLight is not null) return;
+        if (mUilabel is not null || renderer is not null || mLight is not null)
+            return;
+
         mUilabel = Get<Label>();
-        if (mUilabel is not null) return;
+        if (mUilabel is not null)
+            return;
+
         renderer = Get<SpriteRenderer>() ?? Get<Renderer>();
-        if (renderer is not null) return;
+        if (renderer is not null)
+            return;
+
         mLight = Get<Sun>();
-        if (mLight is null) mUilabel = Node.GetBelow<Label>();
+        if (mLight is null)
+            mUilabel = Node.GetBelow<Label>();
     }
 }

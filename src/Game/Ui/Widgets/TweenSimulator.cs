@@ -12,7 +12,8 @@ public sealed class TweenSimulator : Component
     [Operation]
     public void TweenPlay(int index)
     {
-        if (index >= 0 && index < mTweenSquence.Count) mTweenSquence[index].Play();
+        if (index >= 0 && index < mTweenSquence.Count)
+            mTweenSquence[index].Play();
     }
 }
 
@@ -29,7 +30,8 @@ public sealed class TweenSimulatorData : Component
     public void Play()
     {
         mIsStop = false;
-        foreach (var tween in mTweener) tween.Alive()?.Restart(fromEnd: mReversePlay);
+        foreach (var tween in mTweener)
+            tween.Alive()?.Restart(fromEnd: mReversePlay);
     }
 
     public void Stop() => mIsStop = true;

@@ -18,7 +18,9 @@ public sealed class UIAdjustSize : Component
         Node.LocalScale = Vector3.One;
         var (area, content) = (Layout.BoundsOf(mObjTargetSize, mObjTargetSize), Layout.BoundsOf(Node, mObjTargetSize));
         var room = area.Size / content.Size;
-        if (!(room.X > 0 && room.Y > 0 && float.IsFinite(room.X + room.Y))) return;
+        if (!(room.X > 0 && room.Y > 0 && float.IsFinite(room.X + room.Y)))
+            return;
+
         Node.LocalScale = new(Math.Min(1, Math.Min(room.X, room.Y)));
         content = Layout.BoundsOf(Node, mObjTargetSize);
         var by = new Vector3(Layout.ConstrainOffset(content.Min, content.Max, area.Min, area.Max), 0);

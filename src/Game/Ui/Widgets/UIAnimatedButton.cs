@@ -36,6 +36,7 @@ public sealed class UIAnimatedButton : Component
             animator.SetBoolEvent(Pressed, false);
             yield return Wait.Frame;
         }
+
         blockInput = true;
         animator.SetBoolEvent(Pressed, true);
         yield return PressTime;

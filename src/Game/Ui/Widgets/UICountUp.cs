@@ -24,7 +24,8 @@ public sealed class UICountUp : Component
     {
         StopAll();
         ShowPart(0);
-        if (Node.Shown) Start(Count());
+        if (Node.Shown)
+            Start(Count());
     }
 
     private IEnumerator<Wait> Count()
@@ -36,6 +37,7 @@ public sealed class UICountUp : Component
             ShowPart(part);
             yield return Wait.Frame;
         }
+
         ShowPart(1);
     }
 

@@ -31,14 +31,18 @@ public sealed class UICustomBadgeButton : UICustomButton
 
     public override void OnClick()
     {
-        if (!isOffline) base.OnClick();
-        else if (TakesClick) UINetworkErrorPopup.OpenModal(TextId.Notice, NeedsConnection, TextId.Confirm, callBack: null);
+        if (!isOffline)
+            base.OnClick();
+        else if (TakesClick)
+            UINetworkErrorPopup.OpenModal(TextId.Notice, NeedsConnection, TextId.Confirm, callBack: null);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (mOfflineBadge.Gone()) return;
+        if (mOfflineBadge.Gone())
+            return;
+
         this.ListenWhileEnabled<EventLocalMode>(OnLocalMode);
         this.ListenWhileEnabled<EventInternet>(OnInternet);
         SetOffline(!GameAccountManager.IsLogging());
@@ -50,7 +54,8 @@ public sealed class UICustomBadgeButton : UICustomButton
     /// <summary>A network that is back does not log anybody in, so only its loss counts.</summary>
     private void OnInternet(IEvent? data)
     {
-        if (!WebManager.IsConnectInternet()) SetOffline(true);
+        if (!WebManager.IsConnectInternet())
+            SetOffline(true);
     }
 
     private void ShowBadges()

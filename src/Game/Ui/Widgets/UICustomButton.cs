@@ -15,8 +15,11 @@ public class UICustomButton : Button
 
     public override void OnClick()
     {
-        if (!TakesClick) return;
+        if (!TakesClick)
+            return;
+
         base.OnClick();
-        if (mSoundIndex >= 0) SoundManager.Instance.PlaySound(mSoundIndex);
+        if (mSoundIndex >= 0)
+            SoundManager.Instance.PlaySound(mSoundIndex);
     }
 }

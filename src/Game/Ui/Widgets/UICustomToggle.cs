@@ -26,14 +26,16 @@ public class UICustomToggle : Toggle
     public void Set(bool state)
     {
         foreach (var target in mWidgetList)
-            if (target.mWidget.Alive() is { } widget) widget.Color = state ? target.mActiveColor : target.mDefaultColor;
+            if (target.mWidget.Alive() is { } widget)
+                widget.Color = state ? target.mActiveColor : target.mDefaultColor;
     }
 
     /// <summary>Colours these from now on; the colours that they have now are those of the state off.</summary>
     public void ReplaceWidget(IEnumerable<Widget> widgets)
     {
         mWidgetList.Clear();
-        foreach (var widget in widgets) mWidgetList.Add(new() { mWidget = widget, mDefaultColor = widget.Color, mActiveColor = mGlobalColor });
+        foreach (var widget in widgets)
+            mWidgetList.Add(new() { mWidget = widget, mDefaultColor = widget.Color, mActiveColor = mGlobalColor });
     }
 
     protected override void OnCreate()

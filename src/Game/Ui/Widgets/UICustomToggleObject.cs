@@ -26,7 +26,8 @@ public sealed class UICustomToggleObject : Component
 
     internal static void Set(List<Node> nodes, bool shown)
     {
-        foreach (var node in nodes) node.SetActiveSelf(shown);
+        foreach (var node in nodes)
+            node.SetActiveSelf(shown);
     }
 }
 

@@ -36,59 +36,82 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
 
     protected override void OnPress(bool pressed)
     {
-        if (View is not { } view) return;
+        if (View is not { } view)
+            return;
+
         if (pressed && Running)
         {
             view.Movement = Movement.Unrestricted;
             view.Momentum = default;
-            if (view.Get<PanelSpring>() is { Running: true } spring) spring.Finish();
+            if (view.Get<PanelSpring>() is { Running: true } spring)
+                spring.Finish();
         }
-        if (Running) ForBoth(v => v.Press(pressed));
-        if (pressed) return;
+
+        if (Running)
+            ForBoth(v => v.Press(pressed));
+        if (pressed)
+            return;
+
         mLastMousePos = null;
         mIsDecidedDirection = false;
-        if (mIsOnlyOneWayScroll) view.Movement = Movement.Vertical;
+        if (mIsOnlyOneWayScroll)
+            view.Movement = Movement.Vertical;
     }
 
     protected override void OnDrag(Vector2 delta)
     {
-        if (!Running || View is not { } view || Zoom(view)) return;
+        if (!Running || View is not { } view || Zoom(view))
+            return;
+
         if (!mIsOnlyOneWayScroll)
         {
             ForBoth(v => v.Drag(delta));
             return;
         }
+
         if (!mIsDecidedDirection)
         {
             mIsDecidedDirection = true;
             bool horizontal = MathF.Abs(delta.X) > MathF.Abs(delta.Y);
             (view.Movement, view.CentreOnChild) = horizontal ? (Movement.Horizontal, null) : (Movement.Vertical, mCenterChild);
         }
+
         view.Drag(delta);
     }
 
     protected override void OnScroll(float steps)
     {
-        if (Running && View is { } view && !Zoom(view)) ForBoth(v => v.Scroll(steps));
+        if (Running && View is { } view && !Zoom(view))
+            ForBoth(v => v.Scroll(steps));
     }
 
     private void ForBoth(Action<ScrollView> action)
     {
-        if (View is { } view) action(view);
-        if (!mScrollView_Horizontal.Gone()) action(mScrollView_Horizontal);
+        if (View is { } view)
+            action(view);
+        if (!mScrollView_Horizontal.Gone())
+            action(mScrollView_Horizontal);
     }
 
     /// <summary>True when what came in belongs to a zoom, also when its limits allow no more.</summary>
     private bool Zoom(ScrollView view)
     {
-        if (mScaleRoot.Gone()) return false;
+        if (mScaleRoot.Gone())
+            return false;
+
         // Each of two fingers brings a drag in the same frame.
-        if (zoomedFrame == SceneWorld.Clock.FrameNumber) return true;
+        if (zoomedFrame == SceneWorld.Clock.FrameNumber)
+            return true;
+
         float wheel = SceneWorld.Input.Wheel * WheelNotch;
-        if ((wheel != 0 ? wheel * mWheelMultiplier : Pinch() * mPinchMultiplier) is not { } change) return false;
+        if ((wheel != 0 ? wheel * mWheelMultiplier : Pinch() * mPinchMultiplier) is not { } change)
+            return false;
+
         zoomedFrame = SceneWorld.Clock.FrameNumber;
         ZoomTo(view, Math.Clamp(mScaleRoot.LocalScale.X + change, mMinScale, mMaxScale));
-        if (wheel == 0) return true;
+        if (wheel == 0)
+            return true;
+
         view.Movement = Movement.Vertical;
         mCenterChild.Alive()?.Recenter();
         return true;
@@ -98,7 +121,9 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
     private void ZoomTo(ScrollView view, float scale)
     {
         float before = mScaleRoot!.LocalScale.X;
-        if (scale == before || view.Panel is not { } panel) return;
+        if (scale == before || view.Panel is not { } panel)
+            return;
+
         var middle = (panel.WorldCorners.Centre - mScaleRoot.Position) * (scale / before);
         mScaleRoot.LocalScale = new(scale);
         view.ScrollToTarget(mScaleRoot.Position + middle, isImmediately: true);
@@ -112,12 +137,17 @@ public sealed class UIDragScrollViewCustom : ScrollForwarder
         int fingers = 0;
         foreach (ref readonly var pointer in SceneWorld.Input.Pointers)
         {
-            if (pointer.WentUp) continue;
-            if (pointer.Id == Input.MouseRight) mouse = pointer.Position;
-            if (pointer.Id < 0) continue;
+            if (pointer.WentUp)
+                continue;
+
+            if (pointer.Id == Input.MouseRight)
+                mouse = pointer.Position;
+            if (pointer.Id < 0)
+                continue;
             fingers++;
             (first, second) = (second, pointer);
         }
+
         var before = mLastMousePos;
         mLastMousePos = mouse;
         if (fingers == 2 && first is { } a && second is { } b)

@@ -8,6 +8,7 @@ public sealed class UIEffectEmitterWidget : EffectWidget
 {
     protected override void OnCreate()
     {
-        if (Get<Renderer>() is null) Node.Active = false;
+        if (Get<Renderer>() is null)
+            Node.Active = false;
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class UIListView
     {
         get
         {
-            if (mViewSizeCustom.Alive() is not { } view) return Along(new(mPanel!.FinalClip.X, mPanel.FinalClip.Y, 0));
+            if (mViewSizeCustom.Alive() is not { } view)
+                return Along(new(mPanel!.FinalClip.X, mPanel.FinalClip.Y, 0));
             view.UpdateAnchors();
             return Along(mScrollView.Node.ToLocal(view.WorldCorners.Centre));
         }
@@ -34,7 +35,9 @@ public sealed partial class UIListView
     /// <param name="backwards">Counts the entries from the end.</param>
     public void SetFocusImmediate(int focusIndex, bool backwards)
     {
-        if (mPanel.Gone() || mlistItem.Count == 0) return;
+        if (mPanel.Gone() || mlistItem.Count == 0)
+            return;
+
         float before = Math.Max(0, focusIndex) / PerLine * LineSize;
         ScrollTo(backwards ? GetContentsSize() - before : before);
         Refresh(isRestrictWithinBounds: false);
@@ -58,7 +61,8 @@ public sealed partial class UIListView
 
     private void OnMove(Panel panel)
     {
-        if (mFocusImmediateRun || mlistItem.Count == 0) return;
+        if (mFocusImmediateRun || mlistItem.Count == 0)
+            return;
         Recycle();
         UpdateScrollbar();
     }
@@ -68,9 +72,11 @@ public sealed partial class UIListView
     {
         float middle = ViewMiddle, half = mMaxItemCount / PerLine * LineSize / 2;
         while (Distance(mlistItem[0]) < -half && mlistItem[0].mIndex + mMaxItemCount < mGetItemCount)
-            for (int i = 0; i < PerLine; i++) Move(mlistItem[0], mlistItem.Count - 1, mMaxItemCount);
+            for (int i = 0; i < PerLine; i++)
+                Move(mlistItem[0], mlistItem.Count - 1, mMaxItemCount);
         while (Distance(mlistItem[^1]) > half && mlistItem[0].mIndex > 0)
-            for (int i = 0; i < PerLine; i++) Move(mlistItem[^1], place: 0, -mMaxItemCount);
+            for (int i = 0; i < PerLine; i++)
+                Move(mlistItem[^1], place: 0, -mMaxItemCount);
 
         float Distance(ListViewItem item) => item.mCellObject.Alive() is { } cell ? Along(cell.LocalPosition) - middle : 0;
     }
@@ -86,7 +92,9 @@ public sealed partial class UIListView
     private void UpdateScrollbar()
     {
         float length = GetContentsSize();
-        if (mScrollbar.Gone() || length <= 0) return;
+        if (mScrollbar.Gone() || length <= 0)
+            return;
+
         float half = ViewLength / 2 - (mPanel!.Clipping != Clipping.Soft ? 0 : mHorizontal ? mPanel.Softness.X : mPanel.Softness.Y);
         float before = ViewMiddle - half - FirstEdge, after = length - before - 2 * half;
         bool fits = length <= 2 * half;

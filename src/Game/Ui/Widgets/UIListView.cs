@@ -61,12 +61,15 @@ public sealed partial class UIListView : Component
     /// <summary>Makes the cells, which are measured on the template unless their size is forced.</summary>
     public void Init(float itemSizeX, float itemSizeY, int itemCount, bool forceItemSize, int addRowORColumn = 2)
     {
-        foreach (var item in mlistItem) item.mCellObject?.Destroy();
+        foreach (var item in mlistItem)
+            item.mCellObject?.Destroy();
         mlistItem.Clear();
         mAddRowORColumn = addRowORColumn;
         mGetItemCount = itemCount;
         mPanel = null;
-        if (mScrollView.Gone() || mItem.Gone() || mScrollView.Panel is not { } panel) return;
+        if (mScrollView.Gone() || mItem.Gone() || mScrollView.Panel is not { } panel)
+            return;
+
         panel.ClipMoved.Remove(OnMove);
         panel.ClipMoved.Add(OnMove);
         mScrollView.StoppedMoving.Remove(TellStopped);
@@ -76,7 +79,9 @@ public sealed partial class UIListView : Component
         var measured = forceItemSize ? default : Layout.BoundsOf(mItem, mItem, hiddenToo: true);
         mItemSize = measured.Any ? measured.Size : new(itemSizeX, itemSizeY);
         mTotalItemSize = mItemSize + mItemPadding;
-        if (mTotalItemSize.X <= 0 || mTotalItemSize.Y <= 0) return;
+        if (mTotalItemSize.X <= 0 || mTotalItemSize.Y <= 0)
+            return;
+
         mPanel = panel;
         Measure(new(panel.BaseClip.Z, mViewSizeCustom.Alive()?.Height ?? panel.BaseClip.W));
         for (int i = 0; i < mMaxItemCount; i++)
@@ -87,18 +92,22 @@ public sealed partial class UIListView : Component
     public void SetItemCount(int count, bool refresh)
     {
         mGetItemCount = count;
-        if (refresh) Refresh(isRestrictWithinBounds: true);
+        if (refresh)
+            Refresh(isRestrictWithinBounds: true);
     }
 
     /// <summary>Back to the first entry.</summary>
     public void Reset()
     {
         Lay(0);
-        if (mIsAlwaysDragable || mPanel.Gone()) return;
+        if (mIsAlwaysDragable || mPanel.Gone())
+            return;
+
         mScrollView.Enabled = true;
         mScrollView.ResetPosition();
         float view = ViewLength;
-        if (view <= GetContentsSize()) return;
+        if (view <= GetContentsSize())
+            return;
         mScrollView.SetDragAmount(mHorizontal ? LinePadding / view : 0, mHorizontal ? 0 : LinePadding / view);
         mScrollView.Enabled = false;
     }
@@ -107,10 +116,14 @@ public sealed partial class UIListView : Component
     /// <param name="isRestrictWithinBounds">Whether a list that became shorter is pulled back into view.</param>
     public void Refresh(bool isRestrictWithinBounds)
     {
-        foreach (var item in mlistItem) Fill(item);
-        if (mIsAlwaysDragable || mPanel.Gone()) return;
+        foreach (var item in mlistItem)
+            Fill(item);
+        if (mIsAlwaysDragable || mPanel.Gone())
+            return;
+
         mScrollView.Enabled = GetContentsSize() >= ViewLength;
-        if (isRestrictWithinBounds && MathF.Abs(Scrolled - Math.Clamp(Scrolled, 0, MostScrolled)) > 0.01f) ScrollTo(Scrolled);
+        if (isRestrictWithinBounds && MathF.Abs(Scrolled - Math.Clamp(Scrolled, 0, MostScrolled)) > 0.01f)
+            ScrollTo(Scrolled);
     }
 
     /// <summary>The cell that shows an entry now.</summary>
@@ -142,21 +155,26 @@ public sealed partial class UIListView : Component
             (mRowCount, mColumnCount) = ((int)MathF.Round(fit.Y) + mAddRowORColumn, Math.Max(1, (int)fit.X));
             mInitPosition = new(-mTotalItemSize.X * (mColumnCount - 1) / 2, (view.Y - mTotalItemSize.Y) / 2, 0);
         }
-        if (mIsUseCustomInitPos) mInitPosition = mInitPosition_custom;
+
+        if (mIsUseCustomInitPos)
+            mInitPosition = mInitPosition_custom;
         mMaxItemCount = mRowCount * mColumnCount;
     }
 
     /// <summary>Gives the cells the entries from this one on.</summary>
     private void Lay(int first)
     {
-        foreach (var item in mlistItem) Show(item, first++);
+        foreach (var item in mlistItem)
+            Show(item, first++);
         mScrollView.Alive()?.InvalidateBounds();
     }
 
     private void Show(ListViewItem item, int index)
     {
         item.mIndex = index;
-        if (item.mCellObject.Gone()) return;
+        if (item.mCellObject.Gone())
+            return;
+
         int line = index / PerLine, place = index % PerLine;
         var (column, row) = mHorizontal ? (line, place) : (place, line);
         item.mCellObject.LocalPosition = mInitPosition + new Vector3(mTotalItemSize.X * column, -mTotalItemSize.Y * row, 0);
@@ -168,7 +186,8 @@ public sealed partial class UIListView : Component
     {
         bool isEntry = item.mIndex >= 0 && item.mIndex < mGetItemCount;
         item.mCellObject.SetActiveSelf(isEntry); // first, for what a cell does by itself when it is shown
-        if (isEntry && !item.mCellObject.Gone()) OnUpdateItem?.Invoke(item.mIndex, item.mCellObject);
+        if (isEntry && !item.mCellObject.Gone())
+            OnUpdateItem?.Invoke(item.mIndex, item.mCellObject);
     }
 
     private void TellStopped(ScrollView view) => OnStopMoving?.Invoke();

@@ -42,7 +42,8 @@ public class UILocailLabel : Label
             FontType.Number => language.GetNumberFont(),
             _ => null,
         } ?? mOriginFont;
-        if (Font != font) Font = font;
+        if (Font != font)
+            Font = font;
     }
 }
 
@@ -58,7 +59,8 @@ public class UICustomLabel : UILocailLabel
         get => StringKey;
         set
         {
-            if (StringKey == value) return;
+            if (StringKey == value)
+                return;
             StringKey = value;
             ReplaceText();
         }
@@ -69,7 +71,8 @@ public class UICustomLabel : UILocailLabel
 
     public void ReplaceText()
     {
-        if (StringKey >= 0) Text = GameTableManager.GetText(StringKey);
+        if (StringKey >= 0)
+            Text = GameTableManager.GetText(StringKey);
     }
 
     protected override void OnCreate()

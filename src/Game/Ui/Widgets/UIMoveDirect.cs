@@ -43,7 +43,9 @@ public sealed class UIMoveDirect : Component
     /// <summary>Between two points of the world. The callback runs at the end, also when the flight is cut short, and at those of later flights.</summary>
     public void StartDirect(Vector3 vecFrom, Vector3 vecGoal, Action? callback)
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
+
         Node.Position = vecFrom;
         (mVecFrom, mVecGoal) = (Node.LocalPosition, InParent(vecGoal));
         mTrFrom = null;
@@ -62,7 +64,8 @@ public sealed class UIMoveDirect : Component
 
     public void StartDirect()
     {
-        if (Running) SetOff();
+        if (Running)
+            SetOff();
         Node.Active = true;
         Enabled = true;
     }
@@ -77,12 +80,16 @@ public sealed class UIMoveDirect : Component
             Node.Active = false;
             return;
         }
-        if (time < mDurationAppear) return;
+
+        if (time < mDurationAppear)
+            return;
+
         float t = (float)(time - mDurationAppear) / mDuration_Move;
         var way = mVecGoal - mVecFrom;
         var offset = new Vector2(way.X, way.Y) * Math.Clamp(mAniSpeed.At(t), 0, 1) + mVecPerp * (mCurveValue * mAniCurve.At(t));
         Node.LocalPosition = mVecFrom + new Vector3(offset, 0);
-        if (mStartSprite.Gone()) return;
+        if (mStartSprite.Gone())
+            return;
         mStartSprite.Node.LocalScale = new(mScaleCurveX.At(t), mScaleCurveY.At(t), 1);
         mStartSprite.Alpha = mAniAlpha.At(t);
     }
@@ -101,7 +108,9 @@ public sealed class UIMoveDirect : Component
             Node.Position = from.Position;
             mVecFrom = Node.LocalPosition;
         }
-        if (mTrGoal.Alive() is { } goal) mVecGoal = InParent(goal.Position) + new Vector3(0, AboveGoal, 0);
+
+        if (mTrGoal.Alive() is { } goal)
+            mVecGoal = InParent(goal.Position) + new Vector3(0, AboveGoal, 0);
         mCurveValue = RandomSource.Instance.Between(mMinCurveValue, mMaxCurveValue);
         bool right = mCurveWay == CurveWay.Right || (mCurveWay == CurveWay.Random && RandomSource.Instance.Next(0, 2) == 1);
         var way = mVecGoal - mVecFrom;

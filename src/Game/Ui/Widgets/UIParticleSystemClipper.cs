@@ -15,7 +15,8 @@ public sealed class UIParticleSystemClipper : Component
     protected override void OnFirstFrame()
     {
         var panel = Get<Panel>() ?? throw new ArgumentException("The right panel can't be found.");
-        if (panel.Clipping != Clipping.Soft) throw new InvalidOperationException("Don't need to clip");
+        if (panel.Clipping != Clipping.Soft)
+            throw new InvalidOperationException("Don't need to clip");
         Clip(panel);
         SceneWorld.Calls.Every(this, Interval, Interval, () => Clip(panel));
     }

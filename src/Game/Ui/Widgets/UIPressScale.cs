@@ -17,16 +17,22 @@ public sealed class UIPressScale : Component, ITouched
 
     void ITouched.OnPress(bool down)
     {
-        if (down == pressed || Get<Animator>() is not null || (down && Get<Button>() is { IsEnabled: false })) return;
-        if (down && Get<ScaleTween>() is not { Enabled: true }) free = Node.LocalScale;
+        if (down == pressed || Get<Animator>() is not null || (down && Get<Button>() is { IsEnabled: false }))
+            return;
+
+        if (down && Get<ScaleTween>() is not { Enabled: true })
+            free = Node.LocalScale;
         pressed = down;
-        if (down) ScaleTween.Begin(Node, PressTime, free * Pressed).curve = Curve.QuadOut;
-        else ScaleTween.Begin(Node, ReleaseTime, free).curve = Curve.BackOut;
+        if (down)
+            ScaleTween.Begin(Node, PressTime, free * Pressed).curve = Curve.QuadOut;
+        else
+            ScaleTween.Begin(Node, ReleaseTime, free).curve = Curve.BackOut;
     }
 
     protected override void OnDisable()
     {
-        if (!pressed) return;
+        if (!pressed)
+            return;
         pressed = false;
         ScaleTween.Begin(Node, duration: 0, free);
     }

@@ -44,19 +44,22 @@ public sealed class UIRatioScreenStretch : Component
             .. mAnchorRight.Select(node => Move(node, 1)),
         ];
         mStrectchValue = (SceneWorld.Screen.Visible - new Vector2(Screen.DesignWidth, Screen.DesignHeight)) / 2;
-        foreach (var part in mParts) part(mStrectchValue);
+        foreach (var part in mParts)
+            part(mStrectchValue);
     }
 
     protected override void OnCreate() => PlayStrech();
 
     protected override void OnFrame()
     {
-        if (SceneWorld.Screen.Resized) PlayStrech();
+        if (SceneWorld.Screen.Resized)
+            PlayStrech();
     }
 
     private static bool Add<T>(List<T> parts, T? part) where T : class
     {
-        if (part is not null) parts.Add(part);
+        if (part is not null)
+            parts.Add(part);
         return part is not null;
     }
 
@@ -65,7 +68,9 @@ public sealed class UIRatioScreenStretch : Component
         var (clip, place) = (panel.BaseClip, panel.Node.LocalPosition);
         return stretch =>
         {
-            if (panel.Destroyed) return;
+            if (panel.Destroyed)
+                return;
+
             panel.BaseClip = new(0, 0, clip.Z + 2 * stretch.X, clip.W + higher * stretch.Y);
             panel.ClipOffset = default;
             panel.Node.LocalPosition = place + new Vector3(0, moved * stretch.Y, 0);
@@ -77,9 +82,12 @@ public sealed class UIRatioScreenStretch : Component
         var size = widget.Size;
         return stretch =>
         {
-            if (widget.Destroyed) return;
+            if (widget.Destroyed)
+                return;
+
             widget.Width = MathF.Ceiling(size.X + 2 * stretch.X);
-            if (higher is { } share) widget.Height = MathF.Ceiling(size.Y + share * stretch.Y);
+            if (higher is { } share)
+                widget.Height = MathF.Ceiling(size.Y + share * stretch.Y);
         };
     }
 
@@ -88,7 +96,8 @@ public sealed class UIRatioScreenStretch : Component
         var place = node.LocalPosition;
         return stretch =>
         {
-            if (!node.Destroyed) node.LocalPosition = place + new Vector3(side * stretch.X, 0, 0);
+            if (!node.Destroyed)
+                node.LocalPosition = place + new Vector3(side * stretch.X, 0, 0);
         };
     }
 }

@@ -19,7 +19,9 @@ public sealed class UIRenderer : Component
     /// <summary>Only the first call counts.</summary>
     public void Init(Widget bgWidget, Panel? fgPanel)
     {
-        if (mBgWidget is not null) return;
+        if (mBgWidget is not null)
+            return;
+
         (mBgWidget, mFgPanel) = (bgWidget, fgPanel);
         mRenderers = [.. Node.GetAllBelow<Renderer>(hiddenToo: true)];
         int least = mRenderers.Length == 0 ? 0 : mRenderers.Min(static r => r.SortingOrder);
@@ -30,15 +32,20 @@ public sealed class UIRenderer : Component
     /// <summary>Follows its widget, which may have got another place.</summary>
     public void CheckRenderQueue()
     {
-        if (mBgWidget.Alive()?.DrawCall is not { Order: var behind }) return;
-        if (mSortingOrder < behind.Order) SetSortingOrder(behind.Order + 1);
-        if (mFgPanel.Alive() is { } front && front.SortingOrder <= mMaxSortingOrder) front.SortingOrder = mMaxSortingOrder + 1;
+        if (mBgWidget.Alive()?.DrawCall is not { Order: var behind })
+            return;
+
+        if (mSortingOrder < behind.Order)
+            SetSortingOrder(behind.Order + 1);
+        if (mFgPanel.Alive() is { } front && front.SortingOrder <= mMaxSortingOrder)
+            front.SortingOrder = mMaxSortingOrder + 1;
         for (int i = 0; i < mRenderers.Length; i++)
         {
             var renderer = mRenderers[i];
             int queue = behind.Queue + mSortingOrderBases[i];
             renderer.SortingLayer = behind.Layer;
-            if (renderer.SharedMaterial.RenderQueue != queue) renderer.Material.RenderQueue = queue;
+            if (renderer.SharedMaterial.RenderQueue != queue)
+                renderer.Material.RenderQueue = queue;
         }
     }
 
@@ -65,12 +72,14 @@ public sealed class UIRendererChecker : Component
     protected override void OnEnable()
     {
         renderer = Get<Renderer>();
-        if (renderer is not null) renderer.BeforeDrawing += Check;
+        if (renderer is not null)
+            renderer.BeforeDrawing += Check;
     }
 
     protected override void OnDisable()
     {
-        if (renderer is not null) renderer.BeforeDrawing -= Check;
+        if (renderer is not null)
+            renderer.BeforeDrawing -= Check;
     }
 
     private void Check(Renderer shown) => mParent.Alive()?.CheckRenderQueue();

@@ -22,7 +22,8 @@ public sealed class UISpriteAni : AtlasSprite
 
     protected override void OnLateFrame()
     {
-        if (mSpriteIndex == mPreSpriteIndex) return;
+        if (mSpriteIndex == mPreSpriteIndex)
+            return;
         mPreSpriteIndex = mSpriteIndex;
         this.SetSprite(FrameName(mSpriteBaseName, mSpriteIndex), mIsSnap);
     }

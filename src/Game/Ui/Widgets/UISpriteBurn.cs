@@ -25,7 +25,8 @@ public sealed class TweenBurn : TweenComponent<TweenBurn, float>
         get => Get<UISpriteBurn>()?.BurnIntensity ?? 0;
         set
         {
-            if (Get<UISpriteBurn>() is { } sprite) sprite.BurnIntensity = value;
+            if (Get<UISpriteBurn>() is { } sprite)
+                sprite.BurnIntensity = value;
         }
     }
 

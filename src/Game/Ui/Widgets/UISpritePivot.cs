@@ -16,7 +16,8 @@ public sealed class UISpritePivot : AtlasSprite
 
     protected override Sprite? Find(string spriteName)
     {
-        if (spriteName.Length > 0 || Atlas is not { Sprites: [var first, ..] }) return base.Find(spriteName);
+        if (spriteName.Length > 0 || Atlas is not { Sprites: [var first, ..] })
+            return base.Find(spriteName);
         SpriteName = first.Name;
         return first;
     }

@@ -107,10 +107,12 @@ public sealed class Actor : Component
     {
         bool appears = show && !Node.Active;
         Node.Active = show;
-        if (!show) return;
+        if (!show)
+            return;
 
         // An animal that appears in a pond enters it anew; one that was in it all along would get no further event.
-        if (appears) Movement.ForgetWater();
+        if (appears)
+            Movement.ForgetWater();
         ChangeState(ActorState.IDLE);
     }
 
@@ -127,7 +129,9 @@ public sealed class Actor : Component
 
     public void ChangeState(ActorState state)
     {
-        if (state == mCurrentStateEnum || !mState.TryGetValue(state, out var next)) return;
+        if (state == mCurrentStateEnum || !mState.TryGetValue(state, out var next))
+            return;
+
         mCurrentState?.OnExit();
         mCurrentStateEnum = state;
         mCurrentState = next;
@@ -140,15 +144,19 @@ public sealed class Actor : Component
         var previous = mCurrentAniStateEnum;
         mCurrentAniStateEnum = animation;
         mBaseAnimator.SetInt("state", (int)animation);
-        if (ShowsNeed(previous) || ShowsNeed(animation)) UIEvent.Invoke<WorldActorStateRefrsh>();
+        if (ShowsNeed(previous) || ShowsNeed(animation))
+            UIEvent.Invoke<WorldActorStateRefrsh>();
     }
 
     /// <summary>The first other animal that is near enough to scare this one.</summary>
     public Actor? GetThreatActor()
     {
-        if (mTable.threatVoid != 1) return null;
+        if (mTable.threatVoid != 1)
+            return null;
+
         foreach (var threat in Map.GetThreatUnitList())
-            if (threat != this && DistanceTo(threat) <= threat.mTable.threatScale) return threat;
+            if (threat != this && DistanceTo(threat) <= threat.mTable.threatScale)
+                return threat;
         return null;
     }
 
@@ -161,19 +169,25 @@ public sealed class Actor : Component
 
     public void CreateProduceItem()
     {
-        if (mStatus is null || Effects.mVFXDropDummy is not { } anchor) return;
+        if (mStatus is null || Effects.mVFXDropDummy is not { } anchor)
+            return;
+
         dropMessage.index = mTable.index;
         dropMessage.genPos = SceneWorld.Walking.Sample(anchor.Position, DropReach) ?? anchor.Position;
-        if (dropMessage.Send()) Effects.HideCritical();
+        if (dropMessage.Send())
+            Effects.HideCritical();
     }
 
     /// <summary>A tap asks the animal for one of its specials, and takes the camera there to watch.</summary>
     [Operation]
     public void OnSelectable()
     {
-        if (mStatus is null) return;
+        if (mStatus is null)
+            return;
+
         SetSpeicalAdd(mStatus);
-        if (Map.GetWorldUIUXType() != WorldUIUXType.SCREEN_SHOT_MODE) UIViewMode.Open();
+        if (Map.GetWorldUIUXType() != WorldUIUXType.SCREEN_SHOT_MODE)
+            UIViewMode.Open();
         Map.CamaraFollowTarget(mGraphicTransform, WorldUIUXType.SCREEN_SHOT_MODE, callback: null);
     }
 
@@ -191,15 +205,19 @@ public sealed class Actor : Component
 
     private void AttachBalloon()
     {
-        if (mBalloonDummy is null) return;
+        if (mBalloonDummy is null)
+            return;
         mBalloon = WorldScene.Create<ActorBalloon>(ResourcesManager.Load<Template>(BalloonTemplate, bundle: false), mBalloonDummy);
         mBalloon?.SingUpActor(this);
     }
 
     private void SetSpeicalAdd(ActorStatusData status)
     {
-        if (mTable.specialSet is not { Length: > 0 } specials || !CachingManager.Instance.Actors.IsAvailableUpdate(status)) return;
-        if (GameTableManager.Instance.AccountConf is not { } config) return;
+        if (mTable.specialSet is not { Length: > 0 } specials || !CachingManager.Instance.Actors.IsAvailableUpdate(status))
+            return;
+        if (GameTableManager.Instance.AccountConf is not { } config)
+            return;
+
         ushort full = (ushort)config.animalStateMax;
         switch (RandomSource.Instance.Next(0, specials.Length))
         {

@@ -23,7 +23,8 @@ public sealed class ActorAnimatorEventListener : Component
     [Operation]
     public void Event_AnimalDung(float seconds)
     {
-        if (_DungObj is not { } dung) return;
+        if (_DungObj is not { } dung)
+            return;
         dung.Active = false;
         Start(ShowDung(dung, seconds));
     }
@@ -32,7 +33,8 @@ public sealed class ActorAnimatorEventListener : Component
     [Operation]
     public void Event_AnimalActiveObj(int number)
     {
-        if (_sEventObj.ElementAtOrDefault(number - 1) is not { } prop) return;
+        if (_sEventObj.ElementAtOrDefault(number - 1) is not { } prop)
+            return;
         prop.Active = false;
         Start(ShowProp(prop));
     }
@@ -40,7 +42,8 @@ public sealed class ActorAnimatorEventListener : Component
     protected override void OnEnable()
     {
         _DungObj?.Active = false;
-        foreach (var prop in _sEventObj) prop?.Active = false;
+        foreach (var prop in _sEventObj)
+            prop?.Active = false;
     }
 
     private static IEnumerator<Wait> ShowDung(Node dung, float seconds)
@@ -54,7 +57,8 @@ public sealed class ActorAnimatorEventListener : Component
     {
         yield return Wait.Physics;
         prop.Active = true;
-        if (AutoDeActiveTime <= 0) yield break;
+        if (AutoDeActiveTime <= 0)
+            yield break;
         yield return AutoDeActiveTime;
         prop.Active = false;
     }

@@ -42,12 +42,14 @@ public sealed class ActorBalloon : Component
             _ => (BalloonState.NONE, -1),
         };
         Node.Active = icon >= 0;
-        if (icon >= 0) ShowStateBalloon(icon);
+        if (icon >= 0)
+            ShowStateBalloon(icon);
     }
 
     public void ShowStateBalloon(int icon)
     {
-        for (int i = 0; i < mState.Length; i++) mState[i].Active = i == icon;
+        for (int i = 0; i < mState.Length; i++)
+            mState[i].Active = i == icon;
     }
 
     [Operation]
@@ -69,21 +71,27 @@ public sealed class ActorBalloon : Component
 
     private void Offer(int item, int question, ActorAniState need)
     {
-        if (mActor is not { mStatus: not null } actor) return;
+        if (mActor is not { mStatus: not null } actor)
+            return;
+
         if (!CachingManager.Instance.Items.IsUseItem(item, 1))
         {
             ShopWindows.LackITemShopOpen(item, maxNeedCount: 1, succesBuyCallBack: null);
             return;
         }
+
         string description = UIUtils.StringFormat(question, GameTableManager.GetText(actor.GetActorTable().name));
         UIItemUsePopup.OpenPopup(TextId.UseItem, description, item, OnAnswer, SortingLayerType.Middle, LayerInOrderType.Default);
 
         // The need may end by itself, or the world may go, while the player thinks it over.
         void OnAnswer(DialogButtonClickType answer)
         {
-            if (answer != DialogButtonClickType.Confirm || actor.Destroyed || actor.GetAniState() != need) return;
+            if (answer != DialogButtonClickType.Confirm || actor.Destroyed || actor.GetAniState() != need)
+                return;
+
             var care = new RequireActorMsg(actor.GetActorTable().index, (int)actor.GetCurrentStateEnum(), item, requireItemCount: 1);
-            if (care.Send()) actor.OnDebuffStateClick();
+            if (care.Send())
+                actor.OnDebuffStateClick();
         }
     }
 }

@@ -29,12 +29,14 @@ public sealed class ActorEffects : Component
     /// <summary>Puts the animal's food and the shown theme's dust and spray on their anchors, hidden.</summary>
     public void Attach(in ActorTable row)
     {
-        if (GameTableManager.GetData<ActorModelsTable>(row.actorModels, out var model)) Create(FoodFolder + model.foodsTemplate, mVFXFoodDummy);
+        if (GameTableManager.GetData<ActorModelsTable>(row.actorModels, out var model))
+            Create(FoodFolder + model.foodsTemplate, mVFXFoodDummy);
         if (GameTableManager.GetData<WorldTable>(CachingManager.Instance.Worlds.LastShowWorldIndex, out var theme))
         {
             Create(EffectFolder + theme.fxLand, mVFXWalkDummy);
             Create(EffectFolder + theme.fxWater, mVFXSwimDummy);
         }
+
         FoodShow(show: false);
         ShowMove(MoveState.Walk);
         HideCritical();
@@ -60,7 +62,8 @@ public sealed class ActorEffects : Component
         SoundManager.Instance.PlaySound(LevelUpSound);
         WorldMapManager.Instance.CamaraFocusPosition(mActor.GetGraphicObject().Position, WorldUIUXType.NORMAL_MODE, () =>
         {
-            if (Create(EffectFolder + GameTableManager.Instance.ContentsConf?.animalLvFx, mVFXLevelUpDummy) is not { } effect) return;
+            if (Create(EffectFolder + GameTableManager.Instance.ContentsConf?.animalLvFx, mVFXLevelUpDummy) is not { } effect)
+                return;
             effect.WorldAngles = default;
             UIUtils.DelayUnScaledTime(LevelUpSeconds, effect.Destroy);
         });
@@ -70,7 +73,9 @@ public sealed class ActorEffects : Component
 
     private void ShowFor(Node? anchor, float seconds, Action hide, string call)
     {
-        if (anchor is null) return;
+        if (anchor is null)
+            return;
+
         SceneWorld.Calls.Cancel(this, call);
         anchor.Active = true;
         SceneWorld.Calls.After(this, seconds, hide, call);

@@ -29,7 +29,8 @@ public sealed class ActorEatHaviour : ActorBaseHaviour
 {
     protected override void OnStateUpdate(double time)
     {
-        if (time > 1) mActor?.ChangeState(ActorState.IDLE);
+        if (time > 1)
+            mActor?.ChangeState(ActorState.IDLE);
     }
 }
 
@@ -38,7 +39,8 @@ public sealed class ActorFireHaviour : ActorBaseHaviour
 {
     protected override void OnStateUpdate(double time)
     {
-        if (time > 1) mActor?.ChangeState(ActorState.IDLE);
+        if (time > 1)
+            mActor?.ChangeState(ActorState.IDLE);
     }
 }
 
@@ -47,6 +49,7 @@ public sealed class ActorSpecialIdleHaviour : ActorBaseHaviour
 {
     protected override void OnStateExit()
     {
-        if (mActor?.GetAniState() == ActorAniState.SPECIAL_IDLE) mActor.ChangeStateAni(ActorAniState.IDLE);
+        if (mActor?.GetAniState() == ActorAniState.SPECIAL_IDLE)
+            mActor.ChangeStateAni(ActorAniState.IDLE);
     }
 }

@@ -67,7 +67,8 @@ public sealed class ActorMovement : Component
         mFastSpeed = fast;
         float[] speeds = (mWaterIn ? mActor.GetActorTable().speedSwim : mActor.GetActorTable().speedMove) ?? [];
         int gait = fast ? 1 : 0;
-        if (gait < speeds.Length) mCurrentSpeed = speeds[gait];
+        if (gait < speeds.Length)
+            mCurrentSpeed = speeds[gait];
         mNavAgent.Speed = mCurrentSpeed;
     }
 
@@ -86,7 +87,8 @@ public sealed class ActorMovement : Component
 
     protected override void OnFrame()
     {
-        if (mNavAgent.DesiredVelocity != Vector3.Zero || mActor.Timeline.IsPlaying) return;
+        if (mNavAgent.DesiredVelocity != Vector3.Zero || mActor.Timeline.IsPlaying)
+            return;
         Node.TurnSideOn(isAsleep: mActor.GetAniState() == ActorAniState.SlEEP);
     }
 
@@ -105,6 +107,7 @@ public sealed class ActorMovement : Component
 
     private void ChangeSpeedAni(float speed)
     {
-        if (!mWaterIn && mActor.GetActorTable().speedMove is [var walk, ..]) mActor.mBaseAnimator.SetBool("isWalk", speed < walk + WalkTolerance);
+        if (!mWaterIn && mActor.GetActorTable().speedMove is [var walk, ..])
+            mActor.mBaseAnimator.SetBool("isWalk", speed < walk + WalkTolerance);
     }
 }

@@ -35,7 +35,9 @@ public sealed class ActorProduce : Component
     /// <summary>The handler refuses a drop that was collected already, so one that is still flying away pays nothing more.</summary>
     public void Acquire()
     {
-        if (mItemInfo is null || !new AcquireProduceItemMsg(mItemInfo).Send()) return;
+        if (mItemInfo is null || !new AcquireProduceItemMsg(mItemInfo).Send())
+            return;
+
         SoundManager.Instance.PlaySound(CollectSound);
         mAni.SetBoolEvent("acquire", value: true);
         SceneWorld.Calls.After(this, CollectSeconds, OnAcquireEnd);
@@ -50,12 +52,14 @@ public sealed class ActorProduce : Component
     /// <summary>Takes the drop away if it shows this very record.</summary>
     public void Clear(ProduceItemData item)
     {
-        if (item == mItemInfo) WorldMapManager.Instance.RemoveProduceItem(this);
+        if (item == mItemInfo)
+            WorldMapManager.Instance.RemoveProduceItem(this);
     }
 
     protected override void OnCreate()
     {
-        if (GameTableManager.Instance.ContentsConf is { } config) mText?.Text = $"x{config.animalDropGold}";
+        if (GameTableManager.Instance.ContentsConf is { } config)
+            mText?.Text = $"x{config.animalDropGold}";
     }
 
     private void OnAcquireEnd() => WorldMapManager.Instance.RemoveProduceItem(this);

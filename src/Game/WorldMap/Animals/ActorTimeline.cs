@@ -24,7 +24,9 @@ public sealed class ActorTimeline : Component
     /// <summary>Starts a special where the animal stands. Returns false when there is no such timeline.</summary>
     public bool SetTimeLineInfo(in ActorTimeLineTable row, Action onStopped)
     {
-        if ((uint)(row.eventNum - 1) >= mPlayableAsset.Length || SceneWorld.Animators.Find(mPlayableAsset[row.eventNum - 1]) is not { } timeline) return false;
+        if ((uint)(row.eventNum - 1) >= mPlayableAsset.Length || SceneWorld.Animators.Find(mPlayableAsset[row.eventNum - 1]) is not { } timeline)
+            return false;
+
         ResetGraphic();
         Node.Rotation = Quaternion.Identity;
         mActor.Movement.SetNavAgentEnable(enable: false);

@@ -14,16 +14,20 @@ public sealed class ActorTriggerEvent : Component, ITriggered
 
     public void OnTriggerEnter(Node other)
     {
-        if (other.Tag != WaterTag) return;
+        if (other.Tag != WaterTag)
+            return;
         waters++;
         mActor?.Movement.OnWaterIn();
     }
 
     public void OnTriggerExit(Node other)
     {
-        if (other.Tag != WaterTag) return;
+        if (other.Tag != WaterTag)
+            return;
+
         waters--;
-        if (waters == 0) mActor?.Movement.OnWaterOut();
+        if (waters == 0)
+            mActor?.Movement.OnWaterOut();
     }
 
     protected override void OnDisable() => waters = 0;

@@ -44,8 +44,10 @@ public sealed class LobbyCameraController : Component
     protected override void OnFrame()
     {
         var input = SceneWorld.Input;
-        if (input.Pointers is [{ Id: >= 0 }, ..]) HandleTouch(input.Pointers);
-        else HandleMouse(input);
+        if (input.Pointers is [{ Id: >= 0 }, ..])
+            HandleTouch(input.Pointers);
+        else
+            HandleMouse(input);
 
         float seconds = SceneWorld.Clock.Delta;
         mCamera.HalfHeight = Smoothing.Blend(mCamera.HalfHeight, mCurrentZoom, seconds * mZoomSmooth);
@@ -59,9 +61,12 @@ public sealed class LobbyCameraController : Component
             Pinch(one.Position, other.Position);
             return;
         }
+
         mWasZoomingLastFrame = false;
-        if (fingers is [var only]) Drag(only);
-        else mCanPanCamera = false;
+        if (fingers is [var only])
+            Drag(only);
+        else
+            mCanPanCamera = false;
     }
 
     private void HandleMouse(Input input)
@@ -70,14 +75,17 @@ public sealed class LobbyCameraController : Component
         foreach (ref readonly var pointer in input.Pointers)
             if (pointer.Id == Input.Mouse)
                 Drag(pointer);
-        if (input.Wheel != 0 && !SceneWorld.Touches.IsOverWidget(input.Position)) ZoomCamera(input.Wheel, ZoomSpeedMouse);
+        if (input.Wheel != 0 && !SceneWorld.Touches.IsOverWidget(input.Position))
+            ZoomCamera(input.Wheel, ZoomSpeedMouse);
     }
 
     private void Pinch(Vector2 one, Vector2 other)
     {
         float distance = Vector2.Distance(one, other);
-        if (mWasZoomingLastFrame) ZoomCamera(distance - lastPinchDistance, ZoomSpeedTouch);
-        else mWasZoomingLastFrame = mCanPanCamera = !SceneWorld.Touches.IsOverWidget(one) && !SceneWorld.Touches.IsOverWidget(other);
+        if (mWasZoomingLastFrame)
+            ZoomCamera(distance - lastPinchDistance, ZoomSpeedTouch);
+        else
+            mWasZoomingLastFrame = mCanPanCamera = !SceneWorld.Touches.IsOverWidget(one) && !SceneWorld.Touches.IsOverWidget(other);
         lastPinchDistance = distance;
     }
 
@@ -104,12 +112,15 @@ public sealed class LobbyCameraController : Component
 
     private void ZoomCamera(float offset, float speed)
     {
-        if (offset != 0) mCurrentZoom = Clamp(mCamera.HalfHeight - offset * speed, mZoomBounds.X, mZoomBounds.Y);
+        if (offset != 0)
+            mCurrentZoom = Clamp(mCamera.HalfHeight - offset * speed, mZoomBounds.X, mZoomBounds.Y);
     }
 
     private Vector3 InsideBox(Vector3 position)
     {
-        if (mBoxCollider is not { } area) return position;
+        if (mBoxCollider is not { } area)
+            return position;
+
         var box = Bounds.Of(new(area.Centre - area.Size / 2, area.Centre.X + area.Size.X / 2, area.Centre.Y + area.Size.Y / 2), area.Node.ToWorld);
         var half = SceneWorld.Screen.Visible * (mCamera.HalfHeight / Screen.DesignHeight);
         return new(Clamp(position.X, box.Min.X + half.X, box.Max.X - half.X), Clamp(position.Y, box.Min.Y + half.Y, box.Max.Y - half.Y), position.Z);

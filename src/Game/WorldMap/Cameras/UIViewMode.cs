@@ -23,15 +23,19 @@ public sealed class UIViewMode : UIBaseWindow
     /// <summary>Sends the lobby's widgets and the balloons away, and then opens the window.</summary>
     public static void Open() => UIUtils.DelayUnScaledTime(OpenDelay, static () =>
     {
-        if (WorldScene.Camera is null) return;
+        if (WorldScene.Camera is null)
+            return;
+
         UIUtils.SetClickLock(isLock: true);
         UIEvent.Invoke<EventWorldCameraMove>();
         Map.SetWorldUIUXType(WorldUIUXType.SCREEN_SHOT_MODE);
         UIUtils.DelayUnScaledTime(LobbyLeavesSeconds, static () =>
         {
             // A glide that runs keeps the lock until it ends, and a lobby that has gone meanwhile has ended the mode.
-            if (WorldScene.Camera?.Get<WorldCamera>() is not { mState: CameraState.CHANGE }) UIUtils.SetClickLock(isLock: false);
-            if (Map.GetWorldUIUXType() == WorldUIUXType.SCREEN_SHOT_MODE) UIManager.Instance.OpenModalWindow<UIViewMode>();
+            if (WorldScene.Camera?.Get<WorldCamera>() is not { mState: CameraState.CHANGE })
+                UIUtils.SetClickLock(isLock: false);
+            if (Map.GetWorldUIUXType() == WorldUIUXType.SCREEN_SHOT_MODE)
+                UIManager.Instance.OpenModalWindow<UIViewMode>();
         });
     });
 
@@ -83,12 +87,14 @@ public sealed class UIViewMode : UIBaseWindow
 
     protected override void OnDisable()
     {
-        if (SceneWorld.Screen.IsLandscape) OnViewModeChange();
+        if (SceneWorld.Screen.IsLandscape)
+            OnViewModeChange();
     }
 
     private void OnCameraState(IEvent? data)
     {
-        if (data is IntEventData state) ShowFollowing((CameraState)state.mValue == CameraState.FOLLOW);
+        if (data is IntEventData state)
+            ShowFollowing((CameraState)state.mValue == CameraState.FOLLOW);
     }
 
     private void ShowFollowing(bool following)

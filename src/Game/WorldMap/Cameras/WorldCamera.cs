@@ -85,6 +85,7 @@ public sealed class WorldCamera : Component
             mConstrainToBox.Center = theme.cameraCenter;
             mConstrainToBox.Node.Position = theme.camPosition;
         }
+
         SetCameraState(CameraState.WORLD);
         ShowDirecting(show: false);
         mWorldZoomCamera.SetDefaultZoom();
@@ -117,7 +118,8 @@ public sealed class WorldCamera : Component
     public void CameraFocusPosition(Vector3 point, WorldUIUXType lobbyState, Action? callback)
     {
         mTarget = mFollowTarget = null;
-        if (lobbyState == WorldUIUXType.ACTOR_MODE) Map.SetWorldUIUXType(lobbyState);
+        if (lobbyState == WorldUIUXType.ACTOR_MODE)
+            Map.SetWorldUIUXType(lobbyState);
         BeginGlide(GlideToPoint(point), lobbyState, callback);
     }
 
@@ -129,8 +131,10 @@ public sealed class WorldCamera : Component
             callback?.Invoke();
             return;
         }
+
         mTarget = target;
-        if (lobbyState != WorldUIUXType.NORMAL_MODE) Map.SetWorldUIUXType(lobbyState);
+        if (lobbyState != WorldUIUXType.NORMAL_MODE)
+            Map.SetWorldUIUXType(lobbyState);
         BeginGlide(GlideToObject(target), lobbyState, callback);
     }
 
@@ -142,6 +146,7 @@ public sealed class WorldCamera : Component
             callback?.Invoke();
             return;
         }
+
         mFollowTarget = target;
         ChangeCamaraFocusTarget(target, lobbyState, () =>
         {
@@ -153,7 +158,8 @@ public sealed class WorldCamera : Component
     /// <summary>Stops following and glides back to the plain view, with the animal in its middle.</summary>
     public void CameraGetBackRotation(WorldUIUXType lobbyState, Action? callback)
     {
-        if (lobbyState == WorldUIUXType.ACTOR_MODE) Map.SetWorldUIUXType(lobbyState);
+        if (lobbyState == WorldUIUXType.ACTOR_MODE)
+            Map.SetWorldUIUXType(lobbyState);
         BeginGlide(mFollowTarget is { } followed ? GlideBack(followed) : null, lobbyState, callback);
     }
 
@@ -166,7 +172,8 @@ public sealed class WorldCamera : Component
 
     public void ShowScreenShotUI()
     {
-        if (UIManager.Instance.OpenModalWindow<UIScreenShot>() is not { } window) return;
+        if (UIManager.Instance.OpenModalWindow<UIScreenShot>() is not { } window)
+            return;
         SoundManager.Instance.PlaySound(ShutterSound);
         window.SetScreenShotImage(ScreenShot());
     }
@@ -174,7 +181,9 @@ public sealed class WorldCamera : Component
     /// <summary>Takes a screenshot of the world alone, without windows and balloons. It is null when the game runs without a window.</summary>
     public Texture? ScreenShot()
     {
-        if (PlatformServices.Instance.Screenshots is not { } screenshots) return null;
+        if (PlatformServices.Instance.Screenshots is not { } screenshots)
+            return null;
+
         Map.ShowActorAllBalloon(show: false);
         var picture = screenshots.Take(SceneWorld.Painter.PaintAlone(mWorldCamera));
         Map.ShowActorAllBalloon(Map.GetWorldUIUXType() != WorldUIUXType.SCREEN_SHOT_MODE);
@@ -196,7 +205,8 @@ public sealed class WorldCamera : Component
 
     protected override void OnLateFrame()
     {
-        if (mState == CameraState.FOLLOW && GetFollowTarget() is { } followed) Pivot.Position = GetTargetPos(followed, Forward);
+        if (mState == CameraState.FOLLOW && GetFollowTarget() is { } followed)
+            Pivot.Position = GetTargetPos(followed, Forward);
     }
 
     private void BeginGlide(IEnumerator<Wait>? motion, WorldUIUXType lobbyState, Action? callback)
@@ -215,7 +225,9 @@ public sealed class WorldCamera : Component
 
     private void HoldLocks(bool hold)
     {
-        if (glideHoldsLocks == hold) return;
+        if (glideHoldsLocks == hold)
+            return;
+
         glideHoldsLocks = hold;
         UIUtils.SetClickLock(hold);
         SetClickLock(hold);
@@ -231,9 +243,11 @@ public sealed class WorldCamera : Component
             yield return Wait.For(motion);
             HoldLocks(hold: false);
         }
+
         mTarget = null;
         SetCameraState(CameraState.WORLD);
-        if (lobbyState == WorldUIUXType.NORMAL_MODE) Map.SetWorldUIUXType(lobbyState);
+        if (lobbyState == WorldUIUXType.NORMAL_MODE)
+            Map.SetWorldUIUXType(lobbyState);
         callback?.Invoke();
     }
 

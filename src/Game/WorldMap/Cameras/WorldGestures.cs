@@ -41,6 +41,7 @@ public sealed class WorldRotation : OrbitGesture
 
     protected override void Turn(Vector2 degrees)
     {
-        if (mWorldCamera.GetFollowTarget() is not null) base.Turn(degrees);
+        if (mWorldCamera.GetFollowTarget() is not null)
+            base.Turn(degrees);
     }
 }

@@ -23,27 +23,35 @@ public sealed class WorldZoom : ZoomGesture
 
     public override void SetZoom(float value)
     {
-        if (mCinemaCamera is null) Log.Error("No virtual camera was found.");
-        else if (mCinemaCamera.IsPerspective) mCinemaCamera.FieldOfView = value;
-        else mCinemaCamera.HalfHeight = value;
+        if (mCinemaCamera is null)
+            Log.Error("No virtual camera was found.");
+        else if (mCinemaCamera.IsPerspective)
+            mCinemaCamera.FieldOfView = value;
+        else
+            mCinemaCamera.HalfHeight = value;
     }
 
     public void SetDefaultZoom()
     {
-        if (Config is { } config) SetCurrentZoom(config.cameraZoomDefault * Factor);
+        if (Config is { } config)
+            SetCurrentZoom(config.cameraZoomDefault * Factor);
     }
 
     /// <summary>Takes the limits that the configuration has.</summary>
     public void SetConfigZoom()
     {
-        if (Config?.cameraClamp is [var least, ..]) ClampMin = least * Factor;
-        if (Config?.cameraClamp is [_, var greatest, ..]) ClampMax = greatest * Factor;
+        if (Config?.cameraClamp is [var least, ..])
+            ClampMin = least * Factor;
+        if (Config?.cameraClamp is [_, var greatest, ..])
+            ClampMax = greatest * Factor;
     }
 
     /// <summary>Adapts the zoom and its limits to a screen that has turned. Being told twice of the same orientation changes nothing.</summary>
     public void FitOrientation()
     {
-        if (Config is null || fitsLandscape == SceneWorld.Screen.IsLandscape) return;
+        if (Config is null || fitsLandscape == SceneWorld.Screen.IsLandscape)
+            return;
+
         fitsLandscape = !fitsLandscape;
         Zoom *= fitsLandscape ? ToLandscape : ToPortrait;
         SetConfigZoom();

@@ -19,6 +19,7 @@ public sealed class ORB_AutoDeActive : Component
     {
         yield return _autoDeActiveTime;
         Node.Active = false;
-        if (_sDestroyThis) Node.Destroy();
+        if (_sDestroyThis)
+            Node.Destroy();
     }
 }

@@ -24,7 +24,9 @@ public sealed class Orb_MeshCombine : Component
                 renderer.Node.Active = false;
 
         MoveToCentre();
-        if (!Matrix4x4.Invert(Node.ToWorld, out var toLocal)) return;
+        if (!Matrix4x4.Invert(Node.ToWorld, out var toLocal))
+            return;
+
         Node? holder = null;
         foreach (var group in parts.GroupBy(static part => (part.Model.Texture, part.Surface)))
         {
@@ -37,7 +39,8 @@ public sealed class Orb_MeshCombine : Component
 
     protected override void OnCreate()
     {
-        if (autoCenterThis) centerPosition = Node;
+        if (autoCenterThis)
+            centerPosition = Node;
     }
 
     private void MoveToCentre()

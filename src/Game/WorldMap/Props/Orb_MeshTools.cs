@@ -16,12 +16,14 @@ public sealed class Orb_MeshTools : Component
         var found = new List<Node>();
         Collect(Node, found);
         allChildren = [.. found];
-        foreach (var node in allChildren.Skip(1)) node.SetParent(Node);
+        foreach (var node in allChildren.Skip(1))
+            node.SetParent(Node);
     }
 
     private static void Collect(Node node, List<Node> into)
     {
         into.Add(node);
-        foreach (var child in node.Children) Collect(child, into);
+        foreach (var child in node.Children)
+            Collect(child, into);
     }
 }

@@ -35,7 +35,8 @@ public sealed class UILackStagePopup : UIBaseWindow
     [Operation]
     public void OnConfirm()
     {
-        if (mIsClose) return;
+        if (mIsClose)
+            return;
         mConfirmClick = true;
         Close();
     }
@@ -43,7 +44,8 @@ public sealed class UILackStagePopup : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (!mIsClose) Close();
+        if (!mIsClose)
+            Close();
     }
 
     public override bool OnKeyEscapeExcute()
@@ -54,7 +56,8 @@ public sealed class UILackStagePopup : UIBaseWindow
 
     public override void InActive()
     {
-        if (mConfirmClick) LobbyShortcuts.ShortcutsUI(Shortcuts.STAGE);
+        if (mConfirmClick)
+            LobbyShortcuts.ShortcutsUI(Shortcuts.STAGE);
         mConfirmClick = false;
         base.InActive();
     }

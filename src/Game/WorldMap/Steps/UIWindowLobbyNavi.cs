@@ -79,7 +79,8 @@ public sealed class UIWindowLobbyNavi : Component
         mNaviActionMove = false;
         mType = Map.GetWorldStartNavi();
         mTable = Store.Worlds.GetNextStep(Store.Worlds.LastShowWorldIndex);
-        foreach (var badge in mBadgeGroup) badge.SetActiveSelf(Map.CanNaviProgress());
+        foreach (var badge in mBadgeGroup)
+            badge.SetActiveSelf(Map.CanNaviProgress());
         ShowButtons();
         OnGoodsChange();
     }
@@ -91,14 +92,19 @@ public sealed class UIWindowLobbyNavi : Component
     public void OnReadyClcik()
     {
         EnterActionMode();
-        if (mTable is not { } step) return;
+        if (mTable is not { } step)
+            return;
+
         if (step.stageRequire >= Store.Stages.GetBestStageNormal())
         {
-            if (UIManager.Instance.OpenModalWindow<UILackStagePopup>() is not { } popup) return;
+            if (UIManager.Instance.OpenModalWindow<UILackStagePopup>() is not { } popup)
+                return;
+
             popup.SetLackInfo(step.index);
             mAutoPlaying = false;
             return;
         }
+
         mAutoPlaying |= mAuto;
         MoveToStep(step);
     }
@@ -113,7 +119,8 @@ public sealed class UIWindowLobbyNavi : Component
     [Operation]
     public void OnDebuffUnitClcik()
     {
-        if (Map.GetDebuffTargetPos(mDebuffNaviType) is { } animal) Map.CamaraFocusPosition(animal.Position, WorldUIUXType.NORMAL_MODE, PlayOn);
+        if (Map.GetDebuffTargetPos(mDebuffNaviType) is { } animal)
+            Map.CamaraFocusPosition(animal.Position, WorldUIUXType.NORMAL_MODE, PlayOn);
     }
 
     /// <summary>The tutorial presses whichever button is due, and waits for no stage.</summary>
@@ -124,8 +131,10 @@ public sealed class UIWindowLobbyNavi : Component
             TakeStep();
             return;
         }
+
         EnterActionMode();
-        if (mTable is { } step) MoveToStep(step);
+        if (mTable is { } step)
+            MoveToStep(step);
     }
 
     private void MoveToStep(WorldNaviTable step)
@@ -146,7 +155,8 @@ public sealed class UIWindowLobbyNavi : Component
             case NaviType.ACTOR_BUY:
                 ShowButtons();
                 mPreObject = CreateActorPreview(step.objectId);
-                if (mPreObject is not null) Map.CamaraFocusPosition(mPreObject.Position, WorldUIUXType.NORMAL_MODE, PlayOn);
+                if (mPreObject is not null)
+                    Map.CamaraFocusPosition(mPreObject.Position, WorldUIUXType.NORMAL_MODE, PlayOn);
                 break;
         }
     }
@@ -154,17 +164,21 @@ public sealed class UIWindowLobbyNavi : Component
     /// <summary>A handler refreshes this navigator before its message returns, so the step is held here.</summary>
     private void TakeStep()
     {
-        if (mTable is not { } step) return;
+        if (mTable is not { } step)
+            return;
+
         switch (mType)
         {
             case NaviType.LAND_BUY when GameTableManager.IsContainsData<WorldGroundTable>(step.objectId):
-                if (Send(new GroundBuildingMsg(step.objectId, step.index))) Map.BuildSuccess(step.objectId, isStep: false, PlayOn);
+                if (Send(new GroundBuildingMsg(step.objectId, step.index)))
+                    Map.BuildSuccess(step.objectId, isStep: false, PlayOn);
                 break;
             case NaviType.DECO_BUY when GameTableManager.GetData<WorldDecoTable>(step.objectId, out var deco):
                 BuildDecoration(deco, step.index);
                 break;
             case NaviType.ACTOR_BUY when GameTableManager.GetData<ActorTable>(step.objectId, out var actor):
-                if (Send(new BuyActorMsg(actor, step.index))) PlayOn();
+                if (Send(new BuyActorMsg(actor, step.index)))
+                    PlayOn();
                 break;
         }
     }
@@ -172,17 +186,21 @@ public sealed class UIWindowLobbyNavi : Component
     private void BuildDecoration(WorldDecoTable deco, int navi)
     {
         var reward = GameTableManager.Instance.GetRandomGacha(deco.gachaType) ?? default;
-        if (!Send(new DecoBuildingMsg(reward.itemId, reward.count, deco.index, navi))) return;
+        if (!Send(new DecoBuildingMsg(reward.itemId, reward.count, deco.index, navi)))
+            return;
+
         bool finishesTheme = Map.GetWorldStartNavi() == NaviType.COMPLETE;
         if (finishesTheme)
         {
             mAutoPlaying = false;
             UIThemeComplete.LockClicks(true);
         }
+
         Map.BuildSuccess(deco.index, isStep: true, () =>
         {
             Map.CreateStepRewardItem(deco.camPosition, reward.itemId, reward.count);
-            if (finishesTheme) UIThemeComplete.OpenSoon(this);
+            if (finishesTheme)
+                UIThemeComplete.OpenSoon(this);
             PlayOn();
         });
     }
@@ -196,12 +214,18 @@ public sealed class UIWindowLobbyNavi : Component
 
     private void PlayOn()
     {
-        if (!mAutoPlaying) return;
+        if (!mAutoPlaying)
+            return;
+
         UIUtils.DelayUnScaledTime(mAutoPlayingWaitTime, () =>
         {
-            if (!mAutoPlaying || Destroyed) return;
-            if (mNaviActionMove) OnActionClcik();
-            else OnReadyClcik();
+            if (!mAutoPlaying || Destroyed)
+                return;
+
+            if (mNaviActionMove)
+                OnActionClcik();
+            else
+                OnReadyClcik();
         });
     }
 
@@ -213,7 +237,9 @@ public sealed class UIWindowLobbyNavi : Component
 
     private void LeaveActionMode(IEvent? _)
     {
-        if (!mNaviActionMove) return;
+        if (!mNaviActionMove)
+            return;
+
         mNaviActionMove = false;
         ClearPreview();
         ShowButtons();
@@ -225,16 +251,22 @@ public sealed class UIWindowLobbyNavi : Component
         mPreObject = null;
         Map.HideWorldPreviewBuildFx();
         Map.HideWorldGroundBallon();
-        if (mPreviewDecoIndex > 0) Map.ShowPreviewStep(mPreviewDecoIndex, show: false);
+        if (mPreviewDecoIndex > 0)
+            Map.ShowPreviewStep(mPreviewDecoIndex, show: false);
         mPreviewDecoIndex = 0;
     }
 
     private static Node? CreateActorPreview(int index)
     {
-        if (!GameTableManager.GetData<ActorTable>(index, out var actor)) return null;
-        if (!GameTableManager.GetData<ActorModelsTable>(actor.actorModels, out var model)) return null;
+        if (!GameTableManager.GetData<ActorTable>(index, out var actor))
+            return null;
+        if (!GameTableManager.GetData<ActorModelsTable>(actor.actorModels, out var model))
+            return null;
+
         var template = ResourcesManager.Load<Template>($"characters/{model.buyTemplate}", bundle: false);
-        if (WorldScene.Create(template, WorldScene.Animals) is not { } preview) return null;
+        if (WorldScene.Create(template, WorldScene.Animals) is not { } preview)
+            return null;
+
         preview.Name = "previewActor";
         preview.LocalPosition = actor.genPosition;
         preview.LocalAngles = new(0, 180, 0);
@@ -249,7 +281,8 @@ public sealed class UIWindowLobbyNavi : Component
 
     private void ShowActorIcon()
     {
-        if (mType == NaviType.ACTOR_BUY && GameTableManager.GetData<ActorTable>(mTable?.objectId ?? 0, out var actor)) mActorSprite.SetSprite(actor.icon);
+        if (mType == NaviType.ACTOR_BUY && GameTableManager.GetData<ActorTable>(mTable?.objectId ?? 0, out var actor))
+            mActorSprite.SetSprite(actor.icon);
     }
 
     private void OnGoodsChange(IEvent? _ = null)

@@ -26,8 +26,10 @@ public sealed class WorldStepReward : Component
 
     public void SetSprite(int itemId)
     {
-        if (!GameTableManager.GetData<ItemTable>(itemId, out var item)) return;
-        if (ResourcesManager.Load<Texture>($"images/map/{item.icon}.png", bundle: true) is { } picture) mAcquireUITexture.SetTexture(picture);
+        if (!GameTableManager.GetData<ItemTable>(itemId, out var item))
+            return;
+        if (ResourcesManager.Load<Texture>($"images/map/{item.icon}.png", bundle: true) is { } picture)
+            mAcquireUITexture.SetTexture(picture);
     }
 
     public void SetText(int count) => mText.SetText($"x{count}");

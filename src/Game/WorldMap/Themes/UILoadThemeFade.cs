@@ -28,6 +28,7 @@ public sealed class UILoadThemeFade : UIBaseWindow
             fadeEndCallBack?.Invoke();
             return;
         }
+
         cover.SetFadeOutAction(fadeOutCallBack);
         cover.SetFadeEndAction(fadeEndCallBack);
         cover.Start(cover.ChangeWorld());
@@ -49,7 +50,8 @@ public sealed class UILoadThemeFade : UIBaseWindow
         yield return Wait.For(WorldMapManager.Instance.ShowWorld());
         Once.Take(ref mFadeOutAction)?.Invoke();
         yield return Wait.Frame;
-        if (HostSettings.Instance.Quality <= LowQuality) yield return Wait.For(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
+        if (HostSettings.Instance.Quality <= LowQuality)
+            yield return Wait.For(ResourcesManager.UnloadUnusedAssets(GCCollect: true));
         yield return Wait.Frame;
         yield return Wait.For(Play(uncover: true));
         InActive();
@@ -57,7 +59,8 @@ public sealed class UILoadThemeFade : UIBaseWindow
 
     private IEnumerator<Wait> Play(bool uncover)
     {
-        if (mAni is null) yield break;
+        if (mAni is null)
+            yield break;
         mAni.SetBool(Uncovered, uncover);
         yield return Wait.Real(Seconds);
     }

@@ -33,11 +33,14 @@ public sealed class UIThemeComplete : UIBaseWindow
     /// <param name="opener">The component that asks. When it is gone by then, so is the lobby.</param>
     public static void OpenSoon(Component opener) => UIUtils.DelayUnScaledTime(OpenDelay, () =>
     {
-        if (opener.Destroyed) return;
+        if (opener.Destroyed)
+            return;
+
         BehindFade(() =>
         {
             LockClicks(false);
-            if (!opener.Destroyed) UIManager.Instance.OpenModalWindow<UIThemeComplete>();
+            if (!opener.Destroyed)
+                UIManager.Instance.OpenModalWindow<UIThemeComplete>();
         });
     });
 
@@ -50,11 +53,15 @@ public sealed class UIThemeComplete : UIBaseWindow
     [Operation]
     public void OnClose()
     {
-        if (mIsClosing || !mCanUseKeyEscapeExcute) return;
+        if (mIsClosing || !mCanUseKeyEscapeExcute)
+            return;
+
         mIsClosing = true;
         BehindFade(() =>
         {
-            if (Destroyed) return;
+            if (Destroyed)
+                return;
+
             PlayShow(false);
             IsExplainShow(false);
             Close();
@@ -104,8 +111,10 @@ public sealed class UIThemeComplete : UIBaseWindow
     /// <summary>A fade that is asked for while another runs is dropped with its callback: then the step is done in plain sight.</summary>
     private static void BehindFade(Action step)
     {
-        if (UIFade.IsBusy) step();
-        else UIFade.FadeInOut(FadeState.ALPHA, step, FadeSeconds, startDelay: 0, delayTillEnd: FadeSeconds);
+        if (UIFade.IsBusy)
+            step();
+        else
+            UIFade.FadeInOut(FadeState.ALPHA, step, FadeSeconds, startDelay: 0, delayTillEnd: FadeSeconds);
     }
 
     [GallerySample]

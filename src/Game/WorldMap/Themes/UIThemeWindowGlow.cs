@@ -43,7 +43,9 @@ public sealed class UIThemeWindowGlow : Component
 
     protected override void OnCreate()
     {
-        if (mWindowGlow is null || mWindowGlowBG is null) return;
+        if (mWindowGlow is null || mWindowGlowBG is null)
+            return;
+
         var bounds = Layout.BoundsOf(mWindowGlow, mWindowGlow, hiddenToo: true);
         GlowMoveLimit = mWindowGlowBG.Width - bounds.Size.X;
         GlowStartPos = new(-GlowMoveLimit / 2 - (bounds.Min.X + bounds.Max.X) / 2, 0, 0);
@@ -62,6 +64,7 @@ public sealed class UIThemeWindowGlow : Component
             shared.updateFrame = SceneWorld.Clock.FrameNumber;
             Advance(shared, move);
         }
+
         mWindowGlow?.LocalPosition = shared.curPos;
     }
 

@@ -71,7 +71,9 @@ public sealed class UIWorldBuyPopup : UIBasePopup
             UIWindowToast.Open("구매에 실패 했습니다.", duration: 1);
             return;
         }
-        if (!new WorldBuyMsg(theme.index).Send()) return;
+
+        if (!new WorldBuyMsg(theme.index).Send())
+            return;
         UIEvent.Invoke<EventLobbyWorldRefrsh>();
         Once.Take(ref mBuyCallBack)?.Invoke(theme.index);
     }
@@ -94,12 +96,14 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     /// <summary>The player may come back from the shop with the gold that was missing.</summary>
     private void OnGoodsChange(IEvent? _)
     {
-        if (mTable is { } theme && !Store.Worlds.IsHaveWorld(theme.index)) SetThemeBuyGoods(theme);
+        if (mTable is { } theme && !Store.Worlds.IsHaveWorld(theme.index))
+            SetThemeBuyGoods(theme);
     }
 
     private void Page(int by)
     {
-        if (mThemeList.Count < 2) return;
+        if (mThemeList.Count < 2)
+            return;
         mSelectIndex = (mSelectIndex + by + mThemeList.Count) % mThemeList.Count;
         RerfrshInfo();
     }
@@ -108,7 +112,8 @@ public sealed class UIWorldBuyPopup : UIBasePopup
 
     private void SetThemeBaseInfo()
     {
-        if (mTable is not { } theme) return;
+        if (mTable is not { } theme)
+            return;
         mWorld.SetSprite(theme.icon);
         mTitle.SetText(GameTableManager.GetText(theme.name));
     }
@@ -116,9 +121,12 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     private int GetThemeBuyButtonGroup()
     {
         mIsBuy = false;
-        if (mTable is not { } theme) return Owned;
+        if (mTable is not { } theme)
+            return Owned;
+
         SetThemeBuyGoods(theme);
-        if (Store.Worlds.IsHaveWorld(theme.index)) return Owned;
+        if (Store.Worlds.IsHaveWorld(theme.index))
+            return Owned;
         SetThemeBuyCondition(theme);
         return NotOwned;
     }

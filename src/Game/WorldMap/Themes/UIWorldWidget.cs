@@ -43,8 +43,10 @@ public sealed class UIWorldWidget : Component
     [Operation]
     public void OnThemeClick()
     {
-        if (mIsHave) ChangeTheme(mTable.index);
-        else UIManager.Instance.OpenModalWindow<UIWorldBuyPopup>()?.SetInfo(mTable.index, ChangeTheme);
+        if (mIsHave)
+            ChangeTheme(mTable.index);
+        else
+            UIManager.Instance.OpenModalWindow<UIWorldBuyPopup>()?.SetInfo(mTable.index, ChangeTheme);
     }
 
     /// <summary>This needs no button: all of them are made anew while a theme is bought or changed.</summary>

@@ -118,7 +118,8 @@ public sealed class AdManagerTests : ShopTest
         var network = UseNetwork();
         Conf.adShowTimeOut = 2;
         Watch();
-        if (appears) network.Report(AdSignal.RewardedOpened);
+        if (appears)
+            network.Report(AdSignal.RewardedOpened);
         Seconds(2.1);
         Assert.Equal((!appears, true), (IsShown<UIAdLoadingPopup>(), Ads.IsPlayingRewardedAd()));
     }
@@ -151,8 +152,10 @@ public sealed class AdManagerTests : ShopTest
     public void New_players_and_those_who_paid_get_no_interstitial(bool isNew, bool hasPaid)
     {
         UseNetwork().IsInterstitialReady = true;
-        if (!isNew) Conf.startAdLimit = 0;
-        if (hasPaid) Store.Items.AddItem(Conf.adRemove, 1);
+        if (!isNew)
+            Conf.startAdLimit = 0;
+        if (hasPaid)
+            Store.Items.AddItem(Conf.adRemove, 1);
         Ads.SetInterstitialReserveFlag(true);
         Assert.False(Ads.CheckShowInterstitial(isLobby: false, () => heard.Add("stage"), placementsName: null));
         Assert.Equal(["stage"], heard);

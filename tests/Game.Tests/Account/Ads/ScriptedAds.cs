@@ -15,7 +15,8 @@ public sealed class ScriptedAds : IAds
 
     public void Report(params AdSignal[] signals)
     {
-        foreach (var signal in signals) Signalled?.Invoke(signal);
+        foreach (var signal in signals)
+            Signalled?.Invoke(signal);
     }
 
     public void Configure(bool isAgeRestricted, bool isChildDirected, bool tracksNetwork) { }

@@ -31,7 +31,8 @@ public sealed class SoundContentTests : RunTest
     [Fact]
     public void Every_row_of_the_sound_tables_can_be_heard()
     {
-        foreach (string archive in (string[])["tables", "sounds"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in (string[])["tables", "sounds"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         Tables.AddTable<SoundData>("sound.csv");
         var rows = Tables.FindTable<SoundData>()!.Cast<SoundInfoData>().Concat(Tables.FindTable<ResourceSoundData>()!.Cast<SoundInfoData>());
         Assert.Empty(rows.Where(row => SoundManager.Instance.PlaySound(row) is null).Select(row => row.Name));
@@ -41,7 +42,8 @@ public sealed class SoundContentTests : RunTest
     [Fact]
     public void The_music_of_the_bonus_ends_with_it()
     {
-        foreach (string archive in (string[])["tables", "sounds"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in (string[])["tables", "sounds"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         Tables.AddTable<SoundData>("sound.csv");
         var music = SoundManager.Instance.PlaySound(SoundManager.mAwardBgmSound)!.mAudio!;
         var board = new StagePuzzleServices();
@@ -77,7 +79,8 @@ public sealed class SoundContentTests : RunTest
 
     public override void Dispose()
     {
-        foreach (var archive in world.Assets.Archives) archive.Dispose();
+        foreach (var archive in world.Assets.Archives)
+            archive.Dispose();
         base.Dispose();
     }
 }

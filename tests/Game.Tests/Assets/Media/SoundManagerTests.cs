@@ -110,7 +110,8 @@ public sealed class SoundManagerTests : AssetTest
     public void Music_that_was_asked_for_while_muted_does_not_wear_out()
     {
         Sounds.SetBGMMute(true);
-        for (int i = 0; i < 5; i++) Sounds.PlaySound(Wild);
+        for (int i = 0; i < 5; i++)
+            Sounds.PlaySound(Wild);
         Sounds.SetBGMMute(false);
         Sounds.StopBgmSound();
         Assert.True(Play(Wild).Playing);

@@ -25,6 +25,7 @@ public sealed class EveryRecordTests : RunTest
             object record = Filled(type, old: null, depth: 0)!;
             Compare(record, roundTrip.MakeGenericMethod(type).Invoke(null, [record]), type.Name, lost);
         }
+
         Assert.NotEmpty(records);
         Assert.True(lost.Count == 0, $"Lost on the way: {string.Join(", ", lost)}");
     }
@@ -45,29 +46,40 @@ public sealed class EveryRecordTests : RunTest
     /// <summary>Returns a value that differs from the old one.</summary>
     private object? Filled(Type type, object? old, int depth)
     {
-        if (type == typeof(bool)) return old is not true;
-        if (type == typeof(string)) return $"text {NextNumber(old)}";
-        if (type == typeof(Vector3)) return new Vector3(1, 2, NextNumber(old));
-        if (type.IsEnum) return Enum.GetValues(type).Cast<object>().LastOrDefault(value => !value.Equals(old)) ?? old;
-        if (type.IsPrimitive) return Convert.ChangeType(NextNumber(old), type, CultureInfo.InvariantCulture);
-        if (depth > Deepest || !CanMake(type)) return old;
+        if (type == typeof(bool))
+            return old is not true;
+        if (type == typeof(string))
+            return $"text {NextNumber(old)}";
+        if (type == typeof(Vector3))
+            return new Vector3(1, 2, NextNumber(old));
+        if (type.IsEnum)
+            return Enum.GetValues(type).Cast<object>().LastOrDefault(value => !value.Equals(old)) ?? old;
+        if (type.IsPrimitive)
+            return Convert.ChangeType(NextNumber(old), type, CultureInfo.InvariantCulture);
+        if (depth > Deepest || !CanMake(type))
+            return old;
 
         object made = Activator.CreateInstance(type)!;
         if (made is IDictionary or IList)
         {
-            if (Filled(type.GenericTypeArguments[^1], old: null, depth + 1) is not { } item) return made;
+            if (Filled(type.GenericTypeArguments[^1], old: null, depth + 1) is not { } item)
+                return made;
+
             (made as IList)?.Add(item);
             (made as IDictionary)?.Add(Filled(type.GenericTypeArguments[0], old: null, depth + 1)!, item);
             return made;
         }
-        foreach (var field in FieldsOf(type)) field.SetValue(made, Filled(field.FieldType, field.GetValue(made), depth + 1));
+
+        foreach (var field in FieldsOf(type))
+            field.SetValue(made, Filled(field.FieldType, field.GetValue(made), depth + 1));
         return made;
     }
 
     /// <summary>Returns a number that differs from the old one, and is small enough for a byte.</summary>
     private int NextNumber(object? old)
     {
-        do lastNumber = lastNumber % 120 + 1;
+        do
+            lastNumber = lastNumber % 120 + 1;
         while ($"{lastNumber}" == $"{old}");
         return lastNumber;
     }
@@ -76,15 +88,18 @@ public sealed class EveryRecordTests : RunTest
     {
         if (sent is null || read is null || sent is IConvertible or Vector3)
         {
-            if (!Equals(sent, read)) lost.Add(field);
+            if (!Equals(sent, read))
+                lost.Add(field);
         }
         else if (sent is IDictionary map)
         {
-            foreach (DictionaryEntry entry in map) Compare(entry.Value, ((IDictionary)read)[entry.Key], field, lost);
+            foreach (DictionaryEntry entry in map)
+                Compare(entry.Value, ((IDictionary)read)[entry.Key], field, lost);
         }
         else if (sent is IList list)
         {
-            for (int i = 0; i < list.Count; i++) Compare(list[i], ((IList)read).Cast<object>().ElementAtOrDefault(i), field, lost);
+            for (int i = 0; i < list.Count; i++)
+                Compare(list[i], ((IList)read).Cast<object>().ElementAtOrDefault(i), field, lost);
         }
         else
         {

@@ -44,7 +44,8 @@ public sealed class BingoTests() : EventPlayTest<UIEventBingoPopup>(LimitedEvent
     [Fact]
     public void The_full_card_pays_its_own_prize()
     {
-        foreach (var quest in QuestManager.Instance.GetBingoQuest()) quest.UpdateConditionQuantity(quest.Table.require, quest.Table.target);
+        foreach (var quest in QuestManager.Instance.GetBingoQuest())
+            quest.UpdateConditionQuantity(quest.Table.require, quest.Table.target);
         var prize = BingoEvent.RewardsOf(Record)[^1];
         long before = Count(prize.rewardId);
         var card = Open().mAllCompleteReward;

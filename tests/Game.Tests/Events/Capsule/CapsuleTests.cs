@@ -49,6 +49,7 @@ public sealed class CapsuleTests() : BoothTest<UIEventCapsulePopup>(LimitedEvent
             WatchAd();
             TakePrize();
         }
+
         Assert.Equal(wealth + CapsuleEvent.Capsules.Sum(static capsule => capsule.rewardCount), Wealth);
         Assert.Equal(("5/5", true), (Text(popup.mSkillGaugeLabel[0]), popup.mSoldOut!.Active));
         Assert.Equal(0, AdManager.Instance.GetRewardAdRemainCount(AdApiType.EVENT_CAPSULE));

@@ -25,7 +25,8 @@ public sealed class FloristTests() : BoothTest<UIEventFloristPopup>(LimitedEvent
         Record.data[FloristEvent.Flowers] = [125];
         long gold = Count(Gold);
         var popup = Open();
-        foreach (int row in new[] { HammersOnce, DailyGold, DailyGold, DailyGold }) popup.OnReceiveItem(row);
+        foreach (int row in new[] { HammersOnce, DailyGold, DailyGold, DailyGold })
+            popup.OnReceiveItem(row);
         Assert.Equal((gold + 100, "15"), (Count(Gold), Text(popup.mFloristCount)));
         Assert.Equal([[HammersOnce, DailyGold], [1, 2]], Record.data[2..]);
 

@@ -50,11 +50,13 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
             int walkedTo = -1;
             Game.Until(() =>
             {
-                if (UIUtils.GetClickLock()) walkedTo = CellNearestToPiece(popup);
+                if (UIUtils.GetClickLock())
+                    walkedTo = CellNearestToPiece(popup);
                 return !UIUtils.GetClickLock();
             });
             Assert.Equal((MarbleEvent.PositionOf(Record), throws), (walkedTo, Record.data[1][4]));
-            if (Shown<UIEventRewardPopup>() is not null) Close<UIEventRewardPopup>();
+            if (Shown<UIEventRewardPopup>() is not null)
+                Close<UIEventRewardPopup>();
         }
     }
 
@@ -77,7 +79,8 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
     {
         Record.data[1][3] = 0;
         Assert.False(HasBadge);
-        foreach (int block in (int[])[5120, 5120, 5110, 5120]) QuestManager.Instance.AddBlockData(block);
+        foreach (int block in (int[])[5120, 5120, 5110, 5120])
+            QuestManager.Instance.AddBlockData(block);
         Store.Events.UpdateStageEnd(isSuccess: false);
         Assert.True(HasBadge);
 
@@ -97,7 +100,8 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
         Assert.Equal([1007, 0, 0, 1, 11], Record.data[1]);
 
         long gold = Count(Gold);
-        foreach (var step in Open().mGaugeItem.SelectMany(step => new[] { step, step })) step.OnClick();
+        foreach (var step in Open().mGaugeItem.SelectMany(step => new[] { step, step }))
+            step.OnClick();
         Assert.Equal(gold + MarbleEvent.Steps()[0].rewardCount, Count(Gold));
         Assert.Equal([1], Record.data[2]);
     }

@@ -32,7 +32,8 @@ public sealed class NightShiftTests() : BoothTest<UIEventNightShiftPopup>(Limite
 
         EndStage(won: true, [.. Today.target!.Zip(Today.require!)]);
         Assert.True(HasBadge);
-        foreach (int place in new[] { 0, 0, 1, 2, 3 }) popup.OnClickQuestReward(place);
+        foreach (int place in new[] { 0, 0, 1, 2, 3 })
+            popup.OnClickQuestReward(place);
         popup.OnClickReward(reward.index);
         popup.OnClickReward(reward.index);
         Assert.Equal((wealth + Today.rewardCount!.Sum() + reward.rewardCount, "3"), (Wealth, Text(popup.mTotalRewardCount)));

@@ -21,7 +21,8 @@ public sealed class RouletteTests() : EventPlayTest<UIEventRoulettePopup>(Limite
     public void Two_quick_taps_spin_once_and_the_slot_under_the_pointer_is_what_was_paid()
     {
         var prize = Prizes[3];
-        for (int i = 0; i < Prizes.Count; i++) Prizes[i] = Prizes[i] with { probability = i == 3 ? 1 : 0 };
+        for (int i = 0; i < Prizes.Count; i++)
+            Prizes[i] = Prizes[i] with { probability = i == 3 ? 1 : 0 };
         Record.data[1][2] = 2;
         long before = Count(prize.itemId);
         var popup = Open();
@@ -39,10 +40,12 @@ public sealed class RouletteTests() : EventPlayTest<UIEventRoulettePopup>(Limite
     [Fact]
     public void Stages_earn_tickets_that_are_taken_in_order()
     {
-        for (int i = 0; i < 7; i++) Store.Events.UpdateStageEnd(isSuccess: i % 2 == 0);
+        for (int i = 0; i < 7; i++)
+            Store.Events.UpdateStageEnd(isSuccess: i % 2 == 0);
         Open().OnTickets();
         var tickets = Shown<UIEventRouletteTicketPopup>()!.mTickets;
-        foreach (int tapped in (int[])[1, 0, 0, 1, 2]) tickets[tapped].OnTake();
+        foreach (int tapped in (int[])[1, 0, 0, 1, 2])
+            tickets[tapped].OnTake();
 
         Assert.Equal([7, 2, 3, 0], Record.data[1]);
         Assert.Equal("7/10", tickets[2].mReciveRequireLabel!.Text);

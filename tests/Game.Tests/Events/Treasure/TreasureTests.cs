@@ -21,7 +21,8 @@ public sealed class TreasureTests() : BoothTest<UIEventTreasurePopup>(LimitedEve
 
         long wealth = Wealth;
         var popup = Open();
-        foreach (int box in new[] { First.index, First.index, Second.index }) popup.StartGacha(box);
+        foreach (int box in new[] { First.index, First.index, Second.index })
+            popup.StartGacha(box);
         Assert.Equal([First.index], Record.data[TreasureEvent.Opened]);
         Assert.True(Wealth > wealth);
         Assert.False(HasBadge);

@@ -36,7 +36,8 @@ public sealed class WaffleTests() : BoothTest<UIEventWafflePopup>(LimitedEvent.W
         Assert.Equal("12/20", Text(popup.mRewardCount));
         Assert.Equal(0.2f, popup.mGaugeItem[2].mProgressBar!.Value, precision: 3);
 
-        foreach (int i in new[] { 0, 0, 2 }) popup.OnClickReward(milestones[i]);
+        foreach (int i in new[] { 0, 0, 2 })
+            popup.OnClickReward(milestones[i]);
         Assert.Equal([milestones[0].index], Record.data[WaffleEvent.Claimed]);
         Assert.Equal(wealth + milestones[0].rewardCount, Wealth);
     }

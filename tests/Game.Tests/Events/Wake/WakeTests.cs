@@ -14,9 +14,11 @@ public sealed class WakeTests() : EventPlayTest<UIEventWakePopup>(LimitedEvent.W
         long gold = Count(Gold);
         for (int visits = 0; visits < 2; visits++)
         {
-            foreach (var step in Open().mRewardItem) step.OnClick();
+            foreach (var step in Open().mRewardItem)
+                step.OnClick();
             Close<UIEventWakePopup>();
         }
+
         Assert.Equal((gold + WakeEvent.Steps()[0].rewardCount, false), (Count(Gold), HasBadge));
         Assert.Equal([5], Record.data[2]);
     }

@@ -12,7 +12,8 @@ public sealed class GachaTests : ShopTest
 
     private static UIWindowGacha Open(int avatarsLeft, int tickets)
     {
-        foreach (var (place, avatar) in Avatars.Index()) Own(avatar, place < avatarsLeft ? 0 : 1);
+        foreach (var (place, avatar) in Avatars.Index())
+            Own(avatar, place < avatarsLeft ? 0 : 1);
         Own(UIWindowGacha.Ticket, tickets);
         LobbyShortcuts.CreateGachaUI();
         return Shown<UIWindowGacha>();
@@ -33,6 +34,7 @@ public sealed class GachaTests : ShopTest
             Settle();
             Assert.Equal((ticketsLeft, false), (gacha.mLabelTicketCnt!.Text, IsShown<UIWindowGachaResult>()));
         }
+
         gacha.OnGachaButtonClick();
         Assert.Equal((Text(1009012), 1), (Toast, Count(UIWindowGacha.Ticket)));
         Assert.All(Avatars, avatar => Assert.Equal(1, Count(avatar)));
@@ -73,6 +75,7 @@ public sealed class GachaTests : ShopTest
             seen.UnionWith(cells.Select(cell => cell.mSpriteCharacter!.SpriteName));
             Seconds(1);
         }
+
         Assert.Equal(Avatars.Count, seen.Count);
     }
 }

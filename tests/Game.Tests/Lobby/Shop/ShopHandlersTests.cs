@@ -72,7 +72,8 @@ public sealed class ShopHandlersTests : StateTest
     {
         Store.WriteGameCaching(changeId: true);
         Assert.True(Buy(Bag));
-        if (wasWritten) Store.WriteDirtyCaching();
+        if (wasWritten)
+            Store.WriteDirtyCaching();
         Start();
         Assert.Equal(wasWritten ? (5, 57, 0, 5) : (5, 50, 100, 2), Held);
         Assert.Equal(0, Store.Items.GetItemCount(9020));

@@ -45,13 +45,20 @@ public abstract class ShopTest : ContentWindowTest
     {
         Run.Set<TimeProvider>(Clock);
         PlatformServices.Instance.Network = Connection;
-        foreach (string archive in (string[])["tables", "images", "uitemplates"]) AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        foreach (string archive in (string[])["tables", "images", "uitemplates"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
         Run.Of<TextAssets>().FromArchives = path => TableText(Path.GetFileNameWithoutExtension(path)) is { } text ? Encoding.UTF8.GetBytes(text) : null;
         SystemManager.Instance.Initialize();
-        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadResourcesTables())
+        {
+        }
+
         Store.Initialize();
         TimeManager.Instance.StartTime();
-        foreach (object? _ in GameTableManager.Instance.LoadBundleTables()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadBundleTables())
+        {
+        }
+
         Store.ExpireDataInitialize();
         _ = GameSceneManager.Instance;
 

@@ -112,7 +112,8 @@ public sealed class SmallShopTests : ShopTest
     public void Hearts_are_sold_only_where_there_is_room(int held, bool isUnlimited, int? refusal)
     {
         Own(Heart, held);
-        if (isUnlimited) Store.Items.AddItem(Conf.heartUnlimit, 1);
+        if (isUnlimited)
+            Store.Items.AddItem(Conf.heartUnlimit, 1);
         ShopWindows.CreateHeartShopUI();
         Cell<UIWindowShopHeart>(ThreeHearts).OnPriceButtonClick();
         Assert.Equal(refusal is { } text ? Text(text) : null, Toast);

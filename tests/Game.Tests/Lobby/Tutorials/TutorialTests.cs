@@ -57,7 +57,8 @@ public sealed class TutorialTests() : WholeGameTest("FirstScene")
     public void A_new_player_is_led_to_the_first_ground_through_the_first_stage_and_home_again()
     {
         BeginStory();
-        for (int taps = 0; taps < 40 && SceneWorld.Find("btn_story") is not null; taps++) Play("tap btn_story\nwait 0.5");
+        for (int taps = 0; taps < 40 && SceneWorld.Find("btn_story") is not null; taps++)
+            Play("tap btn_story\nwait 0.5");
         Assert.Equal(1, LobbyAlpha);
 
         Play("until btn_spot\ntap btn_spot\nuntil btn_spot\nwait 1\ntap btn_spot\nuntil btn_spot\nwait 0.3");
@@ -117,6 +118,7 @@ public sealed class TutorialTests() : WholeGameTest("FirstScene")
             Assert.Equal((GameTableManager.GetText(page), false, seconds), (Page, Session.CurrentlyHandleInput, Session.CurrentLimit));
             Play(GotIt);
         }
+
         Play("wait 2");
         Assert.True(Session.CurrentlyHandleInput && Session.CurrentLimit < seconds);
         Assert.Equal([true, true], PagesOf(10015).Select(Tutorials.IsCompleteStep));

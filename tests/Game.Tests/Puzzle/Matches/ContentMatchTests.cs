@@ -48,13 +48,16 @@ public sealed class ContentMatchTests : BoardTest
         foreach (var a in specials)
             foreach (var b in specials.Where(other => Tables.GetMixhintData(a.baseID, other.baseID) is not null))
             {
-                if (MakesMany(a, b) || MakesMany(b, a)) continue;
+                if (MakesMany(a, b) || MakesMany(b, a))
+                    continue;
+
                 var made = Tables.GetMatchBlockData(Tables.GetSwapMatchData()!.Value.index, [a.index, b.index]);
                 Assert.True(made?.genExplodeCheck == 1, $"{a.index} and {b.index} don't merge.");
                 int more = a.sub == BlockSubType.Missile || b.sub == BlockSubType.Missile ? 1 : 0;
                 Assert.True(Cells(made.Value).Count() >= Alone(a, b) + more, $"{a.index} and {b.index} do more alone.");
                 merged++;
             }
+
         Assert.True(merged > specials.Count);
 
         static bool MakesMany(in BlockData rainbow, in BlockData bomb) =>

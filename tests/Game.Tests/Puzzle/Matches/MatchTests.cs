@@ -131,7 +131,8 @@ public sealed class MatchTests : BoardTest
         Match Of(int priority, params int[] cells)
         {
             var match = new Match(BlockMatchType.Horizontal) { priority = priority };
-            foreach (int cell in cells) match.AddTile(tiles[cell]);
+            foreach (int cell in cells)
+                match.AddTile(tiles[cell]);
             return match;
         }
     }

@@ -36,7 +36,8 @@ public sealed class PieceTests : BoardTest
         Blocks.Add('C', TestBlocks.Obstacle(steps));
         Open("C");
         var piece = (ObstacleBlock)Piece(0, 0);
-        if (step > 1) piece.MoveNextTransition(step - 1);
+        if (step > 1)
+            piece.MoveNextTransition(step - 1);
         piece.AddShield(shield);
 
         Assert.Equal(destroyed, piece.ExplodeDamage(hits, false));
@@ -160,6 +161,7 @@ public sealed class PieceTests : BoardTest
             Assert.False(block.IsValidCollectEvent());
             Stage.Ended = true;
         }
+
         Assert.Equal([$"Marked {CollectEvent.Florist}"], Services.Shown);
     }
 }

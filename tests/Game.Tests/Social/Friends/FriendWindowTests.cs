@@ -69,7 +69,8 @@ public sealed class FriendWindowTests : OnlineWindowTest
     {
         TimeManager.Instance.SetRealServerTime(Clock.Now + 2 * Day, isSetDayExpire: false);
         Window.Synchronization();
-        for (int i = 0; i < 10; i++) Settle();
+        for (int i = 0; i < 10; i++)
+            Settle();
 
         Assert.InRange(Server.Count<RQFriendAllPacketBody>(), 2, 3);
     }
@@ -162,6 +163,7 @@ public sealed class FriendWindowTests : OnlineWindowTest
             Assert.Equal(rows, Rows<UIScrollItemFriendRequest>(Window).Count);
             Assert.Null(Dialog);
         }
+
         Window.Synchronization();
         Settle();
         Assert.True(Window.IsShowingFindedUser);
@@ -177,8 +179,10 @@ public sealed class FriendWindowTests : OnlineWindowTest
     public void The_reward_for_friends_from_the_social_network_needs_all_of_them_and_comes_once(int missing, bool wasPaid, bool pays)
     {
         int friends = FriendManager.FriendCntMaxSns - missing;
-        for (int id = 1; id <= friends; id++) Friends.SetAddFriend(new() { friendKey = -id, facebook = id });
-        if (wasPaid) Store.Friends.SetSnsFriendRewarded();
+        for (int id = 1; id <= friends; id++)
+            Friends.SetAddFriend(new() { friendKey = -id, facebook = id });
+        if (wasPaid)
+            Store.Friends.SetSnsFriendRewarded();
         Window.OnSNSFriendCountReward();
 
         Assert.Equal(pays ? GameTableManager.GetText(1019066) : null, Toast);

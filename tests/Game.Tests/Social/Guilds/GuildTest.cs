@@ -45,6 +45,7 @@ public abstract class GuildTest : OnlineWindowTest
             other.Upload(stagesWon: 4);
             other.Join(Guilds.MyGuildID);
         }
+
         OpenWindow();
         return others;
     }

@@ -23,7 +23,8 @@ public sealed class GuildWindowTests : GuildTest
     {
         var input = Game.SceneWorld.Find(name)!.Get<TextInput>()!;
         input.Value = "";
-        foreach (char letter in text) input.Insert($"{letter}");
+        foreach (char letter in text)
+            input.Insert($"{letter}");
     }
 
     private void AskToJoin(string guild)

@@ -38,7 +38,8 @@ public sealed class TranslationTests : GuildTest
     private void OpenChat(string address, string key, params string[] lines)
     {
         var leader = Follow();
-        foreach (string line in lines) leader.Do(new RQGuildChatSendPacketBody { id = Guilds.MyGuildID, msg = line, type = (short)GuildChatType.MESSAGE });
+        foreach (string line in lines)
+            leader.Do(new RQGuildChatSendPacketBody { id = Guilds.MyGuildID, msg = line, type = (short)GuildChatType.MESSAGE });
         Transport.Instance.Web = new(service);
         LocalPrefs.SetStringFromKey(Program.AddressSetting, address);
         LocalPrefs.SetStringFromKey(Program.KeySetting, key);
@@ -90,6 +91,7 @@ public sealed class TranslationTests : GuildTest
             Program.SetTranslatedMsg("new", $"after {days}");
             Program.SaveTranslatedMessage();
         }
+
         Program.LoadTranslatedMessage();
         Assert.Equal(("", "after 2"), (Program.GetTranslatedMsg("old"), Program.GetTranslatedMsg("new")));
 

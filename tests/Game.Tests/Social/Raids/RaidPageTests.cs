@@ -82,7 +82,8 @@ public sealed class RaidPageTests : OnlineWindowTest
         Assert.NotNull(Shown<UIRewardSinglePopUp>());
         Assert.Equal(GameTableManager.GetText(1011030), Toast);
 
-        foreach (var row in Rows<UIScrollItemGuildMission>(raid)) row.OnRewardClick();
+        foreach (var row in Rows<UIScrollItemGuildMission>(raid))
+            row.OnRewardClick();
         Settle();
         Assert.Equal(1, Server.Count<RQRaidRewardPacketBody>());
         Game.Start();

@@ -104,7 +104,8 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
 
     private static void Win(int steps)
     {
-        for (int i = 0; i < steps; i++) Store.Challenge.SetChallengeStep();
+        for (int i = 0; i < steps; i++)
+            Store.Challenge.SetChallengeStep();
         Store.Challenge.AddTrophyCount(steps);
         Store.WriteGameCaching(changeId: true);
     }

@@ -77,7 +77,8 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
 
         Bar[place].OnClickButton();
         Bar[place].OnClickButton();
-        if (isAimed) Play("tap 540,960\ntap 540,960");
+        if (isAimed)
+            Play("tap 540,960\ntap 540,960");
         Play("until UISkillCastingWindow\nuntil UISkillDirectingWindow\ngone UISkillDirectingWindow\nwait 3");
         Assert.Equal((bought - 1, true, Session.CurrentStage!.limitValue), (Count(item), SkillManager.Instance.CanSkillUse(), Session.CurrentLimit));
         Assert.Equal(isAimed, Session.CurrentScore.score > 0);

@@ -16,6 +16,7 @@ public sealed class SkillActionTests : SkillTest
             TapCell(2);
             TapCell(2);
         }
+
         UntilSkillEnds();
         Assert.Equal(1, Owned);
         Assert.True(Session.CurrentlyHandleInput);

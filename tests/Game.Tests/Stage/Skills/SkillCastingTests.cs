@@ -52,9 +52,12 @@ public sealed class SkillCastingTests : SkillTest
     public void Aiming_that_is_broken_off_costs_nothing_and_gives_the_board_back(string how)
     {
         Aim();
-        if (how == "back key") Windows.OnKeyEscapeExcute(null);
-        else if (how == "event") UIEvent.SendSkillCancel();
-        else Skills.ClearSkill();
+        if (how == "back key")
+            Windows.OnKeyEscapeExcute(null);
+        else if (how == "event")
+            UIEvent.SendSkillCancel();
+        else
+            Skills.ClearSkill();
         Frames(2);
         Assert.Equal((2, false, false, true), (Owned, IsLocked, Session.BoosterMode, Skills.CanSkillUse()));
         Assert.Empty(Skills.GetSkillInputData());

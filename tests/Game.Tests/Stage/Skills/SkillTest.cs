@@ -28,7 +28,8 @@ public abstract class SkillTest : StageWindowTest
     /// <param name="phases">0 where the test has added its own.</param>
     protected void EnterWith(string skills, LimitType limitType = LimitType.Moves, int limit = 10, int phases = 1)
     {
-        for (int i = 0; i < phases; i++) Level(Row, reds: 99);
+        for (int i = 0; i < phases; i++)
+            Level(Row, reds: 99);
         Files["skill.csv"] = "index,targetMainType,action,targetSubType,targetValue,targetCount,actionValue,nextskill,actionId\n" + skills;
         Files.TryAdd("skill_directinggroup.csv", "index");
         GameTableManager.Instance.LoadItemTable();

@@ -30,17 +30,20 @@ public sealed class FaultHistoryTests : OnlineTest
 
         protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut, string? keptAs)
         {
-            if (Lives()) base.Replace(path, bytes, survivesPowerCut, keptAs);
+            if (Lives())
+                base.Replace(path, bytes, survivesPowerCut, keptAs);
         }
 
         public override void Delete(string path)
         {
-            if (Lives()) base.Delete(path);
+            if (Lives())
+                base.Delete(path);
         }
 
         private bool Lives()
         {
-            if (--WritesLeft == -1) onDeath();
+            if (--WritesLeft == -1)
+                onDeath();
             return !IsDead;
         }
     }
@@ -74,7 +77,8 @@ public sealed class FaultHistoryTests : OnlineTest
     [Fact(Explicit = true)]
     public void Many_more_histories_end_as_well() => Assert.All(Enumerable.Range(0, 400), static seed =>
     {
-        using (var alone = new FaultHistoryTests()) alone.Progress_and_mail_count_exactly_once(seed);
+        using (var alone = new FaultHistoryTests())
+            alone.Progress_and_mail_count_exactly_once(seed);
         using var shared = new FaultHistoryTests();
         shared.Two_devices_end_with_one_state_and_keep_what_it_replaced(seed);
     });
@@ -149,14 +153,17 @@ public sealed class FaultHistoryTests : OnlineTest
         Server.OnRequest = Misbehave;
         for (int round = 0; round < Rounds; round++)
         {
-            foreach (var step in (Action[])[LogInIfOut, Win, Upload, TradeHammer, SendMail, CollectMail, Upload]) Play(step);
-            if (seed % 3 == 0 && random.Next(3) == 0) LoseStore();
+            foreach (var step in (Action[])[LogInIfOut, Win, Upload, TradeHammer, SendMail, CollectMail, Upload])
+                Play(step);
+            if (seed % 3 == 0 && random.Next(3) == 0)
+                LoseStore();
         }
     }
 
     private void WatchStore() => Server.Core.States.Uploaded += (_, state) =>
     {
-        if (storeFails) throw new IOException("The disk is full.");
+        if (storeFails)
+            throw new IOException("The disk is full.");
         safeStage = Math.Max(safeStage, state.star.finalStage);
     };
 
@@ -164,27 +171,36 @@ public sealed class FaultHistoryTests : OnlineTest
     {
         int fault = random.Next(14);
         storeFails = fault == 0;
-        if (fault == 1) link.Cut();
-        else if (fault is 2 or 3) link.LoseReply();
-        else if (fault == 4) (stalled = link).IsStalled = true;
-        else if (fault == 5) DieWithin(writes: 4);
+        if (fault == 1)
+            link.Cut();
+        else if (fault is 2 or 3)
+            link.LoseReply();
+        else if (fault == 4)
+            (stalled = link).IsStalled = true;
+        else if (fault == 5)
+            DieWithin(writes: 4);
     }
 
     private void DieWithin(int writes) => device.Disk.WritesLeft = Math.Min(device.Disk.WritesLeft, random.Next(writes));
 
     private void Play(Action step)
     {
-        if (random.Next(12) == 0) DieWithin(writes: 3);
+        if (random.Next(12) == 0)
+            DieWithin(writes: 3);
         step();
         Clock.Now += random.Next(2);
         stalled?.IsStalled = false;
         Game.Seconds(random.Next(3) * 2);
-        if (device.Disk.IsDead) Restart();
+        if (device.Disk.IsDead)
+            Restart();
 
         int mishap = random.Next(30);
-        if (mishap == 0) LoseSyncedCopy();
-        else if (mishap == 1 && devices.Count > 1) DeleteSaves();
-        else if (mishap < 7 && devices.Count > 1) ChangeDevice();
+        if (mishap == 0)
+            LoseSyncedCopy();
+        else if (mishap == 1 && devices.Count > 1)
+            DeleteSaves();
+        else if (mishap < 7 && devices.Count > 1)
+            ChangeDevice();
     }
 
     private void Restart()
@@ -224,7 +240,9 @@ public sealed class FaultHistoryTests : OnlineTest
 
     private void DeleteSaves()
     {
-        if (!GamePlayFile.IsExistCache()) return;
+        if (!GamePlayFile.IsExistCache())
+            return;
+
         Game.DeleteSaves();
         device.SavedStage = 0;
         safeStage = (int)Server.Core.Store.Ask<long>("SELECT max(stage) FROM accounts WHERE device IS NOT NULL");
@@ -236,9 +254,11 @@ public sealed class FaultHistoryTests : OnlineTest
     {
         device = devices.Single(other => other != device);
         Game.Seconds(1);
-        if (device.Disk.IsDead || random.Next(2) == 0) Restart();
+        if (device.Disk.IsDead || random.Next(2) == 0)
+            Restart();
         LogInIfOut();
-        if (device.Disk.IsDead) Restart();
+        if (device.Disk.IsDead)
+            Restart();
     }
 
     private void TurnToAndHeal(Device next)
@@ -254,7 +274,8 @@ public sealed class FaultHistoryTests : OnlineTest
         stalled?.IsStalled = false;
         device.Disk.WritesLeft = int.MaxValue;
         Game.Seconds(10);
-        if (!GameAccountManager.IsLogging()) Assert.Equal(AuthErrorCode.SUCCESS, Game.LogIn());
+        if (!GameAccountManager.IsLogging())
+            Assert.Equal(AuthErrorCode.SUCCESS, Game.LogIn());
         CollectMail();
         Upload();
         Upload();
@@ -262,7 +283,8 @@ public sealed class FaultHistoryTests : OnlineTest
 
     private void LogInIfOut()
     {
-        if (GameAccountManager.IsLogout()) Game.LogIn();
+        if (GameAccountManager.IsLogout())
+            Game.LogIn();
     }
 
     private void Upload() => Game.Upload();
@@ -273,7 +295,8 @@ public sealed class FaultHistoryTests : OnlineTest
         Store.Stages.SetFinalStage(stage);
         Store.Items.AddItem(Gold, 10);
         Store.WriteGameCaching(changeId: true);
-        if (!device.Disk.IsDead) device.SavedStage = Math.Max(device.SavedStage, stage);
+        if (!device.Disk.IsDead)
+            device.SavedStage = Math.Max(device.SavedStage, stage);
     }
 
     /// <summary>The count goes up and down, so it often is what it was at the last sync.</summary>
@@ -285,7 +308,8 @@ public sealed class FaultHistoryTests : OnlineTest
 
     private void SendMail()
     {
-        if (Server.Core.Accounts.Find(Game.Key) is null) return;
+        if (Server.Core.Accounts.Find(Game.Key) is null)
+            return;
         int item = random.GetItems([Heart, Diamond, Gold], 1)[0];
         Server.Core.Mailbox.Send(Game.Key, new() { itemId = item, quantity = MailUnit * (int)Math.Pow(10, mailsSent++) });
     }
@@ -298,7 +322,10 @@ public sealed class FaultHistoryTests : OnlineTest
             Store.DirtyCaching();
             Store.WriteDirtyCaching();
         }
-        if (!Web.RequestMailList(null)) return;
+
+        if (!Web.RequestMailList(null))
+            return;
+
         Game.Until(static () => !Web.IsRequestConnected());
         Web.RequestMailOpen(Store.Mails.GetMailList().FindAll(static mail => mail.quantity >= MailUnit), null);
         Game.Until(static () => !Web.IsRequestConnected());

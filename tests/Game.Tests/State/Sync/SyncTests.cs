@@ -55,7 +55,8 @@ public sealed class SyncTests : OnlineTest
         Server.IsDown = true;
         var game = NewGame();
         Assert.Equal(AuthErrorCode.NETWORK_ERROR, game.LogIn());
-        for (int i = 0; i < moreItems; i++) Store.GameCache.inventoryCache.items[i + 100_000] = new() { itemId = i + 100_000, quantity = i };
+        for (int i = 0; i < moreItems; i++)
+            Store.GameCache.inventoryCache.items[i + 100_000] = new() { itemId = i + 100_000, quantity = i };
         Win(10003);
         byte[] items = FullUpload.Of(Store.GameCache).item.ToSerialize();
 
@@ -114,7 +115,8 @@ public sealed class SyncTests : OnlineTest
         bool storeFails = true;
         Server.Core.States.Uploaded += (_, _) =>
         {
-            if (storeFails) throw new IOException("The disk is full.");
+            if (storeFails)
+                throw new IOException("The disk is full.");
         };
         game.Start().LogIn();
         Server.Core.Store.Run("UPDATE accounts SET sync_id = 77");
@@ -151,6 +153,7 @@ public sealed class SyncTests : OnlineTest
             drawn = old.Id;
             old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; PRAGMA user_version = 2");
         }
+
         using var opened = new Brambello.LocalServer.Storage.Store(file);
         Assert.Equal(new GameTableFile().storeId, opened.Id);
         Assert.NotEqual(drawn, opened.Id);

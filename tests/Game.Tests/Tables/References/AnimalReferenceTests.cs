@@ -15,6 +15,7 @@ public sealed class AnimalReferenceTests : RealTablesTest
             Named<ActorModelsTable>("actor", row.actorModels);
             Named<ActorTimeLineTable>("actor", row.specialSet!);
         }
+
         Named<ActorStatusUpdateTable>("actor_state", 1);
         Assert.Empty(Faults);
     }

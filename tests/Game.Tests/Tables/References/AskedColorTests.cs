@@ -22,7 +22,8 @@ public sealed class AskedColorTests : RealTablesTest
         var course = Rows<NormalStageTable>().Select(static row => row.index).Order()
             .Where(static stage => stage > Tables.ContentsConf!.noticeLobbyOpen && stage <= Tables.GetNormalMaxStage());
         Follow("the course", StageModeType.Normal, course);
-        foreach (var week in Rows<ChallengeSchedule>()) Follow($"week {week.index} of the challenge", StageModeType.Challenge, week.specialStage!);
+        foreach (var week in Rows<ChallengeSchedule>())
+            Follow($"week {week.index} of the challenge", StageModeType.Challenge, week.specialStage!);
         Assert.Empty(Faults);
     }
 

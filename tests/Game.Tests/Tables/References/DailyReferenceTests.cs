@@ -8,13 +8,16 @@ public sealed class DailyReferenceTests : RealTablesTest
     public void What_the_tables_name_exists()
     {
         Load();
-        foreach (var row in Rows<ReturnGiftTable>()) Named<ItemTable>("return_gift", row.giftId);
+        foreach (var row in Rows<ReturnGiftTable>())
+            Named<ItemTable>("return_gift", row.giftId);
         foreach (var row in Rows<AttendanceTable>())
         {
             Named<ItemTable>("attendance", row.rewardId);
             Named<AttendanceTable>("attendance", row.next);
         }
-        foreach (var row in Rows<PlayPassTable>()) Named<ItemTable>("e_playpass", row.rewardId, row.rewardId2);
+
+        foreach (var row in Rows<PlayPassTable>())
+            Named<ItemTable>("e_playpass", row.rewardId, row.rewardId2);
         Assert.Empty(Faults);
     }
 
@@ -32,8 +35,10 @@ public sealed class DailyReferenceTests : RealTablesTest
                 medals += row.medal;
                 Check(row.medalTotal == medals, $"e_playpass {row.index}: the total should be {medals}");
             }
+
             Check(medals > 0, $"e_playpass: month {month} has no levels");
         }
+
         Assert.Empty(Faults);
     }
 }

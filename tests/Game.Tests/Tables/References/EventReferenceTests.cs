@@ -21,7 +21,8 @@ public sealed class EventReferenceTests : RealTablesTest
             .. Rows<EventNightShiftQuestTable>().SelectMany(row => row.target!)]);
         Named<QuestBaseTable>("e_bingo_reward", [.. Rows<EventBingoRewardTable>().SelectMany(row => row.questList ?? [])]);
         Named<EffectTable>("e_block_collect", [.. Rows<EventBlockCollectTable>().Select(row => row.eventFx)]);
-        foreach (var row in Rows<EventTreasureTable>()) Text("e_treasure", row.text);
+        foreach (var row in Rows<EventTreasureTable>())
+            Text("e_treasure", row.text);
         Group("events", [contents.eTreasureGacha, .. Rows<EventFortuneTable>().Select(row => row.gachaType),
             .. Rows<EventMagicpotTable>().Select(row => row.index), .. Rows<EventWaffleGachaTable>().Select(row => row.index)]);
         Assert.Empty(Faults);

@@ -14,14 +14,18 @@ public sealed class QuestReferenceTests : RealTablesTest
             Named<ItemTable>("quest", row.rewardId);
             Named<QuestTable>("quest", row.next);
         }
+
         foreach (var row in Rows<QuestTable>().Concat(Rows<QuestBaseTable>()))
         {
             Text("quest", row.desc);
-            if (row.targetType == 2) Named<BlockData>("quest", row.target);
-            if (row.targetType == 3) Named<ItemTable>("quest", row.target);
+            if (row.targetType == 2)
+                Named<BlockData>("quest", row.target);
+            if (row.targetType == 3)
+                Named<ItemTable>("quest", row.target);
             bool asksForHearts = row is { subType: QuestSubType.UseItem, target: (int)GoodsType.Heart };
             Check(!asksForHearts, $"quest {row.index} stands still while the day's present lets stages cost no hearts");
         }
+
         Assert.Empty(Faults);
     }
 
@@ -32,11 +36,14 @@ public sealed class QuestReferenceTests : RealTablesTest
         var daily = Rows<QuestTable>().Where(static row => row.type == QuestType.Daily).ToList();
         foreach (var row in daily)
         {
-            if (row.subType == QuestSubType.Advertisement) Check(row.sortTop == 0, $"quest {row.index}: the top panel pays without an ad");
-            if (row.subType != QuestSubType.DailyComplete) continue;
+            if (row.subType == QuestSubType.Advertisement)
+                Check(row.sortTop == 0, $"quest {row.index}: the top panel pays without an ad");
+            if (row.subType != QuestSubType.DailyComplete)
+                continue;
             Check(row.sortTop > 0, $"quest {row.index} is never shown");
             Check(row.require < Tables.GetMissionGroupCount(), $"quest {row.index} asks for more missions than a day has");
         }
+
         Assert.Empty(Faults);
     }
 }

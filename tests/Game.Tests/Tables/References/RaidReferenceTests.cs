@@ -8,7 +8,8 @@ public sealed class RaidReferenceTests : RealTablesTest
     public void What_the_tables_name_exists()
     {
         Load();
-        foreach (var row in Rows<RaidBossTable>()) Text("raidBoss", [row.name, .. row.dialogue!]);
+        foreach (var row in Rows<RaidBossTable>())
+            Text("raidBoss", [row.name, .. row.dialogue!]);
         Named<ItemTable>("raids", [.. Rows<RaidRewardTable>().Select(row => row.rewardId), .. Rows<RaidRankingRewardTable>().Select(row => row.rewardId)]);
         Named<BlockData>("raidBoss", [.. Rows<RaidBossTable>().Select(row => row.attribution)]);
         Assert.Empty(Faults);

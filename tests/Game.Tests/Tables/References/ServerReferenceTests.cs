@@ -15,7 +15,8 @@ public sealed class ServerReferenceTests : RealTablesTest
         var guilds = TestServer.Content().ServerTable<ComputerGuildTable>(ComputerGuildTable.File).Values;
         bool isOneOpen = guilds.Any(static guild => guild.joinType == 0 && guild.joinLv <= GuildManager.Instance.GetGuildJoinMinLv());
         Check(isOneOpen, "server/computer_guilds: no guild takes the players who have just come to know of guilds");
-        foreach (var title in typeof(MailTitles).GetFields()) Text(title.Name, (int)title.GetRawConstantValue()!);
+        foreach (var title in typeof(MailTitles).GetFields())
+            Text(title.Name, (int)title.GetRawConstantValue()!);
         Assert.Empty(Faults);
     }
 }

@@ -23,6 +23,7 @@ public sealed class ShopReferenceTests : RealTablesTest
             Check(row.price > 0 || row.limitType != LimitDayType.None, $"shop {row.index}: a free row needs a limit");
             Check(row.bonus == 0 || row.tab is 20 or 21, $"shop {row.index}: only the main shop shows a bonus");
         }
+
         Assert.Contains(Rows<ShopTable>(), row => row.IsPaidByAd() && row.itemId == Diamond);
         Assert.Empty(Faults);
     }

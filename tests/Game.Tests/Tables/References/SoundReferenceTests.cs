@@ -9,7 +9,8 @@ public sealed class SoundReferenceTests : RealTablesTest
     public void What_the_tables_name_exists()
     {
         Load();
-        foreach (var row in Rows<EffectTable>()) Named<SoundData>("effect", row.fxSound);
+        foreach (var row in Rows<EffectTable>())
+            Named<SoundData>("effect", row.fxSound);
         using var soundArchive = Archive.Open(Content("assetbundles/sounds"));
         var sounds = BuiltIn.Entries.Concat(soundArchive.Entries)
             .Where(static entry => entry.Kind == AssetKind.Sound).Select(static entry => entry.Name).ToHashSet();
@@ -18,6 +19,7 @@ public sealed class SoundReferenceTests : RealTablesTest
             Check(sounds.Contains(Path.GetFileNameWithoutExtension(row.Name)), $"sound {row.Index}: no {row.Name}");
             Check(row.PlayCount > 0, $"sound {row.Index}: it never plays");
         }
+
         Assert.Empty(Faults);
     }
 }

@@ -13,9 +13,13 @@ public sealed class StoryReferenceTests : RealTablesTest
             Text("story", row.script);
             Named<SoundData>("story", row.sound);
         }
-        foreach (var row in Rows<TutorialTable>()) Named<TutorialStepTable>("tutorial", row.step!);
-        foreach (var row in Rows<TutorialStoryTable>()) Text("tutorialStory", row.stringArray!);
-        foreach (var row in Rows<TutorialPageTable>()) Text("tutorialPage", row.desc);
+
+        foreach (var row in Rows<TutorialTable>())
+            Named<TutorialStepTable>("tutorial", row.step!);
+        foreach (var row in Rows<TutorialStoryTable>())
+            Text("tutorialStory", row.stringArray!);
+        foreach (var row in Rows<TutorialPageTable>())
+            Text("tutorialPage", row.desc);
         Assert.Empty(Faults);
     }
 }

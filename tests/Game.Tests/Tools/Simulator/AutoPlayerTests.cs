@@ -26,7 +26,8 @@ public sealed class AutoPlayerTests : BoardTest
     public void It_chooses(string what, char goal, string rows, string expected)
     {
         var level = Read(rows);
-        if (goal != ' ') level.goals = [new CollectBlockGoal { collect = Blocks.Rows.Find(row => row.index == Blocks[goal]).baseID, amount = 20 }];
+        if (goal != ' ')
+            level.goals = [new CollectBlockGoal { collect = Blocks.Rows.Find(row => row.index == Blocks[goal]).baseID, amount = 20 }];
         Assert.Equal($"{what}: {expected}", $"{what}: {Choice(level)}");
     }
 
@@ -45,7 +46,8 @@ public sealed class AutoPlayerTests : BoardTest
         string before = Picture();
         var swap = player.Choose(Board)!;
         Assert.Equal(before, Picture());
-        if (swap.tileA!.GetBlockType() == BlockType.Special) return swap.tileB is null ? "tap" : "combo";
+        if (swap.tileA!.GetBlockType() == BlockType.Special)
+            return swap.tileB is null ? "tap" : "combo";
         return $"{swap.tileA.mX},{swap.tileA.mY} {swap.tileB!.mX},{swap.tileB.mY}";
     }
 }

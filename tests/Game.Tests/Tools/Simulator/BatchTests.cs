@@ -111,7 +111,8 @@ public sealed class BatchTests : SimulatorTest
         {
             counted.OnStageStart();
             (task.CurrentPerformMove, task.CurrentPerformBomb, task.CurrentScore.score) = (lowered, specials, score);
-            if (bonus > 0) counted.OnStartAwardSpecial();
+            if (bonus > 0)
+                counted.OnStartAwardSpecial();
             task.CurrentScore.score += bonus;
             counted.OnGameResult(result);
         }

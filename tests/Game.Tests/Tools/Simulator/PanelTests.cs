@@ -65,7 +65,8 @@ public sealed class PanelTests : WholeGameTest
         Play($"{AddOnePlay}\ntap btn_start");
         var task = Host.GetRunningTask()!;
         task.CurrentLimit = 60;
-        for (int i = 0; i < 3000 && task.CurrentPhaseBoard is not { CurrentlyAwarding: true }; i++) Play("wait 0.1");
+        for (int i = 0; i < 3000 && task.CurrentPhaseBoard is not { CurrentlyAwarding: true }; i++)
+            Play("wait 0.1");
         int baseScore = task.CurrentScore.score;
         Play("tap btn_pause\nwait 0.2\ntap btn_pause\nwait 0.2\ntap btn_pause\nwait 120");
         Assert.Equal(0, task.CurrentAnalytics.mTotalStageLoopCount);
@@ -113,7 +114,8 @@ public sealed class PanelTests : WholeGameTest
     public void The_log_keeps_the_latest_hundred_lines_of_each_kind()
     {
         Log.Warning("careful");
-        for (int i = 0; i <= 100; i++) Log.Info($"line {i}");
+        for (int i = 0; i <= 100; i++)
+            Log.Info($"line {i}");
         Frame();
         Assert.Equal("careful", Text("mLogDesc"));
         Assert.Equal(100, Panels.LogUI.Lines(SimulatorDebugLogType.ALL).Count);

@@ -70,7 +70,8 @@ public sealed class PlayTests : SimulatorTest
         GameTableManager.Instance.SystemConf!.awardSpecialBlocks = [Blocks['h']];
         var task = AddTask();
         Start();
-        for (int i = 0; i < 100 && !task.CurrentPhaseBoard!.CurrentlyAwarding; i++) Seconds(0.05);
+        for (int i = 0; i < 100 && !task.CurrentPhaseBoard!.CurrentlyAwarding; i++)
+            Seconds(0.05);
         Assert.True(task.CurrentPhaseBoard!.CurrentlyAwarding);
         task.OnChangeStageState(StageState.Started);
         Finish();

@@ -25,7 +25,10 @@ public abstract class SimulatorTest : GameTest
         Run.Of<TextAssets>().FromArchives = path => files.TryGetValue(path, out string? text)
             ? Encoding.UTF8.GetBytes(text)
             : SceneWorld.Assets.Bytes(AssetKind.Text, Path.GetFileNameWithoutExtension(path));
-        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
+        {
+        }
+
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
         Blocks = new(GameTableManager.Instance.FindTable<BlockData>()!);
         SceneWorld.AddRoot("boards").Add<PuzzleBoardScroller>();
@@ -56,7 +59,8 @@ public abstract class SimulatorTest : GameTest
 
     protected void AddStage(int index, LimitType type, int limit, params Level[] phases)
     {
-        foreach (var level in phases) files[$"levels/{level.id}.json"] = LevelFile.Records.Write(level);
+        foreach (var level in phases)
+            files[$"levels/{level.id}.json"] = LevelFile.Records.Write(level);
         Append("tables/stage.csv", "index,mapId", $"{index},\"{{{string.Join(',', phases.Select(static level => level.id))}}}\"");
         Append("tables/stage_normal.csv", "index,stage,limitType,limitValue", $"{index},{index},{type},{limit}");
 
@@ -69,14 +73,18 @@ public abstract class SimulatorTest : GameTest
         var task = new PuzzleSimulateTask { CurrentProperty = PuzzleSimulateProperty.OneStage(10001, plays) };
         task.CurrentProperty.mStageLimitTurnType = StageLimitTurnType.Limit;
         task.CurrentProperty.mStageStepType = step;
-        if (stages.Length > 0) task.CurrentProperty.mStageStepRange = stages;
+        if (stages.Length > 0)
+            task.CurrentProperty.mStageStepRange = stages;
         Host.mPSimulateTasks.Add(task);
         return task;
     }
 
     protected static void Start()
     {
-        foreach (object? _ in GameTableManager.Instance.LoadStageTable()) { }
+        foreach (object? _ in GameTableManager.Instance.LoadStageTable())
+        {
+        }
+
         Host.StartEvent();
     }
 
@@ -84,7 +92,8 @@ public abstract class SimulatorTest : GameTest
     protected void Finish(int longestHop = 60)
     {
         var hopping = new Hopping(SceneWorld);
-        for (int i = 0; i < 1_000_000 && Host.IsBusy; i++) hopping.Play(longestHop);
+        for (int i = 0; i < 1_000_000 && Host.IsBusy; i++)
+            hopping.Play(longestHop);
         Assert.Equal(SimulatorState.Terminated, Host.CurrentState);
     }
 

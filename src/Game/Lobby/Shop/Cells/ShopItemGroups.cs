@@ -53,7 +53,9 @@ public sealed class CoolTimeGroup : ShopBaseItmeGroup
 
     public void ShowTime(long seconds)
     {
-        if (seconds == shownSeconds) return;
+        if (seconds == shownSeconds)
+            return;
+
         shownSeconds = seconds;
         mCoolTime.SetText(UIUtils.GetTimeString(seconds, TimeStringType.LongTimePattern2));
         mCoolTimeTable?.Reposition();
@@ -79,6 +81,7 @@ public sealed class LimitTimeGroup : ShopBaseItmeGroup
         };
         mGroup.Active = text is not null;
         int left = row.limitCount - CachingManager.Instance.Purchases.GetLimitUseCount(row.index);
-        if (text is { } id) mLimit.SetText(UIUtils.StringFormat(id, left, row.limitCount));
+        if (text is { } id)
+            mLimit.SetText(UIUtils.StringFormat(id, left, row.limitCount));
     }
 }

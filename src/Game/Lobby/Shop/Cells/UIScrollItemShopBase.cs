@@ -37,7 +37,8 @@ public sealed class ShopBuyItemInfo : Component
     {
         mBuySprite.ShowItem(row.itemIndex);
         string count = UIUtils.GetCountComma(row.itemCount);
-        foreach (var label in mCountLabels) label.SetText(row.bonus == 0 ? count : $"{count}+{UIUtils.GetCountComma(row.bonus)}");
+        foreach (var label in mCountLabels)
+            label.SetText(row.bonus == 0 ? count : $"{count}+{UIUtils.GetCountComma(row.bonus)}");
         var item = GameTableManager.GetNullableData<ItemTable>(row.itemId);
         mDuration.SetText(item is { limitType: 1 } timed ? UIUtils.StringFormat(Minutes, timed.limitTime * row.itemCount / 60) : "");
         mBaseObjects.ShowGroupArrayObject(state is ShopButtonType.PERCHASE or ShopButtonType.AD ? OnSale : NotOnSale);

@@ -20,7 +20,8 @@ public sealed class UIScrollItemShopGroup : Component
     public static int? LineOf(int offer)
     {
         int package = Tables.GetTabShopTableList(Packages).FindIndex(row => row.index == offer);
-        if (package >= 0) return package;
+        if (package >= 0)
+            return package;
         int gold = Tables.GetTabShopTableList(Gold).FindIndex(row => row.index == offer);
         return gold >= 0 ? Tables.GetShopTableCount(Packages) + gold / GoldInLine : null;
     }
@@ -35,7 +36,8 @@ public sealed class UIScrollItemShopGroup : Component
         void Show(UIShopItemBase? cell, ShopTable? offer)
         {
             cell.SetActiveSelf(offer is not null);
-            if (offer is { } row) cell?.SetInfo(row, click, refresh);
+            if (offer is { } row)
+                cell?.SetInfo(row, click, refresh);
         }
     }
 }

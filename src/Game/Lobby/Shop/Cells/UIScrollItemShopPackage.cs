@@ -31,9 +31,12 @@ public sealed class ShopBuyPackageItemInfo : Component
 
     public void SetInfo(ShopTable row)
     {
-        if (GameTableManager.GetNullableData<ItemTable>(row.itemIndex) is not { } item) return;
+        if (GameTableManager.GetNullableData<ItemTable>(row.itemIndex) is not { } item)
+            return;
+
         mTitle.SetText(row.Title());
-        if (GameTableManager.GetNullableData<PackageTable>(item.baseId) is { } package) mItemImage.SetSprite(package.shopImg);
+        if (GameTableManager.GetNullableData<PackageTable>(item.baseId) is { } package)
+            mItemImage.SetSprite(package.shopImg);
         mExplainIcon.SetSprite(item.iconlist);
     }
 }

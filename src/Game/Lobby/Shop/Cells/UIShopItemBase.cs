@@ -46,36 +46,47 @@ public class UIShopItemBase : Component
         ShowIn(ShopButtonType.AD, mAdGroup);
         ShowIn(ShopButtonType.SOLD_OUT, mSoldOutGroup);
         ShowIn(ShopButtonType.COOLTIME, mCoolTimerGroup);
-        if (mPriceButtonType == ShopButtonType.COOLTIME) mCoolTimerGroup?.ShowTime(CoolSeconds);
+        if (mPriceButtonType == ShopButtonType.COOLTIME)
+            mCoolTimerGroup?.ShowTime(CoolSeconds);
         mLimitTimeGroup?.SetInfo(row);
     }
 
     [Operation]
     public void OnPriceButtonClick()
     {
-        if (mPriceButtonType == ShopButtonType.SOLD_OUT) ExplainSoldOut();
-        else if (mPriceButtonType != ShopButtonType.COOLTIME) mPerchaseCallBack?.Invoke(mTable);
+        if (mPriceButtonType == ShopButtonType.SOLD_OUT)
+            ExplainSoldOut();
+        else if (mPriceButtonType != ShopButtonType.COOLTIME)
+            mPerchaseCallBack?.Invoke(mTable);
     }
 
     protected override void OnFrame()
     {
-        if (mPriceButtonType != ShopButtonType.COOLTIME) return;
+        if (mPriceButtonType != ShopButtonType.COOLTIME)
+            return;
+
         long seconds = CoolSeconds;
-        if (seconds > 0) mCoolTimerGroup?.ShowTime(seconds);
-        else SetInfo(mTable, mPerchaseCallBack, mTabItemRefrshCallBack);
+        if (seconds > 0)
+            mCoolTimerGroup?.ShowTime(seconds);
+        else
+            SetInfo(mTable, mPerchaseCallBack, mTabItemRefrshCallBack);
     }
 
     private ShopButtonType StateOf(ShopTable row)
     {
-        if (ShopChecks.IsSoldOut(row)) return ShopButtonType.SOLD_OUT;
-        if (CoolSeconds > 0) return ShopButtonType.COOLTIME;
+        if (ShopChecks.IsSoldOut(row))
+            return ShopButtonType.SOLD_OUT;
+        if (CoolSeconds > 0)
+            return ShopButtonType.COOLTIME;
         return row.IsPaidByAd() ? ShopButtonType.AD : ShopButtonType.PERCHASE;
     }
 
     private void ShowIn(ShopButtonType state, ShopBaseItmeGroup? group)
     {
-        if (state == mPriceButtonType) group?.SetInfo(mTable);
-        else group?.SetOff();
+        if (state == mPriceButtonType)
+            group?.SetInfo(mTable);
+        else
+            group?.SetOff();
     }
 
     private void ExplainSoldOut()
@@ -94,7 +105,9 @@ public class UIShopItemBase : Component
     private void ExplainSoldOutUntil(int date)
     {
         long seconds = (long)(UIUtils.GetDateTimeFromIntDate(date) - TimeManager.Instance.GetLocalTime).TotalSeconds;
-        if (seconds > 0) UIWindowDialogCommon.BaseOpen($"{GameTableManager.GetText(SoldOut)}\n{UIUtils.GetRemainTime(seconds, oneLine: true)}", callBack: null);
-        else UIWindowDialogCommon.BaseOpen(OnSaleAgain, _ => mTabItemRefrshCallBack?.Invoke());
+        if (seconds > 0)
+            UIWindowDialogCommon.BaseOpen($"{GameTableManager.GetText(SoldOut)}\n{UIUtils.GetRemainTime(seconds, oneLine: true)}", callBack: null);
+        else
+            UIWindowDialogCommon.BaseOpen(OnSaleAgain, _ => mTabItemRefrshCallBack?.Invoke());
     }
 }

@@ -56,7 +56,8 @@ public sealed class UIShopItemHelper : Component
         mPriceIcon.ShowItem(row.moneyType);
         mPrice.SetActiveSelf(!isFree);
         mPrice.SetText(UIUtils.GetCountComma(row.price));
-        if (coolsDown) Start(CountDown(available));
+        if (coolsDown)
+            Start(CountDown(available));
     }
 
     private IEnumerator<Wait> CountDown(long available)
@@ -66,6 +67,7 @@ public sealed class UIShopItemHelper : Component
             mCoolTime.SetText(UIUtils.GetTimeString(available - Now, TimeStringType.LongTimePattern2));
             yield return Wait.Real(1);
         }
+
         Redraw();
     }
 }

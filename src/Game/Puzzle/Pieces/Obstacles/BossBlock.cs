@@ -40,7 +40,8 @@ public abstract class BossBlock : LargeBlock
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is ObstacleTileCache saved) maxShield = saved.maxShield;
+        if (cache is ObstacleTileCache saved)
+            maxShield = saved.maxShield;
     }
 
     protected override void BeforeDestroy(bool isExplosion)
@@ -52,7 +53,9 @@ public abstract class BossBlock : LargeBlock
     /// <summary>Takes a worse look when two thirds of the shield are left, and again at one third. That uses up no hit.</summary>
     public override int MoveNextTransition(int step)
     {
-        if (IsFinalTransition()) return 0;
+        if (IsFinalTransition())
+            return 0;
+
         float left = maxShield > 0 ? (float)CurrentShield / maxShield * 100 : 100;
         CurrentTransStep = Math.Min(left > 66 ? 1 : left > 33 ? 2 : 3, TileData.transitionStep);
         SetTransitionAnimation(CurrentTransStep, skipPlay: false);
@@ -62,7 +65,9 @@ public abstract class BossBlock : LargeBlock
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
     {
         int rest = base.CalcExplodeDamage(hitCount, isBooster);
-        if (rest > 0) return rest;
+        if (rest > 0)
+            return rest;
+
         MoveNextTransition(1);
         OnDamage(BlockAnchor.Center);
         mIgnoreGenerate = true;
@@ -71,8 +76,11 @@ public abstract class BossBlock : LargeBlock
 
     public override bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
     {
-        if (!base.PlayAnimation(animType, dirType)) return false;
-        if (animType == BlockAnimType.Attack) Animator!.SetTrigger("Attack");
+        if (!base.PlayAnimation(animType, dirType))
+            return false;
+
+        if (animType == BlockAnimType.Attack)
+            Animator!.SetTrigger("Attack");
         return true;
     }
 
@@ -92,15 +100,21 @@ public abstract class BossBlock : LargeBlock
     {
         foreach (int cell in Footprint.Cells)
             if (Board.CurrentLevel?.GetCoordToXY(cell) is var (x, y))
-                foreach (var layer in underLayers) Board.GetTile(layer, x, y).GetAvailableTile()?.SetVisible(active);
+                foreach (var layer in underLayers)
+                    Board.GetTile(layer, x, y).GetAvailableTile()?.SetVisible(active);
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (!isPerformMove || this.GetAvailableTile() is null || Board.CurrentTurnCount == mGenerateTurnCount) return;
+        if (!isPerformMove || this.GetAvailableTile() is null || Board.CurrentTurnCount == mGenerateTurnCount)
+            return;
+
         mGenerateTurnCount = Board.CurrentTurnCount;
-        if (++mCumulativeTurnCount < TileData.intervalTurn) return;
-        if (!mIgnoreGenerate && GenerateTiles()) OnAttack();
+        if (++mCumulativeTurnCount < TileData.intervalTurn)
+            return;
+
+        if (!mIgnoreGenerate && GenerateTiles())
+            OnAttack();
         (mIgnoreGenerate, mCumulativeTurnCount) = (false, 0);
     }
 
@@ -109,7 +123,8 @@ public abstract class BossBlock : LargeBlock
     {
         int made = 0;
         foreach (var (x, y) in CollectTargets().Distinct().Where(cell => !InnerCoord(cell.X, cell.Y)).OrderBy(cell => Rank(cell.X, cell.Y)))
-            if (Board.ReplaceTile(x, y, TileData.cloneBlockID) is not null && ++made >= TileData.cloneBlockCount) break;
+            if (Board.ReplaceTile(x, y, TileData.cloneBlockID) is not null && ++made >= TileData.cloneBlockCount)
+                break;
         return made > 0;
     }
 
@@ -135,7 +150,8 @@ public sealed class UpperBossBlock : BossBlock
     {
         foreach (var entry in Board.CenterLayer ?? [])
             if (entry.GetAvailableTile() is { GroupID: 0 } tile and not ColorChangeBlock
-                && tile.IsDestuctable() && !tile.IsHoleLike() && !tile.IsExistUpperTile(false)) yield return (tile.mX, tile.mY);
+                && tile.IsDestuctable() && !tile.IsHoleLike() && !tile.IsExistUpperTile(false))
+                yield return (tile.mX, tile.mY);
     }
 }
 
@@ -148,7 +164,8 @@ public sealed class LowerBossBlock : BossBlock
     {
         for (int y = 0; y < Board.CurrentLevel!.height; y++)
             for (int x = 0; x < Board.CurrentLevel.width; x++)
-                if (IsOpen(x, y)) yield return (x, y);
+                if (IsOpen(x, y))
+                    yield return (x, y);
     }
 
     protected override int Rank(int x, int y) => Distance(x, y) - (Standing(TileLayer.Lowest, x, y) is null ? 0 : First);

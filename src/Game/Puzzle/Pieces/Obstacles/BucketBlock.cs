@@ -51,8 +51,11 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         mCollectStartPositions.Clear();
         mLevelTile = Board.CurrentLevel?.GetTile(LayerType, mX, mY) as BucketTile;
         ShowCollectCount(mLevelTile?.collectCount ?? 0);
-        if (mLevelTile is null || GameTableManager.Instance.GetBlockData(mLevelTile.collectBlock) is not { } wanted) return;
-        if (mCollectIcon is not null) mCollectIcon.SpriteName = mIconPreStr + wanted.icon;
+        if (mLevelTile is null || GameTableManager.Instance.GetBlockData(mLevelTile.collectBlock) is not { } wanted)
+            return;
+
+        if (mCollectIcon is not null)
+            mCollectIcon.SpriteName = mIconPreStr + wanted.icon;
         mController = Board.GetCurrentBucketController();
     }
 
@@ -61,13 +64,16 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is BucketBlockCache saved) ShowCollectCount(saved.collectCount);
+        if (cache is BucketBlockCache saved)
+            ShowCollectCount(saved.collectCount);
     }
 
     /// <summary>Hits nothing while it collects, and the whole board when it is full.</summary>
     public override List<Tile> Explode(bool isHandleMatches)
     {
-        if (mCollectCount > 0) return [];
+        if (mCollectCount > 0)
+            return [];
+
         var hit = BlastArea.Hit(this, BlastArea.Cells(Board.GetGridCoordinate(mX, mY, EXPLODE_RANGE)), ExplodeType.Penetrate);
         hit.Remove(this);
         return hit;
@@ -76,7 +82,9 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     /// <summary>Counts a destroyed block. Returns false when the bucket doesn't want it, or is full.</summary>
     public bool Collect(Tile tile)
     {
-        if (mCollectCount < 1 || tile == this || !IsAvailable() || !IsCollectTarget(tile)) return false;
+        if (mCollectCount < 1 || tile == this || !IsAvailable() || !IsCollectTarget(tile))
+            return false;
+
         mCollectCount--;
         UpdateCollectBlock(tile);
         return true;
@@ -94,11 +102,14 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
 
     public void OnCompleteGoalMovement(bool isLastCollect)
     {
-        if (!flights.TryDequeue(out var flight)) return; // it set off for another bucket, which this object was before
+        if (!flights.TryDequeue(out var flight))
+            return; // it set off for another bucket, which this object was before
         ShieldText?.UpdateShield(mCollectCount);
-        if (mCollectCount > 0) PlayAnimation(BlockAnimType.Goal);
+        if (mCollectCount > 0)
+            PlayAnimation(BlockAnimType.Goal);
         flight.Dispose();
-        if (mCollectCount > 0 || flights.Count > 0) return;
+        if (mCollectCount > 0 || flights.Count > 0)
+            return;
         ShowPicture("_full");
         mController?.ReserveDestoryBlock(this);
     }
@@ -106,7 +117,8 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     /// <summary>Breaks the bucket, whose turn has come; returns false when it can't break yet.</summary>
     public bool OnExplosion()
     {
-        if (mCollectCount > 0 || IsDestroyed()) return false;
+        if (mCollectCount > 0 || IsDestroyed())
+            return false;
         Board.Start(BreakRoutine(Board));
         return true;
     }
@@ -114,16 +126,21 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     protected override void OnLayerWasLoaded(Level level)
     {
         base.OnLayerWasLoaded(level);
-        if (mController is null) return;
-        if (mCollectCount > 0) mController.StartCollecting(this);
-        else if (mLevelTile!.collectCount > 0) mController.ReserveDestoryBlock(this); // it was saved before it could break
+        if (mController is null)
+            return;
+
+        if (mCollectCount > 0)
+            mController.StartCollecting(this);
+        else if (mLevelTile!.collectCount > 0)
+            mController.ReserveDestoryBlock(this); // it was saved before it could break
     }
 
     protected override void LeaveService()
     {
         mController?.Remove(this);
         mController = null;
-        while (flights.TryDequeue(out var flight)) flight.Dispose();
+        while (flights.TryDequeue(out var flight))
+            flight.Dispose();
         base.LeaveService();
     }
 
@@ -133,7 +150,8 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
         var use = new TileUse(this);
         PlayAnimation(BlockAnimType.Kill);
         yield return mKillAnimLength;
-        if (use.Tile is null) yield break;
+        if (use.Tile is null)
+            yield break;
 
         var (x, y, middle, clone) = (mX, mY, Node.Position, TileData.cloneBlockID);
         ShowExplosionFx();
@@ -146,7 +164,8 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
             left.AddFlag(TileFlags.Exploding);
             board.ExplodeGeneratedRainbowCombo([left], delay: 0, skipDelay: true);
         }
-        else board.StartApplyGravityWaitAsync();
+        else
+            board.StartApplyGravityWaitAsync();
     }
 
     private bool IsCollectTarget(Tile tile) => mLevelTile is { } wanted && (wanted.isBase ? tile.BaseID : tile.BlockID) == wanted.collectBlock;
@@ -173,6 +192,7 @@ public sealed class BucketBlockCache : ObstacleTileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is BucketBlock bucket) collectCount = bucket.CollectCount;
+        if (tile is BucketBlock bucket)
+            collectCount = bucket.CollectCount;
     }
 }

@@ -20,14 +20,16 @@ public sealed class BucketBlockController
     public void StartCollecting(BucketBlock bucket)
     {
         int i = collecting.Count;
-        while (i > 0 && (collecting[i - 1].LayerType, collecting[i - 1].CollectOrder).CompareTo((bucket.LayerType, bucket.CollectOrder)) > 0) i--;
+        while (i > 0 && (collecting[i - 1].LayerType, collecting[i - 1].CollectOrder).CompareTo((bucket.LayerType, bucket.CollectOrder)) > 0)
+            i--;
         collecting.Insert(i, bucket);
     }
 
     /// <summary>Lets a full bucket wait for its turn to break. Returns false when it does so already.</summary>
     public bool ReserveDestoryBlock(BucketBlock bucket)
     {
-        if (mReserveDestroyBlockQueue.Contains(bucket)) return false;
+        if (mReserveDestroyBlockQueue.Contains(bucket))
+            return false;
         mReserveDestroyBlockQueue.Add(bucket);
         return true;
     }
@@ -44,11 +46,13 @@ public sealed class BucketBlockController
     {
         TileLayer? served = null;
         foreach (var bucket in collecting)
-            if ((bucket.CollectOrder == 0 || bucket.LayerType != served) && bucket.Collect(tile) && bucket.CollectOrder > 0) served = bucket.LayerType;
+            if ((bucket.CollectOrder == 0 || bucket.LayerType != served) && bucket.Collect(tile) && bucket.CollectOrder > 0)
+                served = bucket.LayerType;
     }
 
     private void OnLevelRearrangeEnd(bool isPerformMove)
     {
-        if (mReserveDestroyBlockQueue is [var next, ..] && next.OnExplosion()) mReserveDestroyBlockQueue.Remove(next);
+        if (mReserveDestroyBlockQueue is [var next, ..] && next.OnExplosion())
+            mReserveDestroyBlockQueue.Remove(next);
     }
 }

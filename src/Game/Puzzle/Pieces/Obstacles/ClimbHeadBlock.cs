@@ -52,7 +52,9 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     public void SetBlockSpawnerFromCache(ClimbBlockSpawner spawner)
     {
         mClimbSpawner = spawner;
-        if (mTileCache is not ClimbTileCache saved) return;
+        if (mTileCache is not ClimbTileCache saved)
+            return;
+
         CreateHookAndTailTiles(saved.tailTiles, saved.completColumn);
         mClimbCompleted = GetColumnBetweenCount() == 0;
         mClimbHookIcon?.OnMoveUpperClimingFromCache(GetColumnBetweenCount());
@@ -73,7 +75,9 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     /// <summary>Called when an explosion has reached it through one of its tail pieces.</summary>
     public void OnExplodeTailTile(List<Tile> explosionTiles)
     {
-        if (mClimbCompleted || TailTiles.Count == 0) return;
+        if (mClimbCompleted || TailTiles.Count == 0)
+            return;
+
         mExplodedFromTailTile = true;
         explosionTiles.AddRangeNotContains(TakeTails());
         explosionTiles.AddIfNotContains(this);
@@ -81,15 +85,21 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     public override void OnDamage(BlockAnchor dirType)
     {
-        if (!mExplodedFromTailTile) base.OnDamage(dirType);
+        if (!mExplodedFromTailTile)
+            base.OnDamage(dirType);
         mExplodedFromTailTile = false;
     }
 
     public override bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType = BlockAnchor.Left)
     {
-        if (!base.PlayAnimation(animType, dirType)) return false;
-        if (animType == BlockAnimType.Climing) Animator!.SetBool("Climing", dirType == BlockAnchor.Top);
-        if (animType != BlockAnimType.Failed) return true;
+        if (!base.PlayAnimation(animType, dirType))
+            return false;
+
+        if (animType == BlockAnimType.Climing)
+            Animator!.SetBool("Climing", dirType == BlockAnchor.Top);
+        if (animType != BlockAnimType.Failed)
+            return true;
+
         SetSorting(GetLayerSortingOrder() + Above);
         Animator!.SetTrigger("Failed");
         return true;
@@ -103,7 +113,8 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        foreach (var tail in TailTiles.ToArray()) Board.DestroyTile(tail, isScore: false);
+        foreach (var tail in TailTiles.ToArray())
+            Board.DestroyTile(tail, isScore: false);
         mClimbSpawner?.OnBlockDestory(this);
         base.BeforeDestroy(isExplosion);
     }
@@ -123,12 +134,16 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         {
             // A restored board has them already.
             var tail = Board.GetTile(LayerType, mX, y).GetAvailableTile() ?? Board.CreateTileFromIndex(mX, y, RefID, group: 0, usePool: true, playSpawn: false);
-            if (tail is not ClimbTailBlock piece) continue;
+            if (tail is not ClimbTailBlock piece)
+                continue;
             piece.Head = this;
             TailTiles.Add(piece);
         }
+
         mClimbHookIcon = mClimbSpawner?.GetHookObject();
-        if (mClimbHookIcon is null) return;
+        if (mClimbHookIcon is null)
+            return;
+
         mClimbHookIcon.Create(Board.GetTileSize());
         mClimbHookIcon.Node.Name = string.Create(CultureInfo.InvariantCulture, $"{ClimbHookIcon.Resource} ({mX} {CompletColumn})");
         mClimbHookIcon.Node.Position = Board.GetTilePos(mX, CompletColumn)!.Value + new Vector3(0, Board.GetTileSize(), 0);
@@ -160,8 +175,11 @@ public sealed class ClimbHeadBlock : ObstacleBlock
 
     private void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (!isPerformMove || !IsAvailable()) return;
-        if (mClimbCompleted) OnClimbCompleted(delay: 0);
+        if (!isPerformMove || !IsAvailable())
+            return;
+
+        if (mClimbCompleted)
+            OnClimbCompleted(delay: 0);
         else if (++mCumulativeTurnCount >= TileData.intervalTurn)
         {
             mCumulativeTurnCount = 0;
@@ -172,9 +190,13 @@ public sealed class ClimbHeadBlock : ObstacleBlock
     private void MoveToNextTile()
     {
         var (x, y) = (mX, mY - 1);
-        if (Board.IsStageEnd() || Board.IsHoleTile(x, y) || Board.GetCenterAvailableTile(x, y)?.IsHoleLike() == true) return;
+        if (Board.IsStageEnd() || Board.IsHoleTile(x, y) || Board.GetCenterAvailableTile(x, y)?.IsHoleLike() == true)
+            return;
+
         var above = Board.GetTile(LayerType, x, y).GetAvailableTile();
-        if (above is not (null or ClimbTailBlock)) return;
+        if (above is not (null or ClimbTailBlock))
+            return;
+
         Board.DestroyTile(above, isScore: false);
         Board.SetTile(LayerType, tile: null, mX, mY, coordinate: false);
         Board.SetTile(LayerType, this, x, y, coordinate: true);
@@ -191,6 +213,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
             yield return Wait.For(Glide(Tween.Move(Node, cell, ClimbTime, Curve.QuadInOut)));
             PlayAnimation(BlockAnimType.Climing, BlockAnchor.Center);
         }
+
         if (arrives)
         {
             mClimbCompleted = true;
@@ -198,12 +221,14 @@ public sealed class ClimbHeadBlock : ObstacleBlock
             PlayAnimation(BlockAnimType.Failed, BlockAnchor.Top);
             OnClimbCompleted((float)GameplayConstants.TimeBetweenClimbFailedDelay);
         }
-        else if (mClimbSpawner?.ClimbBlocks is [.., var last] && last == this) Board.StartApplyGravityWaitAsync();
+        else if (mClimbSpawner?.ClimbBlocks is [.., var last] && last == this)
+            Board.StartApplyGravityWaitAsync();
     }
 
     private void OnClimbCompleted(float delay)
     {
-        if (!Board.IsStageEnd()) Board.LoseStage(delay);
+        if (!Board.IsStageEnd())
+            Board.LoseStage(delay);
     }
 
     /// <summary>A movement that ends with its time on the board.</summary>
@@ -232,9 +257,12 @@ public sealed class ClimbTileCache : ObstacleTileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is not ClimbHeadBlock head) return;
+        if (tile is not ClimbHeadBlock head)
+            return;
+
         completColumn = head.CompletColumn;
         tailTiles = [.. head.TailTiles.Where(static tail => tail.IsAvailable()).Select(static tail => tail.mY)];
-        if (head.ClimbSpawner is { } spawner) (spawnerGroup, spawnerIndex) = (spawner.GetGroupID(), spawner.Index);
+        if (head.ClimbSpawner is { } spawner)
+            (spawnerGroup, spawnerIndex) = (spawner.GetGroupID(), spawner.Index);
     }
 }

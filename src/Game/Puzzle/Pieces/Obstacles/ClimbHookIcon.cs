@@ -33,14 +33,17 @@ public sealed class ClimbHookIcon : Component
         {
             mSprites = [.. Node.GetAllBelow<SpriteRenderer>(hiddenToo: true)];
             mSortingOrders = Array.ConvertAll(mSprites, static sprite => sprite.SortingOrder);
-            if (mBodyRenderer is { } body) (body.Tiled, body.Pivot) = (true, new(0.5f, 1));
+            if (mBodyRenderer is { } body)
+                (body.Tiled, body.Pivot) = (true, new(0.5f, 1));
         }
+
         Show(0);
     }
 
     public void SetSorting(int addOrder)
     {
-        for (int i = 0; i < mSprites.Length; i++) mSprites[i].SortingOrder = mSortingOrders[i] + addOrder;
+        for (int i = 0; i < mSprites.Length; i++)
+            mSprites[i].SortingOrder = mSortingOrders[i] + addOrder;
     }
 
     public void OnSpawn() => Node.GetBelow<Animator>()?.SetTrigger("Spawn");
@@ -59,7 +62,9 @@ public sealed class ClimbHookIcon : Component
 
     private void Show(float length)
     {
-        if (mBodyRenderer is { } body) body.Size = new(body.Size.X, length);
-        if (mTailNode is { } tail) tail.LocalPosition = new Vector3(0, -length, 0);
+        if (mBodyRenderer is { } body)
+            body.Size = new(body.Size.X, length);
+        if (mTailNode is { } tail)
+            tail.LocalPosition = new Vector3(0, -length, 0);
     }
 }

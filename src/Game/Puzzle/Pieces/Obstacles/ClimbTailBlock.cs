@@ -8,7 +8,8 @@ public sealed class ClimbTailBlock : ObstacleBlock
     public override List<Tile> Explode(bool isHandleMatches)
     {
         var hit = base.Explode(isHandleMatches);
-        if (Head is { } head && head.IsAvailable()) head.OnExplodeTailTile(hit);
+        if (Head is { } head && head.IsAvailable())
+            head.OnExplodeTailTile(hit);
         return hit;
     }
 

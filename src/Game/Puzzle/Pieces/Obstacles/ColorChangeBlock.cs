@@ -18,7 +18,8 @@ public sealed class ColorChangeBlock : ColorBlock
     protected override void EnterService()
     {
         base.EnterService();
-        if (mColorTable is null) InitColorTable();
+        if (mColorTable is null)
+            InitColorTable();
         SetColor(TileData.color is BlockColor.Random or BlockColor.None ? GetNextColor(BlockColor.None) : TileData.color);
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
@@ -28,26 +29,30 @@ public sealed class ColorChangeBlock : ColorBlock
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is ColorChangeTileCache saved) SetColor(saved.color);
+        if (cache is ColorChangeTileCache saved)
+            SetColor(saved.color);
     }
 
     /// <summary>Counts twice for the goals: by its own row, and by that of the colour that it shows.</summary>
     public override void UpdateGameState(GameState state)
     {
         base.UpdateGameState(state);
-        if (Variant is { } variant) state.GoalCollectCount(variant.blockData.index, variant.blockData.baseID);
+        if (Variant is { } variant)
+            state.GoalCollectCount(variant.blockData.index, variant.blockData.baseID);
     }
 
     public override void ShowExplosionFx()
     {
-        if (HasFlag(TileFlags.ExplodePlayEffect) || Variant is not { } variant) return;
+        if (HasFlag(TileFlags.ExplodePlayEffect) || Variant is not { } variant)
+            return;
         PlayEffect(variant.blockData.GetExplodeFX(ExplodeStep.Explosion));
         AddFlag(TileFlags.ExplodePlayEffect);
     }
 
     public override void ShowDestroyedFx()
     {
-        if (Variant is { } variant) PlayEffect(variant.blockData.destroyFX);
+        if (Variant is { } variant)
+            PlayEffect(variant.blockData.destroyFX);
     }
 
     /// <summary>Returns a random other colour of the level, blue when there is none.</summary>
@@ -68,7 +73,9 @@ public sealed class ColorChangeBlock : ColorBlock
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (!isPerformMove) return;
+        if (!isPerformMove)
+            return;
+
         Board.ReserveApplyGravity();
         PlayEffect(BoardEffects.ColorChangeFx);
         Board.HoldFor(this, ChangeTime, OnColorChangeComplete);
@@ -76,7 +83,8 @@ public sealed class ColorChangeBlock : ColorBlock
 
     private void OnColorChangeComplete()
     {
-        if (Sprite.Alive() is { } shown) shown.Node.Active = true;
+        if (Sprite.Alive() is { } shown)
+            shown.Node.Active = true;
         SetColor(GetNextColor(color));
     }
 }
@@ -88,6 +96,7 @@ public sealed class ColorChangeTileCache : TileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is ColorChangeBlock block) color = block.color;
+        if (tile is ColorChangeBlock block)
+            color = block.color;
     }
 }

@@ -26,9 +26,12 @@ public sealed class GeneratorBlock : ObstacleBlock
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is not GeneratorBlockCache saved) return;
+        if (cache is not GeneratorBlockCache saved)
+            return;
+
         IsGenerate = saved.isGenerate;
-        if (saved.isTerminated) Terminate();
+        if (saved.isTerminated)
+            Terminate();
     }
 
     public override int MoveNextTransition(int step)
@@ -38,8 +41,11 @@ public sealed class GeneratorBlock : ObstacleBlock
             RestoreTransition();
             return 0;
         }
+
         int moved = base.MoveNextTransition(step);
-        if (!IsFinalTransition()) return moved;
+        if (!IsFinalTransition())
+            return moved;
+
         IsGenerate = true;
         RestoreTransition();
         return moved;
@@ -53,6 +59,7 @@ public sealed class GeneratorBlock : ObstacleBlock
             IsGenerate = false;
             Board.GetEvent<GeneratorSpawn>()?.Raise(new(BlockID, GetCoord()));
         }
+
         return 0;
     }
 
@@ -64,7 +71,8 @@ public sealed class GeneratorBlock : ObstacleBlock
         var use = new TileUse(this);
         SceneWorld.Calls.After(this, FiringTime, () =>
         {
-            if (use.Tile is not null && !IsTerminated) SetCurrentTransitionAnimation();
+            if (use.Tile is not null && !IsTerminated)
+                SetCurrentTransitionAnimation();
         });
     }
 
@@ -80,7 +88,8 @@ public sealed class GeneratorBlock : ObstacleBlock
     {
         CurrentTransStep = 1;
         SetCurrentTransitionAnimation();
-        if (IsTerminated) ShowPicture("_off");
+        if (IsTerminated)
+            ShowPicture("_off");
     }
 
     private void SetCurrentTransitionAnimation() => SetTransitionAnimation(CurrentTransStep, skipPlay: false);
@@ -93,6 +102,7 @@ public sealed class GeneratorBlockCache : ObstacleTileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is GeneratorBlock block) (isTerminated, isGenerate) = (block.IsTerminated, block.IsGenerate);
+        if (tile is GeneratorBlock block)
+            (isTerminated, isGenerate) = (block.IsTerminated, block.IsGenerate);
     }
 }

@@ -35,13 +35,15 @@ public abstract class LargeBlock : ObstacleBlock
     {
         if (!HasFlag(TileFlags.ExplodeLocked))
             foreach (int cell in Footprint.Cells)
-                if (cell != GetCoord()) MarkLocked(cell);
+                if (cell != GetCoord())
+                    MarkLocked(cell);
         base.ExplodeLocked();
     }
 
     public override void ExplodeUnlocked()
     {
-        foreach (var mark in mRangeExplodeLockedEffects) mark.ReturnOrDestroy();
+        foreach (var mark in mRangeExplodeLockedEffects)
+            mark.ReturnOrDestroy();
         mRangeExplodeLockedEffects.Clear();
         base.ExplodeUnlocked();
     }
@@ -57,7 +59,8 @@ public abstract class LargeBlock : ObstacleBlock
 
     private void MarkLocked(int cell)
     {
-        if (Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, null, autoKill: false, soundPlay: true) is not { } mark) return;
+        if (Board.PlayTileEffect(BoardEffects.BlockExplosionLocked, null, autoKill: false, soundPlay: true) is not { } mark)
+            return;
         mark.Position = Board.CurrentPuzzleGrid?.GetTilePos(cell) ?? Node.Position;
         mRangeExplodeLockedEffects.Add(mark);
     }

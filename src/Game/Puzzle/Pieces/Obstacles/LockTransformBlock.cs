@@ -17,7 +17,8 @@ public sealed class LockTransformBlock : ObstacleBlock
 
     public override int MoveNextTransition(int step)
     {
-        if (!IsFinalTransition()) return base.MoveNextTransition(step);
+        if (!IsFinalTransition())
+            return base.MoveNextTransition(step);
         ShowPosition(1);
         return 1;
     }
@@ -39,7 +40,9 @@ public sealed class LockTransformBlock : ObstacleBlock
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (!isPerformMove) return;
+        if (!isPerformMove)
+            return;
+
         Board.HoldFor(this, ChangeTime, static () => { });
         MoveNextTransition(1);
         Board.ReserveApplyGravity();

@@ -32,7 +32,8 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     protected override void EnterService()
     {
         base.EnterService();
-        if (mColorTable is null) InitColorTable();
+        if (mColorTable is null)
+            InitColorTable();
         mHitColor = BlockColor.None;
         SetNearMatchColor(BlockColor.Random);
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelWasRearranged);
@@ -43,20 +44,24 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is ManualColorTransformBlockCache saved) SetNearMatchColor(saved.nearMatchColor);
+        if (cache is ManualColorTransformBlockCache saved)
+            SetNearMatchColor(saved.nearMatchColor);
     }
 
     /// <summary>Remembers the colour when it returns true.</summary>
     public override bool IsMatchExplode(BlockColor color)
     {
-        if (mHitColor != BlockColor.None || color is BlockColor.Random or BlockColor.None || IsExistUpperTile(true)) return false;
+        if (mHitColor != BlockColor.None || color is BlockColor.Random or BlockColor.None || IsExistUpperTile(true))
+            return false;
+
         bool isHit = CurrentTransStep switch
         {
             1 => Board.IsAvailableColor(color),
             2 => color == NearMatchColor,
             _ => false,
         };
-        if (isHit) mHitColor = color;
+        if (isHit)
+            mHitColor = color;
         return isHit;
     }
 
@@ -64,7 +69,9 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
     {
         if (CurrentTransStep == 2)
             return NearMatchColor == mHitColor || isBooster || IsGeneralExplode() ? base.CalcExplodeDamage(hitCount, isBooster) : 0;
-        if (CurrentTransStep != 1 || mHitColor == BlockColor.None) return 0;
+        if (CurrentTransStep != 1 || mHitColor == BlockColor.None)
+            return 0;
+
         SetNearMatchColor(mHitColor);
         mHitColor = BlockColor.None;
         base.CalcExplodeDamage(hitCount, isBooster);
@@ -76,7 +83,8 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
 
     public override void ShowExplosionFx()
     {
-        if (!HasColor || HasFlag(TileFlags.ExplodePlayEffect) || Variant is not { } variant) return;
+        if (!HasColor || HasFlag(TileFlags.ExplodePlayEffect) || Variant is not { } variant)
+            return;
         PlayEffect(variant.blockData.GetExplodeFX(ExplodeStep.Explosion));
         AddFlag(TileFlags.ExplodePlayEffect);
     }
@@ -106,6 +114,7 @@ public sealed class ManualColorTransformBlockCache : ObstacleTileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is ManualColorTransformBlock block) nearMatchColor = block.NearMatchColor;
+        if (tile is ManualColorTransformBlock block)
+            nearMatchColor = block.NearMatchColor;
     }
 }

@@ -29,7 +29,8 @@ public sealed class MoveCollectBlock : ObstacleBlock
 
     public void SetCollectCompleted()
     {
-        if (mCollectCompleted) return;
+        if (mCollectCompleted)
+            return;
         mCollectCompleted = true;
         PlayAnimation(BlockAnimType.Kill);
     }
@@ -37,8 +38,11 @@ public sealed class MoveCollectBlock : ObstacleBlock
     /// <summary>Moves into another obstacle; returns false when that has no room for it.</summary>
     public bool MoveObstacleInside(ObstacleBlock? obstacleBlock)
     {
-        if (mCollectCompleted || obstacleBlock is not { mX: var x, mY: var y } || obstacleBlock.BaseID != RefID) return false;
-        if (Board.GetTile(LayerType, x, y) is not null || Board.GetTilePos(x, y) is not { } position) return false;
+        if (mCollectCompleted || obstacleBlock is not { mX: var x, mY: var y } || obstacleBlock.BaseID != RefID)
+            return false;
+        if (Board.GetTile(LayerType, x, y) is not null || Board.GetTilePos(x, y) is not { } position)
+            return false;
+
         Board.SetTile(LayerType, tile: null, mX, mY, coordinate: false);
         Shelter?.OnMoveCollectInside(collectBlock: null);
         Board.SetTile(LayerType, this, x, y, coordinate: true);
@@ -51,7 +55,8 @@ public sealed class MoveCollectBlock : ObstacleBlock
 
     public override void OnNotifyExplodeLayerTile(TileLayer layer)
     {
-        if (Board.GetTile(layer, mX, mY).GetAvailableTile() is ObstacleBlock obstacle && obstacle.BaseID == RefID) SyncTransitionAnimation(obstacle);
+        if (Board.GetTile(layer, mX, mY).GetAvailableTile() is ObstacleBlock obstacle && obstacle.BaseID == RefID)
+            SyncTransitionAnimation(obstacle);
     }
 
     private ObstacleBlock? Shelter => Board.GetTile(TileLayer.Upper, mX, mY).GetAvailableTile() as ObstacleBlock;
@@ -59,14 +64,18 @@ public sealed class MoveCollectBlock : ObstacleBlock
     /// <summary>Takes the look of the obstacle's step.</summary>
     private void SyncTransitionAnimation(ObstacleBlock obstacleBlock)
     {
-        if (mCollectCompleted) return;
-        if (TileData.transitionAnimStep.GetIndexOf(obstacleBlock.GetCurrentAinmStep()) is >= 0 and var i) CurrentTransStep = i + 1;
+        if (mCollectCompleted)
+            return;
+
+        if (TileData.transitionAnimStep.GetIndexOf(obstacleBlock.GetCurrentAinmStep()) is >= 0 and var i)
+            CurrentTransStep = i + 1;
         SetTransitionAnimation(CurrentTransStep, skipPlay: false);
     }
 
     private void OnLayerWasLoaded(Level level)
     {
-        if (Shelter is not { } obstacle) return;
+        if (Shelter is not { } obstacle)
+            return;
         obstacle.OnMoveCollectInside(this);
         SyncTransitionAnimation(obstacle);
     }

@@ -29,7 +29,9 @@ public class ObstacleBlock : Tile
 
     public override int MoveNextTransition(int step)
     {
-        if (IsFinalTransition()) return 0;
+        if (IsFinalTransition())
+            return 0;
+
         int old = CurrentTransStep;
         CurrentTransStep = Math.Min(old + Math.Max(1, step), TileData.transitionStep);
         SetTransitionAnimation(CurrentTransStep, skipPlay: false);
@@ -51,18 +53,22 @@ public class ObstacleBlock : Tile
     {
         base.EnterService();
         CurrentTransStep = 1;
-        if (TileData.transitionAnimStep is not null) SetTransitionAnimation(1, skipPlay: true);
+        if (TileData.transitionAnimStep is not null)
+            SetTransitionAnimation(1, skipPlay: true);
     }
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        if (isExplosion) FoundCollectBlock();
+        if (isExplosion)
+            FoundCollectBlock();
         if (GroupID != 0)
         {
             Board.RemoveGroupTileList(this);
             ResetGroupID();
         }
-        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
+
+        if (!Board.CurrentlyAwarding)
+            PuzzleServices.Instance.CountBlock(BlockID);
         base.BeforeDestroy(isExplosion);
     }
 
@@ -75,14 +81,17 @@ public class ObstacleBlock : Tile
             animator.Node.LocalPosition = Vector3.Zero;
             animator.Node.LocalRotation = Quaternion.Identity;
         }
+
         base.LeaveService();
     }
 
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
     {
         int rest = base.CalcExplodeDamage(hitCount, isBooster);
-        if (rest < 1) NotifyExplodeLayer();
-        if (hitCount > 1) PuzzleServices.Instance.ShowHits(rest < 1 ? hitCount : hitCount + 1 - rest, Node.Position);
+        if (rest < 1)
+            NotifyExplodeLayer();
+        if (hitCount > 1)
+            PuzzleServices.Instance.ShowHits(rest < 1 ? hitCount : hitCount + 1 - rest, Node.Position);
         return rest;
     }
 
@@ -91,7 +100,8 @@ public class ObstacleBlock : Tile
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is not ObstacleTileCache obstacle) return;
+        if (cache is not ObstacleTileCache obstacle)
+            return;
         CurrentTransStep = obstacle.transStep;
         SetTransitionAnimation(CurrentTransStep, skipPlay: true);
     }
@@ -105,34 +115,45 @@ public class ObstacleBlock : Tile
     public void SetTransitionAnimation(int step, bool skipPlay)
     {
         int shown = TileData.GetTransitionAnimStep(step);
-        if (shown <= 0) return;
+        if (shown <= 0)
+            return;
+
         ShowPicture(shown == 1 ? "" : $"_{shown}");
         var animator = Animator.Alive();
         animator?.SetInt("TransitionStep", shown);
-        if (skipPlay) animator?.JumpTo(string.Create(CultureInfo.InvariantCulture, $"step{shown}"), 1);
-        else PlayEffect(GetTransitionFX(step));
+        if (skipPlay)
+            animator?.JumpTo(string.Create(CultureInfo.InvariantCulture, $"step{shown}"), 1);
+        else
+            PlayEffect(GetTransitionFX(step));
     }
 
     /// <summary>Shows another sprite of the same piece, such as "block_crate_2" for "block_crate". When there is none, nothing changes.</summary>
     protected void ShowPicture(string suffix)
     {
-        if (Sprite.Alive() is not { } sprite) return;
+        if (Sprite.Alive() is not { } sprite)
+            return;
+
         firstPicture ??= sprite.SpriteName;
-        if (SceneWorld.Assets.Sprite(firstPicture + suffix) is { } picture) sprite.Sprite = picture;
+        if (SceneWorld.Assets.Sprite(firstPicture + suffix) is { } picture)
+            sprite.Sprite = picture;
     }
 
     /// <summary>Tells the other pieces of its cell that it was hit and stands.</summary>
     public void NotifyExplodeLayer()
     {
-        if (Board.CurrentPuzzleGrid?.GetAllLayerTiles(mX, mY) is not { } tiles) return;
+        if (Board.CurrentPuzzleGrid?.GetAllLayerTiles(mX, mY) is not { } tiles)
+            return;
+
         foreach (var tile in tiles)
-            if (tile != this) tile.OnNotifyExplodeLayerTile(LayerType);
+            if (tile != this)
+                tile.OnNotifyExplodeLayerTile(LayerType);
     }
 
     /// <summary>Frees the piece that it may have sheltered on the upper layer.</summary>
     public void FoundCollectBlock()
     {
-        if (LayerType == TileLayer.Upper && Board.GetCenterAvailableTile(mX, mY) is MoveCollectBlock sheltered) sheltered.SetCollectCompleted();
+        if (LayerType == TileLayer.Upper && Board.GetCenterAvailableTile(mX, mY) is MoveCollectBlock sheltered)
+            sheltered.SetCollectCompleted();
     }
 
     /// <summary>Called with a piece that has moved in, or with null when it has moved out.</summary>
@@ -150,6 +171,7 @@ public class ObstacleTileCache : TileCache
     {
         base.Update(tile);
         isGroupMember = tile.HasFlag(TileFlags.GroupMember);
-        if (tile is ObstacleBlock block) (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
+        if (tile is ObstacleBlock block)
+            (transStep, maxShield) = (block.CurrentTransStep, block.MaxShield);
     }
 }

@@ -52,10 +52,14 @@ public sealed class PieceCollectBlock : ObstacleBlock
             foreach (var offset in range.coordinate2 ?? [])
             {
                 var (x, y) = (mX + (int)offset.X, mY + (int)offset.Y);
-                if (Board.CurrentPuzzleGrid?.GetPositionFromLevelCoordinate(x, y) is not { } position) continue;
+                if (Board.CurrentPuzzleGrid?.GetPositionFromLevelCoordinate(x, y) is not { } position)
+                    continue;
+
                 (min, max) = (Vector3.Min(min, position), Vector3.Max(max, position));
-                if (!Board.IsHoleTile(x, y)) CollectRanges.AddIfNotContains(Board.CurrentLevel!.GetCoord(x, y));
+                if (!Board.IsHoleTile(x, y))
+                    CollectRanges.AddIfNotContains(Board.CurrentLevel!.GetCoord(x, y));
             }
+
         mCenter = (min + max) / 2;
     }
 

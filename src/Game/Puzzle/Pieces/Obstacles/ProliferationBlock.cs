@@ -17,15 +17,22 @@ public sealed class ProliferationBlock : ObstacleBlock
 
     private bool FoundProliferationTile(int x, int y, SortedDictionary<BlockType, List<int>> proliferationTiles)
     {
-        if (Board.CurrentPuzzleGrid?.GetAllLayerTiles(x, y) is not { } tiles) return false;
+        if (Board.CurrentPuzzleGrid?.GetAllLayerTiles(x, y) is not { } tiles)
+            return false;
+
         var taken = BlockType.Empty;
         foreach (var tile in tiles)
         {
-            if (!tile.IsProliferationCheck()) return false;
-            if (tile.GetBlockType() == BlockType.Normal && !Board.IsAvailableColor(tile.GetBlockColor())) return false;
-            if (tile.LayerType == LayerType) taken = tile.GetBlockType();
+            if (!tile.IsProliferationCheck())
+                return false;
+            if (tile.GetBlockType() == BlockType.Normal && !Board.IsAvailableColor(tile.GetBlockColor()))
+                return false;
+            if (tile.LayerType == LayerType)
+                taken = tile.GetBlockType();
         }
-        if (!proliferationTiles.TryGetValue(taken, out var cells)) proliferationTiles.Add(taken, cells = []);
+
+        if (!proliferationTiles.TryGetValue(taken, out var cells))
+            proliferationTiles.Add(taken, cells = []);
         cells.AddIfNotContains(Board.CurrentLevel!.GetCoord(x, y));
         return true;
     }

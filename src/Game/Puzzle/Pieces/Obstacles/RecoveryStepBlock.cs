@@ -24,20 +24,23 @@ public sealed class RecoveryStepBlock : ObstacleBlock
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
     {
         int rest = base.CalcExplodeDamage(hitCount, isBooster);
-        if (rest < 1) mIgnoreRecovery = true;
+        if (rest < 1)
+            mIgnoreRecovery = true;
         return rest;
     }
 
     private void OnLevelWasRearranged(bool isPerformMove)
     {
-        if (!isPerformMove || this.GetAvailableTile() is null || !IsRecoverableCyclic(++mCumulativeTurnCount)) return;
+        if (!isPerformMove || this.GetAvailableTile() is null || !IsRecoverableCyclic(++mCumulativeTurnCount))
+            return;
         MoveRecoveryTransition();
         (mIgnoreRecovery, mCumulativeTurnCount) = (false, 0);
     }
 
     private void MoveRecoveryTransition()
     {
-        if (!IsRecoverableTransition()) return;
+        if (!IsRecoverableTransition())
+            return;
         PlayEffect(BoardEffects.RecoveryFx);
         SetTransitionAnimation(--CurrentTransStep, skipPlay: false);
     }

@@ -12,7 +12,9 @@ public sealed class VendingBlock : LargeBlock
     public override int CalcExplodeDamage(int hitCount, bool isBooster)
     {
         int rest = base.CalcExplodeDamage(hitCount, isBooster);
-        if (rest > 0) return rest;
+        if (rest > 0)
+            return rest;
+
         MoveNextTransition(CurrentTransStep);
         OnDamage(BlockAnchor.Center);
         return 0;

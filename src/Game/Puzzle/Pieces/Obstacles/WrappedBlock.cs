@@ -20,15 +20,18 @@ public sealed class WrappedBlock : ObstacleBlock
         bool created = false;
         foreach (var block in candidates.Take(TileData.cloneBlockCount))
         {
-            if (Board.ReplaceTile(block.mX, block.mY, TileData.cloneBlockID) is not { } clone) continue;
+            if (Board.ReplaceTile(block.mX, block.mY, TileData.cloneBlockID) is not { } clone)
+                continue;
             created = true;
             ShowGenerateFx(clone.Node.LocalPosition);
         }
+
         return created;
     }
 
     private void ShowGenerateFx(Vector3 position)
     {
-        if (TileData.attackFX > 0) Board.PlayTileEffect(TileData.attackFX, position, autoKill: true, soundPlay: true);
+        if (TileData.attackFX > 0)
+            Board.PlayTileEffect(TileData.attackFX, position, autoKill: true, soundPlay: true);
     }
 }

@@ -15,7 +15,9 @@ public abstract class Combo(Tile target, Tile dragged)
     /// <summary>Changes the grid. Returns true when the target moves to the dragged piece's cell, too.</summary>
     public virtual bool Swapping(PuzzleBoard board, int idxA, int idxB)
     {
-        if (board.CurrentLevel is not { width: var width }) return false;
+        if (board.CurrentLevel is not { width: var width })
+            return false;
+
         board.SetCenterTile(mTileB, idxA % width, idxA / width, coordinate: true);
         board.SetCenterTile(mTileA, idxB % width, idxB / width, coordinate: true);
         return IsSwapping();
@@ -46,7 +48,8 @@ public sealed class RainbowBombWithColorCombo(Tile target, Tile dragged, Rainbow
     {
         base.Resolve(board);
         bool hasColor = block.color != BlockColor.None;
-        if (hasColor) rainbow.SetMatchBlock(block);
+        if (hasColor)
+            rainbow.SetMatchBlock(block);
         board.ExplodeGeneratedTiles(hasColor ? [rainbow] : [], delay: 0);
     }
 }
@@ -60,7 +63,8 @@ public sealed class RainbowBombWithSpecialBombCombo(Tile target, Tile dragged, R
     {
         base.Resolve(board);
         // A rainbow that its shield saves has to be seen in the cell that the swap gave it.
-        if (!rainbow.IsEmptyShield()) rainbow.Node.LocalPosition = board.GetTilePos(rainbow.mX, rainbow.mY)!.Value;
+        if (!rainbow.IsEmptyShield())
+            rainbow.Node.LocalPosition = board.GetTilePos(rainbow.mX, rainbow.mY)!.Value;
         rainbow.SetMatchBlock(bomb);
         board.DestroyTile(bomb, isScore: true);
         board.ExplodeGeneratedTiles([rainbow], (float)GameplayConstants.TimeBetweenRainbowComboMatchGenDelay);
@@ -90,6 +94,7 @@ public sealed class SpecialBombCrossMatchCombo(Tile target, Tile dragged) : Comb
             board.ExplodeGeneratedTiles([mTileA, mTileB], delay: 0);
             return;
         }
+
         var (x, y) = (mTileA.mX, mTileA.mY);
         board.DestroyTile(mTileA, isScore: true);
         board.DestroyTile(mTileB, isScore: true);
@@ -98,9 +103,12 @@ public sealed class SpecialBombCrossMatchCombo(Tile target, Tile dragged) : Comb
             board.ExplodeGeneratedTiles([], delay: 0);
             return;
         }
+
         made.AddFlag(TileFlags.Exploding);
-        if (made.GetBlockSubType() == BlockSubType.LargeBomb) board.ExplodeGeneratedRainbowCombo([made], LargeBombDelay, skipDelay: false);
-        else board.ExplodeGeneratedTiles([made], delay: 0);
+        if (made.GetBlockSubType() == BlockSubType.LargeBomb)
+            board.ExplodeGeneratedRainbowCombo([made], LargeBombDelay, skipDelay: false);
+        else
+            board.ExplodeGeneratedTiles([made], delay: 0);
     }
 
     private int GetMatchBlock()
@@ -108,7 +116,8 @@ public sealed class SpecialBombCrossMatchCombo(Tile target, Tile dragged) : Comb
         var tables = GameTableManager.Instance;
         List<int> pair = [mTileA.BlockID, mTileB.BlockID];
         foreach (var rule in tables.GetBlockMatchDatas(BlockMatchType.Swap) ?? [])
-            if (tables.GetMatchBlockData(rule.index, pair) is { } block) return block.index;
+            if (tables.GetMatchBlockData(rule.index, pair) is { } block)
+                return block.index;
         return 0;
     }
 }

@@ -54,8 +54,10 @@ public sealed class GuidedMovement : TileMovement
                 onLaunch?.Invoke();
                 yield return Wait.Until(() => tile.Animator.StateTime >= 1);
             }
+
             tile.Animator.Enabled = false;
         }
+
         body = tile?.Animator.Alive()?.Node ?? Node;
         (scale, distance, begun) = (body.LocalScale, Vector2.Distance(Place, goal), SceneWorld.Clock.Now);
         isMovement = true;
@@ -78,7 +80,9 @@ public sealed class GuidedMovement : TileMovement
 
     protected override void OnPhysics()
     {
-        if (!isMovement) return;
+        if (!isMovement)
+            return;
+
         var way = goal - Place;
         float left = way.Length();
         if (left < Near)
@@ -86,6 +90,7 @@ public sealed class GuidedMovement : TileMovement
             Arrive();
             return;
         }
+
         way /= left;
         float part = Math.Min(left / distance, 1);
         Vector2 velocity;
@@ -100,6 +105,7 @@ public sealed class GuidedMovement : TileMovement
             velocity = way * Speed;
             Turn(Angle(way));
         }
+
         body.Position += new Vector3(velocity * SceneWorld.Clock.Delta, 0);
         body.LocalScale = Vector3.Lerp(new(Growth), scale, part);
     }

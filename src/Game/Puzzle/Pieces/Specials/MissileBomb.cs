@@ -23,6 +23,7 @@ public sealed class MissileBomb : SpecialBlock
             mGuidedExplodeBlock = new(target);
             hit.AddIfNotContains(target);
         }
+
         hit.AddIfNotContains(this);
         return hit;
     }
@@ -38,27 +39,34 @@ public sealed class MissileBomb : SpecialBlock
             bool isFar = Math.Abs(target.mX - mX) > 1 || Math.Abs(target.mY - mY) > 1;
             Node.GetOrAdd<GuidedMovement>().Move(target.Node.Position, isFar, () => arrived = true, GetGuidedBlockDirType(), PlayExplosionTrail);
         }
+
         foreach (var tile in hit)
         {
-            if (tile.IsBlockDestroyed()) continue;
+            if (tile.IsBlockDestroyed())
+                continue;
             explodeTiles.AddIfNotContains(tile);
             tile.ExplodeLocked();
         }
+
         yield return Wait.Until(() => arrived);
     }
 
     /// <summary>Locks the missile without an effect: its target shows the lock.</summary>
     public override void ExplodeLocked()
     {
-        if (HasFlag(TileFlags.ExplodeLocked)) return;
+        if (HasFlag(TileFlags.ExplodeLocked))
+            return;
         AddFlag(TileFlags.ExplodeLocked);
         SetSorting(GetLayerSortingOrder() + LockedSortingOrder);
     }
 
     public override void ShowExplosionFx()
     {
-        if (HasFlag(TileFlags.ExplodePlayEffect)) return;
-        if (!Board.CurrentlyAwardingSkiped) PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), delay: 0);
+        if (HasFlag(TileFlags.ExplodePlayEffect))
+            return;
+
+        if (!Board.CurrentlyAwardingSkiped)
+            PuzzleCamera.DOBombExplosionShake(GetBlockSubType(), delay: 0);
         Board.PlayTileEffect(TileData.GetExplodeFX(ExplodeStep.Explosion),
             (mGuidedExplodeBlock.Tile ?? this).Node.LocalPosition, autoKill: true, soundPlay: true);
         AddFlag(TileFlags.ExplodePlayEffect);
@@ -69,7 +77,9 @@ public sealed class MissileBomb : SpecialBlock
     /// <summary>Puts a missile that its shield has saved back into its cell.</summary>
     public override bool ExplodeDamage(int hitCount, bool isBooster)
     {
-        if (base.ExplodeDamage(hitCount, isBooster)) return true;
+        if (base.ExplodeDamage(hitCount, isBooster))
+            return true;
+
         DetachExplosionTrail();
         Return();
         SetVisible(true);
@@ -97,9 +107,12 @@ public sealed class MissileBomb : SpecialBlock
     private void PlayExplosionTrail()
     {
         PuzzleServices.Instance.PlaySound(BoardSounds.Missile);
-        if (mTrailLinker is null || PlayEffect(BoardEffects.MissileTrailFx) is not { } trail) return;
+        if (mTrailLinker is null || PlayEffect(BoardEffects.MissileTrailFx) is not { } trail)
+            return;
+
         mTrailEffect = trail;
-        if (trail.Get<AutoKillPooled>() is { } timer) timer.Enabled = false;
+        if (trail.Get<AutoKillPooled>() is { } timer)
+            timer.Enabled = false;
         trail.SetParent(mTrailLinker);
         trail.ResetPlace();
     }
@@ -111,8 +124,10 @@ public sealed class MissileBomb : SpecialBlock
         {
             trail.StopParticles(withChildren: true);
             trail.SetParent(Board.Node);
-            if (trail.Get<AutoKillPooled>() is { } timer) timer.Restart(timer.time);
+            if (trail.Get<AutoKillPooled>() is { } timer)
+                timer.Restart(timer.time);
         }
+
         mTrailEffect = null;
     }
 
@@ -120,7 +135,8 @@ public sealed class MissileBomb : SpecialBlock
     private void Return()
     {
         mGuidedExplodeBlock = default;
-        if (Animator.Alive() is not { } animator) return;
+        if (Animator.Alive() is not { } animator)
+            return;
         animator.Enabled = true;
         animator.Node.ResetPlace();
     }

@@ -49,8 +49,10 @@ public sealed class RainbowBomb : SpecialBlock
             : partner is { color: var color } ? GetColorMatchBlocks(color)
             : GetRandomColorBlocks());
         foreach (var tile in hit)
-            if (tile is ColorBlock block) block.IsExecuteMatchExplode = true;
-        if (hit.Count > 0 && partner is not null && !isSpwaping && !Board.CurrentlyAwarding) ExplodeMatchTiles(BlockColor.None, hit);
+            if (tile is ColorBlock block)
+                block.IsExecuteMatchExplode = true;
+        if (hit.Count > 0 && partner is not null && !isSpwaping && !Board.CurrentlyAwarding)
+            ExplodeMatchTiles(BlockColor.None, hit);
         hit.AddIfNotContains(this);
         return hit;
     }
@@ -59,12 +61,17 @@ public sealed class RainbowBomb : SpecialBlock
     {
         var hit = TakeAim(isHandleMatches);
         yield return LookTime;
-        if (isSpwaping) yield return Wait.For(Swapped(hit));
+        if (isSpwaping)
+            yield return Wait.For(Swapped(hit));
         foreach (var tile in hit)
         {
-            if (tile.IsBlockDestroyed()) continue;
+            if (tile.IsBlockDestroyed())
+                continue;
+
             explodeTiles.AddIfNotContains(tile);
-            if (tile.HasFlag(TileFlags.ExplodeLocked)) continue;
+            if (tile.HasFlag(TileFlags.ExplodeLocked))
+                continue;
+
             if (tile.GetBlockType() != BlockType.Obstacle)
             {
                 ShowTrailFx(tile);
@@ -72,8 +79,10 @@ public sealed class RainbowBomb : SpecialBlock
                 yield return GameplayConstants.TimeBetweenRainbowMatchDelay;
                 ShowMatchFx(tile);
             }
-            else tile.ExplodeLocked();
+            else
+                tile.ExplodeLocked();
         }
+
         yield return LastTrailTime;
     }
 
@@ -88,13 +97,17 @@ public sealed class RainbowBomb : SpecialBlock
         {
             var old = candidates.GetRandomItem()!;
             candidates.Remove(old);
-            if (!old.IsAvailableColorBlock()) continue;
+            if (!old.IsAvailableColorBlock())
+                continue;
+
             left--;
             ShowTrailFx(old);
             yield return GameplayConstants.TimeBetweenRainbowMatchDelay;
             var (x, y) = (old.mX, old.mY);
             old.Destroy(false, false);
-            if (Board.CreateTileFromIndex(x, y, tables.RainbowSpecialBlocksRandomMatch(MatchBlockID), 0, true, true) is not { } made) continue;
+            if (Board.CreateTileFromIndex(x, y, tables.RainbowSpecialBlocksRandomMatch(MatchBlockID), 0, true, true) is not { } made)
+                continue;
+
             made.ExplodeLocked();
             ShowMatchFx(made);
             explosionTiles.Add(made);
@@ -130,14 +143,17 @@ public sealed class RainbowBomb : SpecialBlock
         foreach (var tile in ColorBlocks())
         {
             var color = tile.GetMatchBlockColor();
-            if (++counts[(int)color] > most) (best, most) = (color, counts[(int)color]);
+            if (++counts[(int)color] > most)
+                (best, most) = (color, counts[(int)color]);
         }
+
         return GetColorMatchBlocks(best);
     }
 
     private void ShowTrailFx(Tile target)
     {
-        if (PlayEffect(BoardEffects.RainbowTrailFx, autoKill: false) is { } trail) trail.GetOrAdd<RainbowTrailEffect>().Move(target.Node.LocalPosition);
+        if (PlayEffect(BoardEffects.RainbowTrailFx, autoKill: false) is { } trail)
+            trail.GetOrAdd<RainbowTrailEffect>().Move(target.Node.LocalPosition);
     }
 
     private void ShowMatchFx(Tile target)

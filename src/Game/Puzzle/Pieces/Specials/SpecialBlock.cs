@@ -46,15 +46,18 @@ public abstract class SpecialBlock : Tile
 
     protected override void BeforeDestroy(bool isExplosion)
     {
-        if (!Board.CurrentlyAwarding) PuzzleServices.Instance.CountBlock(BlockID);
-        if (isExplosion && !Board.CurrentlyAwardingSkiped) PuzzleServices.Instance.SpecialExploded();
+        if (!Board.CurrentlyAwarding)
+            PuzzleServices.Instance.CountBlock(BlockID);
+        if (isExplosion && !Board.CurrentlyAwardingSkiped)
+            PuzzleServices.Instance.SpecialExploded();
         base.BeforeDestroy(isExplosion);
     }
 
     public override void SetSprites()
     {
         base.SetSprites();
-        if (particles is not null) return;
+        if (particles is not null)
+            return;
         particles = [.. Node.GetAllBelow<ParticleRenderer>(hiddenToo: true)];
         particleOrders = Array.ConvertAll(particles, static one => one.SortingOrder);
     }
@@ -98,8 +101,10 @@ public abstract class SpecialBlock : Tile
     /// <summary>Plays the effect of the wait, which stays until the explosion unless it ends by itself.</summary>
     protected void PlayExplosionDelay()
     {
-        if (mExplosionDelayEffect is not null || PlayEffect(TileData.GetExplodeFX(ExplodeStep.Delay), autoKill: false) is not { } effect) return;
-        if (effect.Get<AutoKillPooled>() is null) mExplosionDelayEffect = effect;
+        if (mExplosionDelayEffect is not null || PlayEffect(TileData.GetExplodeFX(ExplodeStep.Delay), autoKill: false) is not { } effect)
+            return;
+        if (effect.Get<AutoKillPooled>() is null)
+            mExplosionDelayEffect = effect;
     }
 
     public override void PlayExplosion()
@@ -111,13 +116,16 @@ public abstract class SpecialBlock : Tile
 
     public override void ShowExplosionFx()
     {
-        if (!Board.CurrentlyAwardingSkiped) base.ShowExplosionFx();
+        if (!Board.CurrentlyAwardingSkiped)
+            base.ShowExplosionFx();
     }
 
     /// <summary>A special that its shield has saved rests again, and its next explosion is seen and heard like this one.</summary>
     public override bool ExplodeDamage(int hitCount, bool isBooster)
     {
-        if (base.ExplodeDamage(hitCount, isBooster)) return true;
+        if (base.ExplodeDamage(hitCount, isBooster))
+            return true;
+
         RemoveFlag(TileFlags.ExplodePlayEffect);
         mIdleEffect.SetActiveSelf(true);
         return false;

@@ -18,10 +18,12 @@ public sealed class SpecialBomb : SpecialBlock
         PlayExplosionReady();
         foreach (var tile in Explode(isHandleMatches))
         {
-            if (tile.IsBlockDestroyed()) continue;
+            if (tile.IsBlockDestroyed())
+                continue;
             explodeTiles.AddIfNotContains(tile);
             tile.ExplodeLocked();
         }
+
         yield return Board.CurrentlyAwarding ? Board.AwardedExplodeDelayTime : GameplayConstants.TimeBetweenSpecialBlockExplodeReadyDelay;
         PlayExplosionDelay();
     }

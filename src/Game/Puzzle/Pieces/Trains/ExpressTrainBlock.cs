@@ -25,9 +25,12 @@ public sealed class ExpressTrainBlock : TrainBlock
     private int GetLastRailStepCount()
     {
         int here = Movement.GetCoordToWaypoint();
-        if (here < 0) return 0;
+        if (here < 0)
+            return 0;
+
         int laid = 0;
-        while (Movement.GetRailTile(TileLayer.Lower, here + laid + 1)?.GetBlockSubType() == BlockSubType.TrainRail) laid++;
+        while (Movement.GetRailTile(TileLayer.Lower, here + laid + 1)?.GetBlockSubType() == BlockSubType.TrainRail)
+            laid++;
         return here + laid + 2 < Movement.RailWaypoints.Count ? laid : laid + AllocTailCount + 2;
     }
 }

@@ -13,8 +13,10 @@ public sealed class GeneralTrainBlock : TrainBlock
         if (!IsArrivedStation)
         {
             PuzzleServices.Instance.PlaySound(BoardSounds.TrainHit);
-            if (FirstTrain() is GeneralTrainBlock front && front.IsAvailable()) front.UpdateMoveCount();
+            if (FirstTrain() is GeneralTrainBlock front && front.IsAvailable())
+                front.UpdateMoveCount();
         }
+
         NotifyExplodeLayer();
         OnDamage(TrainDir);
         return 0;

@@ -8,7 +8,8 @@ public sealed class RailItemBlock : ObstacleBlock
 {
     public override List<Tile> Explode(bool isHandleMatches)
     {
-        if (!Board.CurrentlyAwarding) Board.GetEvent<TrainRailItemCollect>()?.Raise(Id);
+        if (!Board.CurrentlyAwarding)
+            Board.GetEvent<TrainRailItemCollect>()?.Raise(Id);
         return base.Explode(isHandleMatches);
     }
 }

@@ -23,7 +23,8 @@ public sealed class RailMovement(Tile tile)
     {
         int coord = tile.GetCoord();
         for (int i = 0; i < RailWaypoints.Count; i++)
-            if (RailWaypoints[i] == coord) return i;
+            if (RailWaypoints[i] == coord)
+                return i;
         return -1;
     }
 
@@ -50,15 +51,19 @@ public sealed class RailMovement(Tile tile)
     public bool Move(int moves, Action<BlockAnchor, int> entered, Action completed)
     {
         var way = GetMovementPaths(moves);
-        if (way.Count == 0) return false;
+        if (way.Count == 0)
+            return false;
+
         IsMoving = true;
         tile.MoveSequenceCreate();
         PlayMovement(isMoving: true);
         var points = way.ConvertAll(cell => tile.Board.CurrentPuzzleGrid!.GetTilePos(cell)!.Value);
         tile.MoveSequence!.Append(Tween.Path(tile.Node, points, way.Count * GameplayConstants.TimeBetweenTrainMovement, reached =>
         {
-            if (reached < way.Count) entered(Enter(way[reached]), way.Count - reached);
-            else if (tile.IsAvailable()) Stop(completed);
+            if (reached < way.Count)
+                entered(Enter(way[reached]), way.Count - reached);
+            else if (tile.IsAvailable())
+                Stop(completed);
         })).Play();
         return true;
     }
@@ -73,9 +78,12 @@ public sealed class RailMovement(Tile tile)
     /// <summary>Whether a piece can pass the cell. Colours and specials give way, if nothing holds them but a part of the railway.</summary>
     private bool IsPassable(int cell)
     {
-        if (At(TileLayer.Center, cell) is not { } other) return true;
-        if (other.GetBlockType() == BlockType.Obstacle || !other.HasFlag(TileFlags.Destructable)) return false;
-        if (other.IsMoveable()) return true;
+        if (At(TileLayer.Center, cell) is not { } other)
+            return true;
+        if (other.GetBlockType() == BlockType.Obstacle || !other.HasFlag(TileFlags.Destructable))
+            return false;
+        if (other.IsMoveable())
+            return true;
         return other.GetBlockType() is BlockType.Normal or BlockType.Special or BlockType.Rainbow
             && other.GetExistUpperTile(false, false)?.GetBlockSubType() is BlockSubType.TrainTransfer or BlockSubType.TrainStationE;
     }
@@ -94,9 +102,12 @@ public sealed class RailMovement(Tile tile)
     private void DestroyObstacleTile(int x, int y)
     {
         var board = tile.Board;
-        if (board.GetCenterAvailableTile(x, y) is not { } other || other is TrainBlock) return;
+        if (board.GetCenterAvailableTile(x, y) is not { } other || other is TrainBlock)
+            return;
+
         other.ShowDestroyedFx();
-        if (other is not SpecialBlock) board.ExplodeTileNonRecursive(other, isScore: true, isShowFx: false);
+        if (other is not SpecialBlock)
+            board.ExplodeTileNonRecursive(other, isScore: true, isShowFx: false);
         board.DestroyTileNonRecursive(other, isScore: true, isShowFx: false); // specials, and what a shield has saved
     }
 

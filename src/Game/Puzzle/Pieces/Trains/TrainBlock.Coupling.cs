@@ -20,7 +20,8 @@ public abstract partial class TrainBlock
     public TrainBlock FirstTrain()
     {
         var car = this;
-        while (car.HeadBlock is { } ahead) car = ahead;
+        while (car.HeadBlock is { } ahead)
+            car = ahead;
         return car;
     }
 
@@ -29,13 +30,18 @@ public abstract partial class TrainBlock
     {
         var rail = Movement.RailWaypoints = level.GetRailGroup(GroupID) ?? [];
         int here = Movement.GetCoordToWaypoint();
-        if (here < 0 || IsArrivedStation) return;
+        if (here < 0 || IsArrivedStation)
+            return;
+
         HeadBlock = IsEngine ? null : CarAt(here + 1);
         TailBlock = CarAt(here - 1) is { IsEngine: false } behind ? behind : null;
-        if (IsEngine) GenerateTailCount = Board.CenterLayer!.Count(tile => tile != this && tile.GetAvailableTile() is TrainBlock car && car.GroupID == GroupID);
+        if (IsEngine)
+            GenerateTailCount = Board.CenterLayer!.Count(tile => tile != this && tile.GetAvailableTile() is TrainBlock car && car.GroupID == GroupID);
         Seat(rail.Count - here);
-        if (HeadBlock is not null) LookAt(HeadBlock.GetCoord());
-        else LookAt(here > 0 && here + 1 < rail.Count ? rail[here + 1] : GetCoord());
+        if (HeadBlock is not null)
+            LookAt(HeadBlock.GetCoord());
+        else
+            LookAt(here > 0 && here + 1 < rail.Count ? rail[here + 1] : GetCoord());
 
         TrainBlock? CarAt(int place) => Movement.GetRailTile(TileLayer.Center, place) is TrainBlock car && car.GroupID == GroupID ? car : null;
     }
@@ -45,8 +51,11 @@ public abstract partial class TrainBlock
     {
         var front = FirstTrain();
         var (x, y) = Board.CurrentLevel!.GetCoordToXY(Movement.RailWaypoints[0])!.Value;
-        if (front.GenerateTailCount >= front.AllocTailCount || Board.GetCenterTile(x, y) is not null) return null;
-        if (Board.CreateTileFromIndex(x, y, BlockID, GroupID, usePool: true, playSpawn: false) is not TrainBlock car) return null;
+        if (front.GenerateTailCount >= front.AllocTailCount || Board.GetCenterTile(x, y) is not null)
+            return null;
+        if (Board.CreateTileFromIndex(x, y, BlockID, GroupID, usePool: true, playSpawn: false) is not TrainBlock car)
+            return null;
+
         front.GenerateTailCount++;
         car.OnLevelWasLoad(Board.CurrentLevel);
         TailBlock = car;
@@ -78,13 +87,19 @@ public abstract partial class TrainBlock
     private void AllocTails(int count)
     {
         AllocTailCount = count;
-        if (count < 2 || GameTableManager.Instance.GetBlockData(RefID) is not { resource: var resource }) return;
+        if (count < 2 || GameTableManager.Instance.GetBlockData(RefID) is not { resource: var resource })
+            return;
+
         int missing = 0;
         foreach (var tile in Board.CurrentLevel?.GetTileLayer(TileLayer.Center) ?? [])
         {
-            if (tile is TrainHeadTile head && head.index == BlockID) missing += head.tailCount - 1;
-            else if (tile?.index == RefID) missing--;
+            if (tile is TrainHeadTile head && head.index == BlockID)
+                missing += head.tailCount - 1;
+            else if (tile?.index == RefID)
+                missing--;
         }
-        if (missing > 0) Board.GetTilePools()?.AddPool(missing, resource);
+
+        if (missing > 0)
+            Board.GetTilePools()?.AddPool(missing, resource);
     }
 }

@@ -53,7 +53,8 @@ public abstract partial class TrainBlock : ObstacleBlock
         Uncouple();
         IsArrivedStation = false;
         SetDirection(BlockAnchor.Right);
-        if (IsEngine && Board.CurrentLevel?.GetTile(TileLayer.Center, mX, mY) is TrainHeadTile head) AllocTails(Math.Max(1, head.tailCount));
+        if (IsEngine && Board.CurrentLevel?.GetTile(TileLayer.Center, mX, mY) is TrainHeadTile head)
+            AllocTails(Math.Max(1, head.tailCount));
         Listen(Board.GetEvent<LevelLoadedEvent>(), OnLevelWasLoad);
         Listen(Board.GetEvent<LevelRearrangePostEvent>(), OnLevelPostRearranged);
     }
@@ -61,7 +62,8 @@ public abstract partial class TrainBlock : ObstacleBlock
     public override void CreateFromCache(PuzzleBoard board, TileCache cache)
     {
         base.CreateFromCache(board, cache);
-        if (cache is TrainTileCache { isHeadTrain: true } train) AllocTails(train.tailCount);
+        if (cache is TrainTileCache { isHeadTrain: true } train)
+            AllocTails(train.tailCount);
     }
 
     public override void CreateCache() => mTileCache = Filled(new TrainTileCache());
@@ -71,15 +73,19 @@ public abstract partial class TrainBlock : ObstacleBlock
 
     private void OnLevelPostRearranged(bool isPerformMove)
     {
-        if (IsAvailable() && IsHeadTrain()) DoMovement();
+        if (IsAvailable() && IsHeadTrain())
+            DoMovement();
     }
 
     /// <summary>Sends the whole train on its way. Nothing happens while it moves, or when it may not.</summary>
     protected virtual void DoMovement()
     {
-        if (NextMoveCount < 1 || Movement.IsMoving) return;
+        if (NextMoveCount < 1 || Movement.IsMoving)
+            return;
+
         int moves = IsEngine ? Movement.CountFreeMoves(NextMoveCount) : NextMoveCount;
-        if (UpdateMovement(moves)) LockedRearranged();
+        if (UpdateMovement(moves))
+            LockedRearranged();
         TailBlock?.UpdateMovementRecursive(moves);
         NextMoveCount = 0;
     }
@@ -98,8 +104,10 @@ public abstract partial class TrainBlock : ObstacleBlock
     private void OnCellEntered(BlockAnchor direction, int moves)
     {
         SetDirection(direction);
-        if (IsHeadTrain()) PuzzleServices.Instance.PlaySound(BoardSounds.TrainMoves);
-        else if (IsTailTrain() && Movement.GetCoordToWaypoint() == 2) CreateTailTrainBlock()?.UpdateMovement(moves);
+        if (IsHeadTrain())
+            PuzzleServices.Instance.PlaySound(BoardSounds.TrainMoves);
+        else if (IsTailTrain() && Movement.GetCoordToWaypoint() == 2)
+            CreateTailTrainBlock()?.UpdateMovement(moves);
     }
 
     private void OnMovementCompleted()
@@ -109,19 +117,28 @@ public abstract partial class TrainBlock : ObstacleBlock
             OnArrivedCompleted();
             return;
         }
-        if (IsHeadTrain()) DoMovement();
-        if (Movement.IsMoving) return;
-        if (HeadBlock is not null) LookAt(HeadBlock.GetCoord());
-        if (IsTailTrain()) ApplyGravityAsync();
+
+        if (IsHeadTrain())
+            DoMovement();
+        if (Movement.IsMoving)
+            return;
+
+        if (HeadBlock is not null)
+            LookAt(HeadBlock.GetCoord());
+        if (IsTailTrain())
+            ApplyGravityAsync();
     }
 
     private void OnArrivedCompleted()
     {
         bool isLast = IsTailTrain();
         IsArrivedStation = true;
-        if (isLast) ShowDestroyedFx();
+        if (isLast)
+            ShowDestroyedFx();
         Board.DestroyTile(this, isLast);
-        if (!isLast) return;
+        if (!isLast)
+            return;
+
         PuzzleServices.Instance.PlaySound(BoardSounds.TrainArrives);
         Board.CurrentPuzzleStage?.StopCheckEndGame();
         ApplyGravityAsync();
@@ -132,31 +149,36 @@ public abstract partial class TrainBlock : ObstacleBlock
     private void ApplyGravityAsync()
     {
         FirstTrain().UnlockRearranged();
-        if (!Board.CenterLayer!.Exists(static tile => tile is TrainBlock { Movement.IsMoving: true })) Board.StartApplyGravityWaitAsync();
+        if (!Board.CenterLayer!.Exists(static tile => tile is TrainBlock { Movement.IsMoving: true }))
+            Board.StartApplyGravityWaitAsync();
     }
 
     private void LockedRearranged()
     {
-        if (!IsLockedRearranged) held = [Board.Hold(PBCondiType.Rearranging), Board.Hold(PBCondiType.TileMoving)];
+        if (!IsLockedRearranged)
+            held = [Board.Hold(PBCondiType.Rearranging), Board.Hold(PBCondiType.TileMoving)];
     }
 
     private void UnlockRearranged()
     {
-        foreach (var hold in held) hold.Dispose();
+        foreach (var hold in held)
+            hold.Dispose();
         held = [];
     }
 
     protected override void LeaveService()
     {
         TailBlock?.OnChangeHeadTrainBlock(this);
-        if (HeadBlock is { } ahead) ahead.TailBlock = null;
+        if (HeadBlock is { } ahead)
+            ahead.TailBlock = null;
         Uncouple();
         base.LeaveService();
     }
 
     private void LookAt(int cell)
     {
-        if (Board.CurrentLevel!.GetCoordToXY(cell) is var (x, y)) SetDirection(PuzzleBlockExtension.GetDirection(mX, mY, x, y));
+        if (Board.CurrentLevel!.GetCoordToXY(cell) is var (x, y))
+            SetDirection(PuzzleBlockExtension.GetDirection(mX, mY, x, y));
     }
 
     /// <summary>Turns the car. Its sprites show it from the side, looking left, from the front and from behind.</summary>
@@ -170,13 +192,15 @@ public abstract partial class TrainBlock : ObstacleBlock
             BlockAnchor.Bottom or BlockAnchor.Center => "_front",
             _ => "",
         });
-        if (Sprite.Alive() is { } sprite) sprite.FlipX = direction.HasFlag(BlockAnchor.Right);
+        if (Sprite.Alive() is { } sprite)
+            sprite.FlipX = direction.HasFlag(BlockAnchor.Right);
     }
 
     private void Seat(int number)
     {
         seat = number;
-        for (int i = 0; i < mPassengers.Length; i++) mPassengers[i].Node.Active = i == number % mPassengers.Length;
+        for (int i = 0; i < mPassengers.Length; i++)
+            mPassengers[i].Node.Active = i == number % mPassengers.Length;
     }
 }
 
@@ -188,6 +212,7 @@ public sealed class TrainTileCache : ObstacleTileCache
     public override void Update(Tile tile)
     {
         base.Update(tile);
-        if (tile is TrainBlock car) (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
+        if (tile is TrainBlock car)
+            (isHeadTrain, tailCount) = (car.IsHeadTrain(), car.AllocTailCount);
     }
 }

@@ -9,7 +9,8 @@ public sealed class TrainRailBlock : ObstacleBlock
     protected override void EnterService()
     {
         base.EnterService();
-        if (Board.CurrentLevel is { } level) ShowPicture(Ends(level, level.GetCoord(mX, mY)));
+        if (Board.CurrentLevel is { } level)
+            ShowPicture(Ends(level, level.GetCoord(mX, mY)));
     }
 
     /// <summary>Returns the sides where it joins others, as in "_left_top".</summary>
@@ -19,10 +20,14 @@ public sealed class TrainRailBlock : ObstacleBlock
         foreach (var rail in level.trainRailGroups.Values)
         {
             int here = rail.IndexOf(cell);
-            if (here < 0) continue;
+            if (here < 0)
+                continue;
+
             foreach (int next in (int[])[here - 1, here + 1])
             {
-                if (next < 0 || next >= rail.Count) continue;
+                if (next < 0 || next >= rail.Count)
+                    continue;
+
                 int way = rail[next] - cell;
                 left |= way == -1;
                 right |= way == 1;
@@ -30,6 +35,7 @@ public sealed class TrainRailBlock : ObstacleBlock
                 bottom |= way == level.width;
             }
         }
+
         return (left ? "_left" : "") + (right ? "_right" : "") + (top ? "_top" : "") + (bottom ? "_bottom" : "");
     }
 }

@@ -33,15 +33,19 @@ public abstract class UIScrollItemFriendBase : Component
     {
         mObjGameThumbnail.SetActiveSelf(friend is null);
         mObjSnsThumbnail.SetActiveSelf(friend is not null);
-        if (friend is null) return;
+        if (friend is null)
+            return;
+
         if (friend.texture is not null)
         {
             mPictureTexture.SetTexture(friend.texture);
             return;
         }
+
         WebManager.Instance.RequestTextureURL2(friend.url, picture =>
         {
-            if (picture is null) return;
+            if (picture is null)
+                return;
             mPictureTexture.SetTexture(picture);
             Friends.Network.SetFacebookFriendTexture(friend.userId, picture);
         });

@@ -23,7 +23,8 @@ public sealed class UIScrollItemFriendDelete : UIScrollItemFriendBase
     [Operation]
     public void OnDeleteClick()
     {
-        if (!mFriendList.Remove(mFriendKey)) mFriendList.Add(mFriendKey);
+        if (!mFriendList.Remove(mFriendKey))
+            mFriendList.Add(mFriendKey);
         ShowCheck();
         UIWindowFriend.Instance?.UpdateBtnDelete();
     }

@@ -25,7 +25,8 @@ public sealed class UIScrollItemFriendFacebook : UIScrollItemFriendBase
     [Operation]
     public void OnRequestClick()
     {
-        if (userId > 0) WebManager.Instance.RequestFriendRequest(userKey: 0, userId, OnAsked);
+        if (userId > 0)
+            WebManager.Instance.RequestFriendRequest(userKey: 0, userId, OnAsked);
     }
 
     private void OnAsked(RSCallBackData result)
@@ -35,13 +36,15 @@ public sealed class UIScrollItemFriendFacebook : UIScrollItemFriendBase
             FriendRefusals.CheckRequestErrorAndProcess(result.code, mFriendKey, FriendRefusals.RequestErrorProcess);
             return;
         }
+
         Friends.SetRequestedFacebookFriend(userId);
         UpdateRequestBtn();
     }
 
     private void UpdateRequestBtn()
     {
-        if (!GameAccountManager.IsLogging()) return;
+        if (!GameAccountManager.IsLogging())
+            return;
         mDisableRequest.SetActiveSelf(!Friends.IsAddableSNSFriend || Friends.IsRequestedFacebookFriend(userId) || Friends.IsMyFacebookFriend(userId));
     }
 }

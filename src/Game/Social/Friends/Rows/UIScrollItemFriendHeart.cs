@@ -24,7 +24,8 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     [Operation]
     public void OnSendClick()
     {
-        if (HeartDay.GetEnoughSendHeartCount()) WebManager.Instance.RequestFriendHeartSend(mFriendKey, OnSent);
+        if (HeartDay.GetEnoughSendHeartCount())
+            WebManager.Instance.RequestFriendHeartSend(mFriendKey, OnSent);
     }
 
     [Operation]
@@ -33,7 +34,8 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     [Operation]
     public void OnClaimClick()
     {
-        if (Friends.IsCanClaimFromFriend(mFriendKey) && ShopChecks.IsRecivedHeart(1)) WebManager.Instance.RequestFriendHeartReceive(mFriendKey, OnClaimed);
+        if (Friends.IsCanClaimFromFriend(mFriendKey) && ShopChecks.IsRecivedHeart(1))
+            WebManager.Instance.RequestFriendHeartReceive(mFriendKey, OnClaimed);
     }
 
     private void ShowHearts()
@@ -50,6 +52,7 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
             FriendRefusals.ShowAndSynchronize(result.code);
             return;
         }
+
         LogManager.Send("HeartSend", new() { ["Send"] = new LogData(1L) });
         Friends.SetHeartSend(mFriendKey, sort: true);
         UIWindowFriend.Instance?.SetScrollListCount();
@@ -59,14 +62,19 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     {
         if (!result.success)
         {
-            if (result.code == (int)ResponseError.FRIEND_HEART_FULL) ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
-            else FriendRefusals.ShowAndSynchronize(result.code);
+            if (result.code == (int)ResponseError.FRIEND_HEART_FULL)
+                ServerErrors.WebErrPopup(result.code, callback: null, isSystemMsg: false);
+            else
+                FriendRefusals.ShowAndSynchronize(result.code);
             return;
         }
+
         Friends.SetClaimedHeart(mFriendKey);
         LogManager.Send("HeartGet", new() { ["Friend"] = new LogData(1L) });
-        if (this.Gone()) UIWindowFriend.Instance?.SetScrollListCount();
-        else ShowHearts();
+        if (this.Gone())
+            UIWindowFriend.Instance?.SetScrollListCount();
+        else
+            ShowHearts();
         UIEvent.Invoke<EventFriendBadge>();
     }
 }

@@ -20,10 +20,12 @@ public sealed class UIScrollItemFriendInvited : UIScrollItemFriendBase
         base.SetInfo(player);
         mFriendData = player;
         var inNetwork = Friends.Network.GetFacebookFriendUserData(player.facebook);
-        if (inNetwork is not null) mLabelUserName.SetText(inNetwork.nickName);
+        if (inNetwork is not null)
+            mLabelUserName.SetText(inNetwork.nickName);
         mObjNew.SetActiveSelf(Friends.Marks.IsNewInvite(mFriendKey));
         mDisableApprove.SetActiveSelf(inNetwork is null ? !Friends.IsAddableFriend : !Friends.IsAddableSNSFriend);
-        if (Node.Shown) RestartCountdown();
+        if (Node.Shown)
+            RestartCountdown();
     }
 
     [Operation]
@@ -34,15 +36,19 @@ public sealed class UIScrollItemFriendInvited : UIScrollItemFriendBase
             FriendRefusals.CheckRequestErrorAndProcess(result.code, mFriendKey, FriendRefusals.ApproveErrorProcess);
             return;
         }
-        if (mFriendData is not null) Friends.SetAddFriend(mFriendData);
+
+        if (mFriendData is not null)
+            Friends.SetAddFriend(mFriendData);
         DropInvitation();
     });
 
     [Operation]
     public void OnRefuseClick() => WebManager.Instance.RequestFriendApprove(mFriendKey, accept: false, result =>
     {
-        if (result.success) DropInvitation();
-        else FriendRefusals.ShowAndSynchronize(result.code);
+        if (result.success)
+            DropInvitation();
+        else
+            FriendRefusals.ShowAndSynchronize(result.code);
     });
 
     protected override void OnEnable() => RestartCountdown();
@@ -50,9 +56,12 @@ public sealed class UIScrollItemFriendInvited : UIScrollItemFriendBase
     private void RestartCountdown()
     {
         Stop(mCorUpdateExpire);
-        if (mFriendData is null) return;
+        if (mFriendData is null)
+            return;
+
         long seconds = mFriendData.expire - TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong;
-        if (seconds > 0) mCorUpdateExpire = Start(LapseIn(seconds));
+        if (seconds > 0)
+            mCorUpdateExpire = Start(LapseIn(seconds));
     }
 
     private IEnumerator<Wait> LapseIn(long seconds)

@@ -21,12 +21,14 @@ public sealed class UIScrollItemFriendRequest : UIScrollItemFriendBase
 
     public void UpdateRequestBtn()
     {
-        if (GameAccountManager.IsLogging()) mDisableRequest.SetActiveSelf(Friends.IsRequestedFriend(mFriendKey));
+        if (GameAccountManager.IsLogging())
+            mDisableRequest.SetActiveSelf(Friends.IsRequestedFriend(mFriendKey));
     }
 
     [Operation]
     public void OnRequestClick()
     {
-        if (mFriendKey > 0 && !FriendRefusals.CheckCantRequestAndPopup(mFriendKey)) FriendRefusals.Ask(mFriendKey, UpdateRequestBtn);
+        if (mFriendKey > 0 && !FriendRefusals.CheckCantRequestAndPopup(mFriendKey))
+            FriendRefusals.Ask(mFriendKey, UpdateRequestBtn);
     }
 }

@@ -46,7 +46,8 @@ public static class Program
     /// <summary>The callback gets each translation of the reply, on the main thread. It doesn't run after a failure.</summary>
     public static void RequestTranslate(string? inputText, Action<string> callback)
     {
-        if (!string.IsNullOrEmpty(inputText)) WebManager.Instance.Start(Translate(inputText, callback));
+        if (!string.IsNullOrEmpty(inputText))
+            WebManager.Instance.Start(Translate(inputText, callback));
     }
 
     /// <summary>Empty when the message has not been translated yet.</summary>
@@ -58,7 +59,9 @@ public static class Program
     public static void LoadTranslatedMessage()
     {
         Instance.mTranslatedMsg.Clear();
-        if (LocalPrefs.GetStringFromKey(LocalPrefs.PREFS_SAVE_CHAT_LANGUAGE) != LocalNotification.GetNativeLanaguage()) return;
+        if (LocalPrefs.GetStringFromKey(LocalPrefs.PREFS_SAVE_CHAT_LANGUAGE) != LocalNotification.GetNativeLanaguage())
+            return;
+
         try
         {
             string json = File.ReadAllText(mTranslateFilePath);
@@ -72,7 +75,9 @@ public static class Program
 
     public static void SaveTranslatedMessage()
     {
-        if (Instance.mTranslatedMsg.Count == 0) return;
+        if (Instance.mTranslatedMsg.Count == 0)
+            return;
+
         var recent = Instance.mTranslatedMsg.Where(entry => entry.Value?.Time + KeptSeconds > Now).ToDictionary();
         Instance.mTranslatedMsg.Clear();
         try
@@ -95,7 +100,8 @@ public static class Program
         yield return Wait.Until(() => request.IsDone);
         Instance.mTranslatingCount = Math.Max(0, Instance.mTranslatingCount - 1);
         foreach (var translation in ReadResults(request.Result).SelectMany(result => result?.Translations ?? []))
-            if (translation?.Text is { } translated) callback(translated);
+            if (translation?.Text is { } translated)
+                callback(translated);
     }
 
     /// <summary>The service reports an error as an object, which reads as no list of results.</summary>

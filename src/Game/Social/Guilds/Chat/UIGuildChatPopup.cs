@@ -48,13 +48,15 @@ public sealed class UIGuildChatPopup : UIBasePopup
             Program.InitTranslate();
             Program.LoadTranslatedMessage();
         }
+
         SetUI_Notice();
         Refresh(null);
     }
 
     public override void Close()
     {
-        if (Program.IsOn) Program.SaveTranslatedMessage();
+        if (Program.IsOn)
+            Program.SaveTranslatedMessage();
         base.Close();
     }
 
@@ -64,7 +66,8 @@ public sealed class UIGuildChatPopup : UIBasePopup
     [Operation]
     public void OnButtonChatSend()
     {
-        if (mInputChat.Trimmed() is { Length: > 0 } text) SendChatMsg(GuildChatType.MESSAGE, GameTableManager.Instance.ChangeFilter(text, '*'));
+        if (mInputChat.Trimmed() is { Length: > 0 } text)
+            SendChatMsg(GuildChatType.MESSAGE, GameTableManager.Instance.ChangeFilter(text, '*'));
     }
 
     /// <summary>The return key sends the line and keeps the focus in the field for the next one.</summary>
@@ -78,24 +81,29 @@ public sealed class UIGuildChatPopup : UIBasePopup
     [Operation]
     public void OnButtonHeartHelp()
     {
-        if (CoolTime == 0) SendChatMsg(GuildChatType.HEART, GuildChatTexts.AskForHeart);
+        if (CoolTime == 0)
+            SendChatMsg(GuildChatType.HEART, GuildChatTexts.AskForHeart);
     }
 
     [Operation]
     public void OnChangeNotice()
     {
         string notice = mInputNotice.Trimmed();
-        if (!GuildWords.AcceptLine(notice)) return;
+        if (!GuildWords.AcceptLine(notice))
+            return;
+
         WebManager.Instance.RequestGuildNoticeChange(Guilds.MyGuildID, notice, answer =>
         {
-            if (answer.success && !this.Gone()) SetUI_Notice();
+            if (answer.success && !this.Gone())
+                SetUI_Notice();
         });
     }
 
     [Operation]
     public void OnTranslateChat()
     {
-        if (!Program.IsOn) return;
+        if (!Program.IsOn)
+            return;
         Guilds.mIsTranslateChat = !Guilds.mIsTranslateChat;
         Refresh(null);
     }
@@ -112,10 +120,13 @@ public sealed class UIGuildChatPopup : UIBasePopup
     protected override void OnFrame()
     {
         long left = CoolTime;
-        if (left == shownCoolTime) return;
+        if (left == shownCoolTime)
+            return;
+
         shownCoolTime = left;
         mButtonHeartHelpOff.SetActiveSelf(left > 0);
-        if (left > 0) mLabelHeartHelpCoolTime.SetText($"{left / 60:d2}:{left % 60:d2}");
+        if (left > 0)
+            mLabelHeartHelpCoolTime.SetText($"{left / 60:d2}:{left % 60:d2}");
     }
 
     private void SetUI_Notice()
@@ -138,7 +149,8 @@ public sealed class UIGuildChatPopup : UIBasePopup
     private void AddChatScrollItem(GuildChatData line)
     {
         var model = ModelOf(line);
-        if (model is not null) mList.AddRow<UIScrollItemGuildChat>(model).SetInfo(line);
+        if (model is not null)
+            mList.AddRow<UIScrollItemGuildChat>(model).SetInfo(line);
         mLastChatUserName = model is null || line.type == (int)GuildChatType.SYSTEM ? null : line.name;
     }
 
@@ -161,10 +173,14 @@ public sealed class UIGuildChatPopup : UIBasePopup
 
     private void SendChatMsg(GuildChatType type, string msg) => WebManager.Instance.RequestGuildChatSend(Guilds.MyGuildID, msg, type, answer =>
     {
-        if (answer.success && type == GuildChatType.HEART) OnHeartAsked();
-        if (this.Gone()) return;
+        if (answer.success && type == GuildChatType.HEART)
+            OnHeartAsked();
+        if (this.Gone())
+            return;
+
         mInputChat?.Value = "";
-        if (answer.success) Refresh(null);
+        if (answer.success)
+            Refresh(null);
     });
 
     /// <summary>The reply leaves the new request out, so its line is added here.</summary>

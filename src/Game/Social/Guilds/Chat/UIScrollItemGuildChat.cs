@@ -40,7 +40,8 @@ public sealed class UIScrollItemGuildChat : Component
         var request = mGuildChatData;
         WebManager.Instance.RequestGuildHeartHelp(Guilds.MyGuildID, request.userKey, request.time, answer =>
         {
-            if (!answer.success) return;
+            if (!answer.success)
+                return;
             Guilds.AddGuildChatData(Guilds.CreateGuildChatData(GuildChatType.HEARTHELP, GuildChatTexts.GaveHeart, sendName: request.name));
             UIEvent.Invoke<EventGuildChatRefresh>();
         });
@@ -48,7 +49,8 @@ public sealed class UIScrollItemGuildChat : Component
 
     protected override void OnFrame()
     {
-        if (mIsRequestTranslate && Program.IsAvailableTranslate()) RequestTranslate();
+        if (mIsRequestTranslate && Program.IsAvailableTranslate())
+            RequestTranslate();
     }
 
     private void SetUI(GuildChatData line)
@@ -57,9 +59,12 @@ public sealed class UIScrollItemGuildChat : Component
         mTime.SetText(PlayerDisplay.TimeSince(line.time));
         mHeartHelpButton.SetButtonEnable_image(!line.send, active: "button_small_green", deactive: "button_small_grey");
         string words = ComputerWords.Read(Source, line.userKey);
-        if (line.type != (int)GuildChatType.MESSAGE) ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
-        else if (words != Source) ShowMessage(words);
-        else ShowWritten();
+        if (line.type != (int)GuildChatType.MESSAGE)
+            ShowMessage(FixedText(line.type == (int)GuildChatType.HEARTHELP ? line.sendName : line.name));
+        else if (words != Source)
+            ShowMessage(words);
+        else
+            ShowWritten();
     }
 
     private void RequestTranslate()
@@ -80,17 +85,24 @@ public sealed class UIScrollItemGuildChat : Component
 
     private void OnTranslated(string translation)
     {
-        if (translation.Length == 0) return;
+        if (translation.Length == 0)
+            return;
+
         Program.SetTranslatedMsg(Source, translation);
-        if (this.Gone()) return;
+        if (this.Gone())
+            return;
+
         float? height = mMessage?.Height;
         ShowMessage(translation);
-        if (mMessage?.Height > height) Node.GetAbove<UIGuildChatPopup>()?.ResetList();
+        if (mMessage?.Height > height)
+            Node.GetAbove<UIGuildChatPopup>()?.ResetList();
     }
 
     private void ShowMessage(string text)
     {
-        if (mMessage is not { } message || Get<Widget>() is not { } row) return;
+        if (mMessage is not { } message || Get<Widget>() is not { } row)
+            return;
+
         message.Text = text;
         mBubble?.Size = new(message.PrintedSize.X + BubbleMarginX, message.Height + BubbleMarginY);
         row.Height = Math.Max(row.Height, message.Height + RowMargin);

@@ -26,7 +26,8 @@ public sealed class UIGuildInvitePopup : UIBasePopup
     /// <summary>A refused invitation shows that the list is out of date.</summary>
     public void Synchronize() => WebManager.Instance.RequestFriendAll(_ =>
     {
-        if (!this.Gone()) Show(FriendManager.Instance.mListFriend);
+        if (!this.Gone())
+            Show(FriendManager.Instance.mListFriend);
     });
 
     private void Show(List<FriendData> friends)

@@ -25,7 +25,8 @@ public sealed class UIGuildManagementPopup : UIGuildTabWindow
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var page in mTabPages) page?.SetParent(this);
+        foreach (var page in mTabPages)
+            page?.SetParent(this);
         this.ListenUntilDestroyed<EventGuildRefresh>(OnRefresh);
     }
 
@@ -33,7 +34,8 @@ public sealed class UIGuildManagementPopup : UIGuildTabWindow
 
     private void OnRefresh(IEvent? data)
     {
-        if (Node.Active) ShowTabPage();
+        if (Node.Active)
+            ShowTabPage();
     }
 
     [GallerySample]

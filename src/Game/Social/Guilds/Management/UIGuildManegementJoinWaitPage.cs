@@ -15,7 +15,8 @@ public sealed class UIGuildManegementJoinWaitPage : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         Node.Active = show;
-        if (show) SetList();
+        if (show)
+            SetList();
     }
 
     public override bool OnKeyEscapeExcute() => true;

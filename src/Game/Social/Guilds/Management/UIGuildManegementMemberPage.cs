@@ -23,7 +23,8 @@ public sealed class UIGuildManegementMemberPage : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         Node.Active = show;
-        if (show) SetList();
+        if (show)
+            SetList();
     }
 
     public override bool OnKeyEscapeExcute() => true;
@@ -31,27 +32,34 @@ public sealed class UIGuildManegementMemberPage : UIGuildPageBase
     [Operation]
     public void OnButtonDelegation()
     {
-        if (Guilds.GetMyGuildMarkingMember() is not [long heir]) UIWindowToast.Show(ChooseOne);
-        else UIWindowGuildDialogCommon.Ask(AskToHandOver, () => WebManager.Instance.RequestGuildDelegation(heir, OnHandedOver));
+        if (Guilds.GetMyGuildMarkingMember() is not [long heir])
+            UIWindowToast.Show(ChooseOne);
+        else
+            UIWindowGuildDialogCommon.Ask(AskToHandOver, () => WebManager.Instance.RequestGuildDelegation(heir, OnHandedOver));
     }
 
     [Operation]
     public void OnButtonFired()
     {
-        if (Guilds.GetMyGuildMarkingMember() is not [_, ..] keys) return;
+        if (Guilds.GetMyGuildMarkingMember() is not [_, ..] keys)
+            return;
         UIWindowGuildDialogCommon.Ask(TextId.AskToExpel, () => WebManager.Instance.RequestGuildFired(Guilds.MyGuildID, keys, _ => SetList()));
     }
 
     /// <summary>A refusal has taken the ticks too, so the rows are drawn anew.</summary>
     private void OnHandedOver(RSCallBackData answer)
     {
-        if (answer.success) mUIGuildManagementPopup.Alive()?.OnClose();
-        else SetList();
+        if (answer.success)
+            mUIGuildManagementPopup.Alive()?.OnClose();
+        else
+            SetList();
     }
 
     private void SetList()
     {
-        if (this.Gone()) return;
+        if (this.Gone())
+            return;
+
         var members = Guilds.GetMyGuildMemberDatas().FindAll(member => !Guilds.IsMyGuildLeader(member.userKey));
         mListView.ShowRows(members, static (UIScrollItemGuildMember row, GuildMemberData member) => row.SetInfo(member, isLeader: false));
         mEmpty.SetActiveSelf(members.Count == 0);

@@ -35,13 +35,16 @@ public sealed class UIScrollItemGuildInvite : Component
         WebManager.Instance.RequestGuildInvite(MyGuildID, invited.friendKey, answer =>
         {
             // The list may have given this row to another friend meanwhile.
-            if (answer.success && mFriendData == invited) ShowButton(mOffButton);
-            if (!answer.success && !this.Gone()) Node.GetAbove<UIGuildInvitePopup>()?.Synchronize();
+            if (answer.success && mFriendData == invited)
+                ShowButton(mOffButton);
+            if (!answer.success && !this.Gone())
+                Node.GetAbove<UIGuildInvitePopup>()?.Synchronize();
         });
     }
 
     private void ShowButton(Node? shown)
     {
-        foreach (var button in new[] { mInviteButton, mDisabledButton, mOffButton }) button.SetActiveSelf(button == shown);
+        foreach (var button in new[] { mInviteButton, mDisabledButton, mOffButton })
+            button.SetActiveSelf(button == shown);
     }
 }

@@ -19,7 +19,9 @@ public sealed class GuildPrice : Component
     {
         cost = itemAndAmount;
         mPriceTable.SetActiveSelf(cost is [> 0, _]);
-        if (cost is not [> 0 and var item, var amount]) return;
+        if (cost is not [> 0 and var item, var amount])
+            return;
+
         mMoneyIcon.ShowItem(item);
         mPriceLabel.SetText(UIUtils.GetCountComma(amount));
         mPriceTable?.Reposition();

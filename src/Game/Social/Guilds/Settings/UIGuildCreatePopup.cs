@@ -37,7 +37,8 @@ public sealed class UIGuildCreatePopup : UIGuildFormPopup
     public void OnButtonCreateGuild()
     {
         string name = mInputName.Trimmed();
-        if (mIsClose || !GuildWords.AcceptName(name, hasBadge: mBadgeId != 0) || mPrice?.CanPay() != true) return;
+        if (mIsClose || !GuildWords.AcceptName(name, hasBadge: mBadgeId != 0) || mPrice?.CanPay() != true)
+            return;
         WebManager.Instance.RequestGuildCreate(name, mInputMemo.Trimmed(), mJoinType, mJoinLv, mBadgeId, mLanguage, CloseOnSuccess);
     }
 }

@@ -70,13 +70,15 @@ public abstract class UIGuildFormPopup : UIBasePopup
         mJoinLvLabel.SetNumber(mJoinLv);
         mLanguageSprite.ShowLanguage(mLanguage);
         OnCloseChangeLanguage();
-        for (short i = 0; i < mLanguageButtons.Count; i++) mLanguageButtons[i].SetInfo(i, mLanguage, OnLanguage);
+        for (short i = 0; i < mLanguageButtons.Count; i++)
+            mLanguageButtons[i].SetInfo(i, mLanguage, OnLanguage);
     }
 
     /// <summary>After a refusal the popup stays with all that was entered.</summary>
     protected void CloseOnSuccess(RSCallBackData answer)
     {
-        if (answer.success && !this.Gone()) Close();
+        if (answer.success && !this.Gone())
+            Close();
     }
 
     private void OnLanguage(short language)

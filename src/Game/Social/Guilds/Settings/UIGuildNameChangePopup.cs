@@ -31,10 +31,13 @@ public sealed class UIGuildNameChangePopup : UIBasePopup
     public void OnButtonChangeName()
     {
         string name = mInputName.Trimmed();
-        if (mIsClose || !GuildWords.AcceptName(name) || mPrice?.CanPay() != true) return;
+        if (mIsClose || !GuildWords.AcceptName(name) || mPrice?.CanPay() != true)
+            return;
+
         WebManager.Instance.RequestGuildNameChange(GuildManager.Instance.MyGuildID, name, answer =>
         {
-            if (answer.success && !this.Gone()) Close();
+            if (answer.success && !this.Gone())
+                Close();
         });
     }
 

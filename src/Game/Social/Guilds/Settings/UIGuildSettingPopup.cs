@@ -21,6 +21,7 @@ public sealed class UIGuildSettingPopup : UIGuildFormPopup
             mJoinLv = guild.joinLv;
             mLanguage = guild.language;
         }
+
         mInputMemo.Begin(ComputerWords.Read(guild.memo, guild.leader), GuildData.LongestLine);
         ShowName();
         ShowChoices();

@@ -20,8 +20,10 @@ public sealed class UIRankHelper : Component
         set
         {
             field = value;
-            if (value > 0) mRankLabel.SetNumber(value);
-            else mRankLabel.SetText("-");
+            if (value > 0)
+                mRankLabel.SetNumber(value);
+            else
+                mRankLabel.SetText("-");
             mBgObj.ShowGroupArrayObject(value - 1);
             mBgDefault.SetActiveSelf(value < 1 || value > mBgObj.Length);
         }

@@ -23,6 +23,7 @@ public sealed class UIScrollItemGuildRankGuild : UIScrollItemGuildRankBase
             ShowPlace(rank: 0, name: "", points: 0, isMine: false);
             return;
         }
+
         ShowPlace(guildData.rank, guildData.name, guildData.point, GuildManager.Instance.IsMyGuild(guildData.id));
         mIcon.ShowBadge(guildData.badge);
         mMemberCountLabel.SetText($"{guildData.memberCnt}/{GuildWidgets.MemberLimit}");

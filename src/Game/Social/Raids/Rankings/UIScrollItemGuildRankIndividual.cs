@@ -16,7 +16,8 @@ public sealed class UIScrollItemGuildRankIndividual : UIScrollItemGuildRankBase
         ShowPlace(player.rank, player.name, player.point, isMine: player.name == CachingManager.Instance.Player.GetUserName());
         var avatar = GameTableManager.GetNullableData<ItemTable>(player.avatar);
         mIcon.SetActiveSelf(avatar is not null);
-        if (avatar is { icon: var picture }) mIcon.SetSprite(picture);
+        if (avatar is { icon: var picture })
+            mIcon.SetSprite(picture);
         mRegionLabel.SetText(player.country);
         mRegionLabel.SetActiveSelf(!string.IsNullOrEmpty(player.country));
     }

@@ -34,8 +34,10 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
     public override void ShowPage(bool show)
     {
         misShow = show;
-        if (!show) Node.Active = false;
-        else if (!WebManager.Instance.RequestRaidRankList(Guild.MyGuildID, OnRankings)) InitList();
+        if (!show)
+            Node.Active = false;
+        else if (!WebManager.Instance.RequestRaidRankList(Guild.MyGuildID, OnRankings))
+            InitList();
     }
 
     public override bool OnKeyEscapeExcute() => true;
@@ -61,12 +63,14 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
     {
         mListViews[(int)RankMode.Guild].OnUpdateItem = OnUpdateItemGuild;
         mListViews[(int)RankMode.User].OnUpdateItem = OnUpdateItemIndividual;
-        foreach (var list in mListViews) list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
+        foreach (var list in mListViews)
+            list.Init(itemSizeX: 0, itemSizeY: 0, itemCount: 0, forceItemSize: false);
     }
 
     private void OnRankings(RSCallBackData result)
     {
-        if (!this.Gone() && misShow) InitList();
+        if (!this.Gone() && misShow)
+            InitList();
     }
 
     private void OnChanageRankMode(RankMode mode)
@@ -88,6 +92,7 @@ public sealed class UIWindowGuild_Ranking : UIGuildPageBase
 
     private void OnClickuserDetail(long userKey)
     {
-        if (mUserRankList.Find(listed => listed.userKey == userKey) is { } player) UIUserInfoPopup.Open(userKey, player.name, player.avatar);
+        if (mUserRankList.Find(listed => listed.userKey == userKey) is { } player)
+            UIUserInfoPopup.Open(userKey, player.name, player.avatar);
     }
 }

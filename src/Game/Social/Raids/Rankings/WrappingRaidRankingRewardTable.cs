@@ -15,6 +15,7 @@ public readonly record struct WrappingRaidRankingRewardTable(int minIndex, int m
             else
                 tiers.Add(new(row.index, row.index, row.rewardId, row.rewardCount));
         }
+
         tiers.RemoveAll(static tier => tier.rewardId == 0 || tier.rewardCount == 0);
         return tiers;
     }
@@ -22,7 +23,8 @@ public readonly record struct WrappingRaidRankingRewardTable(int minIndex, int m
     /// <param name="isLast">A single rank at the end stands for all below it too.</param>
     public string Ranks(bool isLast)
     {
-        if (minIndex != maxIndex) return $"{minIndex} ~ {maxIndex}";
+        if (minIndex != maxIndex)
+            return $"{minIndex} ~ {maxIndex}";
         return isLast ? $"{minIndex} ~ " : $"{minIndex}";
     }
 }

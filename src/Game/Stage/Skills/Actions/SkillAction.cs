@@ -35,7 +35,9 @@ public abstract class SkillAction : FsmState
 
     public override bool OnEnter()
     {
-        if (!base.OnEnter()) return false;
+        if (!base.OnEnter())
+            return false;
+
         Session.CurrentPhaseBoard?.InitConsecutiveCascades();
         InitOperationData();
         CastingDisplay();
@@ -46,7 +48,8 @@ public abstract class SkillAction : FsmState
     public override bool OnExit()
     {
         Session.OnChangedBoostMode(BoosterModeType.ActionExit);
-        if (IsEnter) SoundManager.Instance.SetBGMVolume(1);
+        if (IsEnter)
+            SoundManager.Instance.SetBGMVolume(1);
         return base.OnExit();
     }
 
@@ -66,7 +69,8 @@ public abstract class SkillAction : FsmState
     protected void Complete()
     {
         mSkill.ChangeState(SkillState.None);
-        if (Session.IsSkillActionAble()) CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
+        if (Session.IsSkillActionAble())
+            CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
     }
 
     /// <summary>Marks what the booster is about to touch, and then lets it begin with its sound.</summary>
@@ -78,6 +82,7 @@ public abstract class SkillAction : FsmState
             Begin();
             return;
         }
+
         List<Vector3> places = [.. tiles.Where(static tile => !tile.IsPartition()).Select(static tile => tile.Node.Position)];
         window.SetSkillTabel(DirectingOf(SkillDirect.TARGETING), mDirectingGroupTable?.targetingSound ?? 0, places);
         window.Play();
@@ -106,6 +111,7 @@ public abstract class SkillAction : FsmState
             ActionDisplay();
             return;
         }
+
         window.CreateCastingSkill(mSkill.mSKillItemTable, DirectingOf(SkillDirect.CAST));
         window.Play();
     }
@@ -117,6 +123,7 @@ public abstract class SkillAction : FsmState
             Operate();
             return;
         }
+
         window.SetSkillTabel(DirectingOf(SkillDirect.ACTION), SkillManager.Instance.GetSkillInputData().ConvertAll(static picked => picked.mTouchPos));
         OnDirectingSuccess(window);
         window.Play();
@@ -124,8 +131,10 @@ public abstract class SkillAction : FsmState
 
     private void Operate()
     {
-        if (Session.CurrentPhaseBoard is { } board) OnOperationCallback(board);
-        else Complete();
+        if (Session.CurrentPhaseBoard is { } board)
+            OnOperationCallback(board);
+        else
+            Complete();
     }
 
     /// <summary>
@@ -135,7 +144,9 @@ public abstract class SkillAction : FsmState
     private T? OpenShow<T>(SkillDirect show, Action next) where T : UISkillEventBase
     {
         var windows = UIManager.Instance;
-        if (DirectingOf(show) <= 0 || windows.FindUIWindow<T>(active: true) is not null) return null;
+        if (DirectingOf(show) <= 0 || windows.FindUIWindow<T>(active: true) is not null)
+            return null;
+
         var window = windows.OpenModalWindow<T>();
         window?.SetNextShowCallBack(next);
         return window;

@@ -12,7 +12,8 @@ public sealed class SkillActionAddTurn : SkillAction
     protected override void InitOperationData()
     {
         mAddTurnCount = Row.actionValue;
-        if (Session.CurrentStage?.limitType == LimitType.Time) mAddTurnCount *= GameTableManager.Instance.SystemConf?.exchangeTime ?? 1;
+        if (Session.CurrentStage?.limitType == LimitType.Time)
+            mAddTurnCount *= GameTableManager.Instance.SystemConf?.exchangeTime ?? 1;
     }
 
     protected override void OnDirectingSuccess(UISkillDirectingWindow window) => window.EffectLabelChange($"+{mAddTurnCount}");

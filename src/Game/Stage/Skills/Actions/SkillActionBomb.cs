@@ -19,7 +19,8 @@ public sealed class SkillActionBomb : SkillAction
 
     protected override void OnOperationCallback(PuzzleBoard board)
     {
-        if (mInputTileArray.Length == 0) mInputTileArray = GetRandomTileIndex();
+        if (mInputTileArray.Length == 0)
+            mInputTileArray = GetRandomTileIndex();
         var bomb = new BombBooster();
         bomb.SetResolveData(board, mInputTileArray, Row.actionValue, GetDamageEffectIndex());
         TargetingDisplay(bomb.mExplosionTiles, () => bomb.Resolve(board, Row.targetCount, Complete));
@@ -28,7 +29,8 @@ public sealed class SkillActionBomb : SkillAction
     /// <summary>Draws pieces of one colour. They count as picked, so that the show plays on them.</summary>
     private int[] PickOfColor(bool isMax)
     {
-        foreach (var tile in SkillTargets.DrawOfColor(isMax, Row.targetCount, colorCheck: false)) SkillTargets.Pick(tile);
+        foreach (var tile in SkillTargets.DrawOfColor(isMax, Row.targetCount, colorCheck: false))
+            SkillTargets.Pick(tile);
         return SkillTargets.GetInputData();
     }
 }

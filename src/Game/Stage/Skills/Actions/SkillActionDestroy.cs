@@ -15,8 +15,10 @@ public sealed class SkillActionDestroy : SkillActionOnTiles
     {
         mExplodeCount = ChooseTiles();
         mBlockColor = [];
-        if (Row.targetMainType == SkillTargetType.MissionBlock) mTileIndx = GetMissionBlock(mExplodeCount);
-        if (Row.targetMainType == SkillTargetType.InputColor) (mTileIndx, mBlockColor) = (SkillTargets.GetInputData(), SkillTargets.PickedColors);
+        if (Row.targetMainType == SkillTargetType.MissionBlock)
+            mTileIndx = GetMissionBlock(mExplodeCount);
+        if (Row.targetMainType == SkillTargetType.InputColor)
+            (mTileIndx, mBlockColor) = (SkillTargets.GetInputData(), SkillTargets.PickedColors);
     }
 
     protected override void OnOperationCallback(PuzzleBoard board)

@@ -39,9 +39,12 @@ public sealed class SkillActionReplace : SkillAction
     private static ReplaceData OfCells(int[] cells)
     {
         List<Tile> tiles = [];
-        if (Session.CurrentPhaseBoard is not { CurrentLevel: { } level } board) return default;
+        if (Session.CurrentPhaseBoard is not { CurrentLevel: { } level } board)
+            return default;
+
         foreach (int cell in cells)
-            if (level.GetCoordToXY(cell) is var (x, y)) tiles.AddNotNull(board.GetCenterAvailableTile(x, y));
+            if (level.GetCoordToXY(cell) is var (x, y))
+                tiles.AddNotNull(board.GetCenterAvailableTile(x, y));
         return OfTiles(tiles);
     }
 

@@ -24,8 +24,10 @@ public sealed class DirectingEffect : Component
 
     public void SetLabelChange(string text)
     {
-        if (!mChangeLabel) return;
-        foreach (var label in mLabel) label.SetText(text);
+        if (!mChangeLabel)
+            return;
+        foreach (var label in mLabel)
+            label.SetText(text);
     }
 }
 

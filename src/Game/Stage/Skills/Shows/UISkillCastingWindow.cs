@@ -50,7 +50,8 @@ public sealed class UISkillCastingWindow : UISkillEventBase
 
     private void MoveBar(string name, float y)
     {
-        if (mFocusEffectObject?.Find(name) is { } bar) bar.LocalPosition = bar.LocalPosition with { Y = y };
+        if (mFocusEffectObject?.Find(name) is { } bar)
+            bar.LocalPosition = bar.LocalPosition with { Y = y };
     }
 
     [GallerySample(Seconds = 0.4)]

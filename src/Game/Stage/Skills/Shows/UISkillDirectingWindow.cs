@@ -10,13 +10,16 @@ public sealed class UISkillDirectingWindow : UISkillEventBase
     public void SetSkillTabel(int directing, List<Vector3> positions)
     {
         LoadRow(directing);
-        if (positions.Count == 0) AddEffect();
-        foreach (var position in positions) AddEffect()?.SetPosition(position);
+        if (positions.Count == 0)
+            AddEffect();
+        foreach (var position in positions)
+            AddEffect()?.SetPosition(position);
     }
 
     public void EffectLabelChange(string text)
     {
-        foreach (var effect in mEffecttList) effect.Get<DirectingEffect>()?.SetLabelChange(text);
+        foreach (var effect in mEffecttList)
+            effect.Get<DirectingEffect>()?.SetLabelChange(text);
     }
 
     /// <summary>Adds one more effect. A template without a <see cref="DirectingEffect"/> is left out.</summary>
@@ -24,8 +27,10 @@ public sealed class UISkillDirectingWindow : UISkillEventBase
     {
         var made = CreateEffect();
         var effect = made?.Get<DirectingEffect>();
-        if (effect is null) made.ReturnOrDestroy();
-        else mEffecttList.Add(effect.Node);
+        if (effect is null)
+            made.ReturnOrDestroy();
+        else
+            mEffecttList.Add(effect.Node);
         return effect;
     }
 

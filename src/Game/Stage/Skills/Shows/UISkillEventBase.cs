@@ -22,7 +22,8 @@ public abstract class UISkillEventBase : UIBaseWindow
 
     public static void PlaySound(int index)
     {
-        if (index > 0) SoundManager.Instance.PlaySound(index);
+        if (index > 0)
+            SoundManager.Instance.PlaySound(index);
     }
 
     /// <param name="callback">Runs once, in the middle of the show.</param>
@@ -42,7 +43,8 @@ public abstract class UISkillEventBase : UIBaseWindow
     {
         ClearEffectList();
         mTable = GameTableManager.GetNullableData<SkillDirectingTable>(directing);
-        if (mTable is { backgroundIndex: > 0 } row) mBackgoundEffect = CreateHidden(row.backgroundIndex);
+        if (mTable is { backgroundIndex: > 0 } row)
+            mBackgoundEffect = CreateHidden(row.backgroundIndex);
     }
 
     /// <summary>Makes the row's effect, hidden until its turn comes; null when there is none.</summary>
@@ -50,7 +52,8 @@ public abstract class UISkillEventBase : UIBaseWindow
 
     protected virtual void ClearEffectList()
     {
-        foreach (var effect in mEffecttList) effect.ReturnOrDestroy();
+        foreach (var effect in mEffecttList)
+            effect.ReturnOrDestroy();
         mEffecttList.Clear();
         mBackgoundEffect.ReturnOrDestroy();
         mBackgoundEffect = null;
@@ -68,12 +71,16 @@ public abstract class UISkillEventBase : UIBaseWindow
         mBackgoundEffect.SetActiveSelf(true);
         for (int i = 0; i < mEffecttList.Count; i++)
         {
-            if (i > 0 && row.intervalTime > 0) yield return row.intervalTime;
+            if (i > 0 && row.intervalTime > 0)
+                yield return row.intervalTime;
             mEffecttList[i].SetActiveSelf(true);
         }
-        if (row.nextActionTime > 0) yield return row.nextActionTime;
+
+        if (row.nextActionTime > 0)
+            yield return row.nextActionTime;
         NextCallBack();
-        if (row.closeTime > 0) yield return row.closeTime;
+        if (row.closeTime > 0)
+            yield return row.closeTime;
         CloseCallBack();
     }
 

@@ -14,7 +14,8 @@ public sealed class UISkillTargetingWindow : UISkillEventBase
         LoadRow(directing);
         foreach (var position in positions)
         {
-            if (CreateEffect() is not { } mark) return;
+            if (CreateEffect() is not { } mark)
+                return;
             mark.Position = position;
             mEffecttList.Add(mark);
         }
@@ -22,7 +23,8 @@ public sealed class UISkillTargetingWindow : UISkillEventBase
 
     public override void Play()
     {
-        if (mEffecttList.Count > 0) PlaySound(mSound);
+        if (mEffecttList.Count > 0)
+            PlaySound(mSound);
         base.Play();
     }
 

@@ -8,7 +8,8 @@ internal sealed class Choices<T>(params (string Text, T Value)[] entries) where 
     public void Fill(ChoiceList list, T chosen)
     {
         list.Clear();
-        foreach (var (text, _) in entries) list.Add(text);
+        foreach (var (text, _) in entries)
+            list.Add(text);
         Choose(list, chosen);
     }
 

@@ -17,7 +17,9 @@ public sealed class PuzzleSimulatorCurrentPlayStatistics : Component
 
     public void Show()
     {
-        if (selectedSimulateTask is not { } task) return;
+        if (selectedSimulateTask is not { } task)
+            return;
+
         var last = task.CurrentAnalytics;
         int used = last.GetCurrentUsedTurns(), baseScore = last.GetBaseScore(last.mCurrentStageResult), score = baseScore + last.CurrentSuccBonusScore;
         int phase = task.CurrentScroller?.CurrentPhaseNum ?? 1, phases = task.CurrentScroller?.GetPhaseTotalCount() ?? 1;

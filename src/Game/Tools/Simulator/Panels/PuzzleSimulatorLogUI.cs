@@ -29,7 +29,8 @@ public sealed class PuzzleSimulatorLogUI : Component
     public void OnChangeLog()
     {
         ePrevType = mdisplayLogViewType.Chosen(currentViewType);
-        for (int i = 0; i < mItemScroll.Length; i++) mItemScroll[i].Node.Active = i == (int)ePrevType;
+        for (int i = 0; i < mItemScroll.Length; i++)
+            mItemScroll[i].Node.Active = i == (int)ePrevType;
         ShowLines();
     }
 
@@ -40,6 +41,7 @@ public sealed class PuzzleSimulatorLogUI : Component
             view.OnUpdateItem = OnScrollUpdateItem;
             view.Init(1500, 40, itemCount: 0, forceItemSize: true);
         }
+
         mdisplayLogViewType.Fill(currentViewType, ePrevType);
     }
 
@@ -47,17 +49,21 @@ public sealed class PuzzleSimulatorLogUI : Component
 
     private void OnAddDebugLog(IEvent? data)
     {
-        if (data is not SimulatorLogEventData(var kind and <= SimulatorDebugLogType.Error, var line)) return;
+        if (data is not SimulatorLogEventData(var kind and <= SimulatorDebugLogType.Error, var line))
+            return;
+
         AddLog(kind, line);
         AddLog(SimulatorDebugLogType.ALL, line);
-        if (kind != SimulatorDebugLogType.Log) AddLog(SimulatorDebugLogType.ALL_Warning, line);
+        if (kind != SimulatorDebugLogType.Log)
+            AddLog(SimulatorDebugLogType.ALL_Warning, line);
         ShowLines();
     }
 
     private void AddLog(SimulatorDebugLogType kind, string line)
     {
         var lines = dLogList[(int)kind];
-        if (lines.Count >= LimitLogCount) lines.RemoveAt(0);
+        if (lines.Count >= LimitLogCount)
+            lines.RemoveAt(0);
         lines.Add(line);
     }
 
@@ -65,7 +71,8 @@ public sealed class PuzzleSimulatorLogUI : Component
 
     private void OnScrollUpdateItem(int index, Node row)
     {
-        if (index < Lines(ePrevType).Count) row.Get<PuzzleSimulatorLogScrollItem>()?.SetData(Lines(ePrevType)[index]);
+        if (index < Lines(ePrevType).Count)
+            row.Get<PuzzleSimulatorLogScrollItem>()?.SetData(Lines(ePrevType)[index]);
     }
 }
 
@@ -76,6 +83,7 @@ public sealed class PuzzleSimulatorLogScrollItem : Component
 
     public void SetData(string line)
     {
-        if (line.Length > 0) mLogDesc.Text = line.Split('\n')[0];
+        if (line.Length > 0)
+            mLogDesc.Text = line.Split('\n')[0];
     }
 }

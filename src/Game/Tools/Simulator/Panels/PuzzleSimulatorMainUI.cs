@@ -88,7 +88,9 @@ public sealed class PuzzleSimulatorMainUI : Component
     [Operation]
     public void OnClickStart()
     {
-        if (Tasks.Count == 0) return;
+        if (Tasks.Count == 0)
+            return;
+
         TakeConfig();
         mCurrentTaskNum = 0;
         OnSelectedSimulateTask(Tasks[0]);
@@ -129,7 +131,8 @@ public sealed class PuzzleSimulatorMainUI : Component
 
     private void OnScrollUpdateItem(int index, Node row)
     {
-        if (Tasks.IsInOfRange(index)) row.Get<PuzzleSimulatorTaskScrollItem>()?.SetData(index, Tasks[index], OnModifyTask, OnRemoveTask);
+        if (Tasks.IsInOfRange(index))
+            row.Get<PuzzleSimulatorTaskScrollItem>()?.SetData(index, Tasks[index], OnModifyTask, OnRemoveTask);
     }
 
     private void OnModifyTask(PuzzleSimulateTask task)
@@ -152,7 +155,8 @@ public sealed class PuzzleSimulatorMainUI : Component
 
     private void OnPSimulateTaskRunning(PuzzleSimulateTask task)
     {
-        if (task != selectedSimulateTask) OnSelectedSimulateTask(task);
+        if (task != selectedSimulateTask)
+            OnSelectedSimulateTask(task);
     }
 
     private void OnPSimulateTaskTerminated(PuzzleSimulator simulator) => Open();

@@ -71,7 +71,8 @@ public sealed class PuzzleSimulatorSettingUI : Component
     public void OnClickAddTask()
     {
         var task = new PuzzleSimulateTask();
-        if (!TryWrite(task.CurrentProperty)) return;
+        if (!TryWrite(task.CurrentProperty))
+            return;
         PuzzleSimulator.Instance.mPSimulateTasks.Add(task);
         Close();
     }
@@ -79,7 +80,8 @@ public sealed class PuzzleSimulatorSettingUI : Component
     [Operation]
     public void OnClickModifyTask()
     {
-        if (mModifyTask is not null && TryWrite(mModifyTask.CurrentProperty)) Close();
+        if (mModifyTask is not null && TryWrite(mModifyTask.CurrentProperty))
+            Close();
     }
 
     [Operation]
@@ -111,11 +113,16 @@ public sealed class PuzzleSimulatorSettingUI : Component
         mdisplayedStageRepeatCountOptions.Choose(StageRepeatCount, settings.mStageLoopType);
         mdisplayedStageTurnModeOptions.Choose(StageTurnMode, settings.mStageLimitTurnType);
         int[] stages = settings.mStageStepRange;
-        if (StepType == StageStepType.Assignment) AssignmentStageInputInputText.Value = string.Join(',', stages);
-        else StartStageInputText.Show(stages[0]);
-        if (StepType == StageStepType.Sequence) EndStageInputText.Show(stages.ElementAtOrDefault(1));
-        if (LoopType == StageLoopType.Custom) CustomStageRepeatCountInputText.Show(settings.mStageLoopCount);
-        if (settings.mCharSetData is not [var character, ..]) return;
+        if (StepType == StageStepType.Assignment)
+            AssignmentStageInputInputText.Value = string.Join(',', stages);
+        else
+            StartStageInputText.Show(stages[0]);
+        if (StepType == StageStepType.Sequence)
+            EndStageInputText.Show(stages.ElementAtOrDefault(1));
+        if (LoopType == StageLoopType.Custom)
+            CustomStageRepeatCountInputText.Show(settings.mStageLoopCount);
+        if (settings.mCharSetData is not [var character, ..])
+            return;
         CharacterUseToggle.SetToggleActive(true);
         ShowCharacter(character);
     }
@@ -143,16 +150,19 @@ public sealed class PuzzleSimulatorSettingUI : Component
             StageStepType.Sequence => [StartStageInputText.Number(), EndStageInputText.Number(), .. before.Skip(2)],
             _ => OnAssignStageStep() ?? before,
         };
-        if (stages[0] <= 0) return false;
+        if (stages[0] <= 0)
+            return false;
 
         settings.mStageStepType = StepType;
         settings.mStageStepRange = stages;
         settings.mStageModeType = mdisplayedStageModeOptions.Chosen(StageMode);
         settings.mStageLoopType = LoopType;
         settings.mStageLimitTurnType = mdisplayedStageTurnModeOptions.Chosen(StageTurnMode);
-        if (LoopType == StageLoopType.Custom) settings.mStageLoopCount = CustomStageRepeatCountInputText.Number();
+        if (LoopType == StageLoopType.Custom)
+            settings.mStageLoopCount = CustomStageRepeatCountInputText.Number();
         settings.mCharSetData.Clear();
-        if (CharacterUseToggle.mIsActive) settings.mCharSetData.Add(ReadCharacter());
+        if (CharacterUseToggle.mIsActive)
+            settings.mCharSetData.Add(ReadCharacter());
         return true;
     }
 

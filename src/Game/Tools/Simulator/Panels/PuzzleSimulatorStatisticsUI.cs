@@ -47,7 +47,8 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
     [Operation]
     public void OnClickPause()
     {
-        if (selectedSimulateTask is not { CurrentStageState: StageState.Started or StageState.Paused } task) return;
+        if (selectedSimulateTask is not { CurrentStageState: StageState.Started or StageState.Paused } task)
+            return;
         task.OnChangeStageState(task.IsHeld ? StageState.Started : StageState.Paused);
     }
 
@@ -64,10 +65,14 @@ public sealed class PuzzleSimulatorStatisticsUI : Component
 
     protected override void OnLateFrame()
     {
-        if (selectedSimulateTask is not { } task) return;
+        if (selectedSimulateTask is not { } task)
+            return;
+
         var counted = task.CurrentAnalytics;
         var now = (task.LastSelectedStage, counted.mTotalStageLoopCount, task.CurrentScroller?.CurrentPhaseNum, counted.CurrentUsedSkillCount);
-        if (now == shown) return;
+        if (now == shown)
+            return;
+
         shown = now;
         Current_PlayCount_Value.Text = $"[{mCurrentTaskNum}]-{task.LastSelectedStage}({Math.Max(counted.mTotalStageLoopCount - 1, 0)})";
         TotalStatistics.Show();

@@ -23,7 +23,9 @@ public sealed class PuzzleSimulatorTaskScrollItem : Component
 
     public string GetTaskDesc()
     {
-        if (mData?.CurrentProperty is not { } settings) return "";
+        if (mData?.CurrentProperty is not { } settings)
+            return "";
+
         int[] stages = settings.mStageStepRange;
         string selection = settings.mStageStepType switch
         {
@@ -37,12 +39,14 @@ public sealed class PuzzleSimulatorTaskScrollItem : Component
     [Operation]
     public void OnClickModify()
     {
-        if (mData is not null) mModifyCallBack?.Invoke(mData);
+        if (mData is not null)
+            mModifyCallBack?.Invoke(mData);
     }
 
     [Operation]
     public void OnClickRemove()
     {
-        if (mData is not null) mRemoveCallBack?.Invoke(mData);
+        if (mData is not null)
+            mRemoveCallBack?.Invoke(mData);
     }
 }

@@ -17,7 +17,9 @@ public sealed class PuzzleSimulatorTotalStatistics : Component
 
     public void Show()
     {
-        if (selectedSimulateTask is not { } task) return;
+        if (selectedSimulateTask is not { } task)
+            return;
+
         var sum = task.CurrentAnalytics;
         int plays = Math.Max(sum.mTotalStageLoopCount, 1), used = sum.GetTotalUsedTurns(), percent = sum.GetSuccPercent();
         long allocated = (long)plays * task.AllocatedLimit;

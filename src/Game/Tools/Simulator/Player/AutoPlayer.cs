@@ -24,9 +24,12 @@ public sealed class AutoPlayer
     /// <summary>The move that it would make. The board stays as it is.</summary>
     public Swap? Choose(PuzzleBoard board)
     {
-        if (!board.CurrentlyHandleInput || board.CurrentSuggest is not { } suggest) return null;
+        if (!board.CurrentlyHandleInput || board.CurrentSuggest is not { } suggest)
+            return null;
+
         var swaps = UsableSwaps(suggest);
-        if (swaps.Count == 0) return null;
+        if (swaps.Count == 0)
+            return null;
 
         worth ??= new();
         worth.Look(board);
@@ -36,10 +39,12 @@ public sealed class AutoPlayer
         {
             var noticed = swaps[RandomSource.Instance.Next(0, swaps.Count)];
             float noticedWorth = worth.Of(noticed);
-            if (noticedWorth <= bestWorth) continue;
+            if (noticedWorth <= bestWorth)
+                continue;
             best = noticed;
             bestWorth = noticedWorth;
         }
+
         return best;
     }
 
@@ -51,9 +56,12 @@ public sealed class AutoPlayer
         foreach (var swap in suggest.GetMatchableSpecialSwaps())
         {
             // A finger can swap a special only into a combo. Else it can tap it.
-            if (swap is { tileA: { } special, tileB: { } partner } && combos.GetCombo(partner, special) is not null) swaps.Add(swap);
-            else if (swap.tileA.IsBlockSelectExplode()) swaps.Add(new() { tileA = swap.tileA });
+            if (swap is { tileA: { } special, tileB: { } partner } && combos.GetCombo(partner, special) is not null)
+                swaps.Add(swap);
+            else if (swap.tileA.IsBlockSelectExplode())
+                swaps.Add(new() { tileA = swap.tileA });
         }
+
         return swaps;
     }
 }

@@ -29,19 +29,27 @@ internal sealed class HitWorth
         families.Clear();
         covering.Clear();
         wayDown.Clear();
-        if (board.CurrentGameState is not { } state || !state.TryGoalCollectBlocks(out var goals, onlyUnfinished: true)) return;
-        foreach (var goal in goals!) Ask(goal.collect, goal.isBase);
+        if (board.CurrentGameState is not { } state || !state.TryGoalCollectBlocks(out var goals, onlyUnfinished: true))
+            return;
+
+        foreach (var goal in goals!)
+            Ask(goal.collect, goal.isBase);
         foreach (var layer in PuzzleTileGrid.BlockLayerTypes)
             foreach (var entry in board.GetLayer(layer) ?? [])
-                if (entry is ObstacleBlock && entry.GetAvailableTile() is { } tile && IsAsked(tile)) MarkWayTo(tile);
+                if (entry is ObstacleBlock && entry.GetAvailableTile() is { } tile && IsAsked(tile))
+                    MarkWayTo(tile);
     }
 
     public float Of(Tile? tile)
     {
-        if (tile is null) return 0;
-        if (tile.GetBlockSubType() == BlockSubType.Proliferation) return Spreading;
-        if (IsAsked(tile) || (tile.IsCenterLayer() && wayDown.Contains((tile.mX, tile.mY)))) return Goal;
-        if (tile.GetBlockType() is not (BlockType.Obstacle or BlockType.Partition)) return 0;
+        if (tile is null)
+            return 0;
+        if (tile.GetBlockSubType() == BlockSubType.Proliferation)
+            return Spreading;
+        if (IsAsked(tile) || (tile.IsCenterLayer() && wayDown.Contains((tile.mX, tile.mY))))
+            return Goal;
+        if (tile.GetBlockType() is not (BlockType.Obstacle or BlockType.Partition))
+            return 0;
         return covering.Contains((tile.mX, tile.mY)) || LeadsToGoal(tile) ? Goal : Obstacle;
     }
 
@@ -49,8 +57,10 @@ internal sealed class HitWorth
 
     private void Ask(int block, bool isBase)
     {
-        if (isBase) families.Add(GameTableManager.Instance.GetBlockData(block)?.baseID ?? block);
-        else blocks.Add(block);
+        if (isBase)
+            families.Add(GameTableManager.Instance.GetBlockData(block)?.baseID ?? block);
+        else
+            blocks.Add(block);
     }
 
     private bool IsAsked(Tile tile) => IsAsked(tile.TileData);
@@ -70,7 +80,8 @@ internal sealed class HitWorth
                 covering.UnionWith(BlastArea.Around(wanted.Board, wanted.mX, wanted.mY, wanted.TileData.explodeRange));
                 break;
             case GoalCollectBlock:
-                for (int y = wanted.mY + 1; y < level.height; y++) wayDown.Add((wanted.mX, y));
+                for (int y = wanted.mY + 1; y < level.height; y++)
+                    wayDown.Add((wanted.mX, y));
                 break;
             case BucketBlock { CollectCount: > 0 } when level.GetTile(wanted.LayerType, wanted.mX, wanted.mY) is BucketTile bucket:
                 Ask(bucket.collectBlock, bucket.isBase);

@@ -41,7 +41,8 @@ internal sealed class MoveWorth
         probe = new(grid);
         var tables = GameTableManager.Instance;
         foreach (var rule in Enum.GetValues<BlockMatchType>().SelectMany(shape => tables.GetBlockMatchDatas(shape) ?? []))
-            if (rule.type != BlockMatchType.Swap && tables.GetMatchBlockData(rule.index, []) is { } special) made[rule.priority] = special;
+            if (rule.type != BlockMatchType.Swap && tables.GetMatchBlockData(rule.index, []) is { } special)
+                made[rule.priority] = special;
     }
 
     /// <summary>Takes in the board on which the next moves are judged.</summary>
@@ -92,11 +93,14 @@ internal sealed class MoveWorth
 
     private float OfMatch(int x, int y)
     {
-        if (!probe.HasMatch(x, y, out int priority, cells)) return 0;
+        if (!probe.HasMatch(x, y, out int priority, cells))
+            return 0;
+
         cells.AddIfNotContains(x + y * grid.Width);
         var color = grid.MatchColor(x, y);
         float worth = made.TryGetValue(priority, out var special) ? OfSpecial(special) + OfAsked(special) : 0;
-        foreach (int cell in cells) worth += OfMatchedCell(cell % grid.Width, cell / grid.Width, color);
+        foreach (int cell in cells)
+            worth += OfMatchedCell(cell % grid.Width, cell / grid.Width, color);
         return worth;
     }
 
@@ -104,14 +108,16 @@ internal sealed class MoveWorth
     private float OfMatchedCell(int x, int y, BlockColor color)
     {
         float worth = hits.Of(board.GetOverlapExplodeTile(color, x, y));
-        if (CoverAt(x, y) is not null) return worth;
+        if (CoverAt(x, y) is not null)
+            return worth;
         return worth + hits.Of(PieceAt(x, y))
             + OfNeighbour(x + 1, y, color) + OfNeighbour(x - 1, y, color) + OfNeighbour(x, y + 1, color) + OfNeighbour(x, y - 1, color);
     }
 
     private float OfNeighbour(int x, int y, BlockColor color)
     {
-        if ((CoverAt(x, y) ?? PieceAt(x, y)) is not { } tile) return 0;
+        if ((CoverAt(x, y) ?? PieceAt(x, y)) is not { } tile)
+            return 0;
         var accepted = tile is ManualColorTransformBlock egg ? egg.NearMatchColor : tile.TileData.nearExplodeMatch;
         return accepted == BlockColor.Random || accepted == color ? hits.Of(tile) : 0;
     }
@@ -129,7 +135,8 @@ internal sealed class MoveWorth
         float worth = 0;
         for (int y = 0; y < grid.Height; y++)
             for (int x = 0; x < grid.Width; x++)
-                if (grid.MatchColor(x, y) == color) worth += OfMatchedCell(x, y, color) + PerBlastCell;
+                if (grid.MatchColor(x, y) == color)
+                    worth += OfMatchedCell(x, y, color) + PerBlastCell;
         return worth;
     }
 
@@ -143,12 +150,16 @@ internal sealed class MoveWorth
 
     private float OfPair(Tile dragged, Tile target)
     {
-        if (dragged is RainbowBomb && target is SpecialBomb) return OfManyBombs(target, dragged);
-        if (dragged is SpecialBomb && target is RainbowBomb) return OfManyBombs(dragged, target);
+        if (dragged is RainbowBomb && target is SpecialBomb)
+            return OfManyBombs(target, dragged);
+        if (dragged is SpecialBomb && target is RainbowBomb)
+            return OfManyBombs(dragged, target);
+
         var tables = GameTableManager.Instance;
         var cell = (target.mX, target.mY);
         foreach (var rule in tables.GetBlockMatchDatas(BlockMatchType.Swap) ?? [])
-            if (tables.GetMatchBlockData(rule.index, [target.BlockID, dragged.BlockID]) is { } joined) return OfBlast(joined, cell, dragged, target);
+            if (tables.GetMatchBlockData(rule.index, [target.BlockID, dragged.BlockID]) is { } joined)
+                return OfBlast(joined, cell, dragged, target);
         return OfTap(dragged, cell, target) + (target is SpecialBlock ? OfTap(target, from, dragged) : 0);
     }
 
@@ -165,10 +176,14 @@ internal sealed class MoveWorth
         float worth = PerBlastCell * area.Count;
         foreach (var tile in BlastArea.Hit(special, area, blast.explodeType))
         {
-            if (tile == special || tile == partner) continue;
+            if (tile == special || tile == partner)
+                continue;
+
             worth += tile is SpecialBlock ? SpecialReached : hits.Of(tile);
-            if (tile is ColorBlock block) worth += hits.Of(board.GetOverlapExplodeTile(block.color, tile.mX, tile.mY));
+            if (tile is ColorBlock block)
+                worth += hits.Of(board.GetOverlapExplodeTile(block.color, tile.mX, tile.mY));
         }
+
         return worth;
     }
 }

@@ -15,14 +15,17 @@ public sealed class CsvFileWriter(string path) : StreamWriter(path)
     /// <summary>Only the first record comes with the header.</summary>
     public void Write<T>(List<T> records) where T : ICsvRecord
     {
-        for (int i = 0; i < records.Count; i++) Write(records[i], onlyFieldNames: false, onlyValues: i > 0);
+        for (int i = 0; i < records.Count; i++)
+            Write(records[i], onlyFieldNames: false, onlyValues: i > 0);
     }
 
     public void Write<T>(T record, bool onlyFieldNames, bool onlyValues) where T : ICsvRecord
     {
         var columns = record.Columns();
-        if (!onlyValues) WriteRow([.. columns.Select(static column => column.Name)]);
-        if (!onlyFieldNames) WriteRow([.. columns.Select(static column => TextOf(column.Value))]);
+        if (!onlyValues)
+            WriteRow([.. columns.Select(static column => column.Name)]);
+        if (!onlyFieldNames)
+            WriteRow([.. columns.Select(static column => TextOf(column.Value))]);
     }
 
     public void WriteRow(CsvRow row)

@@ -72,13 +72,16 @@ public sealed class PuzzleSimulateAnalytics
     public void OnStageStart()
     {
         mStartTime = Now;
-        foreach (int level in mSimulateTask?.CurrentMap.mapId ?? []) mTotalFailedPhases.TryAdd(level, 0);
+        foreach (int level in mSimulateTask?.CurrentMap.mapId ?? [])
+            mTotalFailedPhases.TryAdd(level, 0);
         ResetPlay();
     }
 
     public void OnStartAwardSpecial()
     {
-        if (mSimulateTask is not { } task) return;
+        if (mSimulateTask is not { } task)
+            return;
+
         mIsSuccAwardSpecial = true;
         CurrentPerformSync();
         CurrentSuccBaseScore = task.CurrentScore.score;
@@ -86,13 +89,17 @@ public sealed class PuzzleSimulateAnalytics
 
     public void OnGameResult(int result)
     {
-        if (mSimulateTask is not { } task) return;
+        if (mSimulateTask is not { } task)
+            return;
+
         mTotalStageLoopCount++;
         mCurrentStageResult = result;
         mCurrentStageLimitedRegen = 0;
         CurrentPerformSync();
-        if (result == StageResult.Won) CountWin(task);
-        else CountLoss(task);
+        if (result == StageResult.Won)
+            CountWin(task);
+        else
+            CountLoss(task);
 
         CurrentRegenCount = task.CurrentRegenCount;
         CurrentElapsedTime = Now - mStartTime;
@@ -110,7 +117,8 @@ public sealed class PuzzleSimulateAnalytics
     /// <summary>Splits the task's moves into ordinary ones and those with specials.</summary>
     public void CurrentPerformSync()
     {
-        if (mSimulateTask is not { } task) return;
+        if (mSimulateTask is not { } task)
+            return;
         CurrentPerformBomb = task.CurrentPerformBomb;
         CurrentPerformMove = Math.Max(0, task.CurrentPerformMove - task.CurrentPerformBomb);
     }
@@ -150,7 +158,8 @@ public sealed class PuzzleSimulateAnalytics
     private void CountWin(PuzzleSimulateTask task)
     {
         int score = task.CurrentScore.score;
-        if (!mIsSuccAwardSpecial) CurrentSuccBaseScore = score;
+        if (!mIsSuccAwardSpecial)
+            CurrentSuccBaseScore = score;
         CurrentSuccBonusScore = Math.Max(score - CurrentSuccBaseScore, 0);
         CurrentSuccRemainTurns = task.CurrentLimit;
         mTotalSuccCount++;
@@ -168,7 +177,9 @@ public sealed class PuzzleSimulateAnalytics
         CurrentSuccBonusScore = CurrentSuccRemainTurns = 0;
         mTotalFailedCount++;
         mTotalFailedScore += CurrentFailedBaseScore;
-        if (task.CurrentPhaseBoard?.CurrentLevel is { } level && mTotalFailedPhases.ContainsKey(level.id)) mTotalFailedPhases[level.id]++;
-        if (task.ContinueRegenCount >= PuzzleSimulator.Instance.CurrentConfig.mRegenLimitCount) mCurrentStageLimitedRegen = task.ContinueRegenCount;
+        if (task.CurrentPhaseBoard?.CurrentLevel is { } level && mTotalFailedPhases.ContainsKey(level.id))
+            mTotalFailedPhases[level.id]++;
+        if (task.ContinueRegenCount >= PuzzleSimulator.Instance.CurrentConfig.mRegenLimitCount)
+            mCurrentStageLimitedRegen = task.ContinueRegenCount;
     }
 }

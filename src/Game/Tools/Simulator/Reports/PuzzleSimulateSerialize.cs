@@ -20,13 +20,16 @@ public sealed class PuzzleSimulateSerialize
 
     public void OnGameResult(int result)
     {
-        if (mSimulateTask is { } task && Config.mLogFormatType == LogForamtType.Raw) mRawDatas.Add(new(task, result));
+        if (mSimulateTask is { } task && Config.mLogFormatType == LogForamtType.Raw)
+            mRawDatas.Add(new(task, result));
     }
 
     /// <summary>A stage without a finished play gets no file. A file that can't be written is named in the log.</summary>
     public void OnSerialize(PuzzleSimulateTask task)
     {
-        if (task.CurrentAnalytics.mTotalStageLoopCount == 0) return;
+        if (task.CurrentAnalytics.mTotalStageLoopCount == 0)
+            return;
+
         string file = FreeName(task.LastSelectedStage);
         try
         {
@@ -48,14 +51,17 @@ public sealed class PuzzleSimulateSerialize
         string name = string.Create(CultureInfo.InvariantCulture,
             $"{Config.mLogSavePath}/{Config.mLogFormatType}({stage}) {DeviceClock.LocalNow:yyyy-MM-dd HH;mm;ss}");
         string file = name + ".csv";
-        for (int copy = 2; File.Exists(file); copy++) file = $"{name} ({copy}).csv";
+        for (int copy = 2; File.Exists(file); copy++)
+            file = $"{name} ({copy}).csv";
         return file;
     }
 
     private void WriteFile(string file, PuzzleSimulateTask task)
     {
         using var writer = new CsvFileWriter(file);
-        if (Config.mLogFormatType == LogForamtType.Raw) writer.Write(mRawDatas);
-        else writer.Write(new SummeryData(task), onlyFieldNames: false, onlyValues: false);
+        if (Config.mLogFormatType == LogForamtType.Raw)
+            writer.Write(mRawDatas);
+        else
+            writer.Write(new SummeryData(task), onlyFieldNames: false, onlyValues: false);
     }
 }

@@ -18,18 +18,24 @@ public sealed class Idle(Actor actor) : UnitStateBase(actor)
     public override bool Update()
     {
         mTime += mActor.SceneWorld.Clock.RealDelta;
-        if (mActor.GetStateAni() is ActorAniState.IDLE or ActorAniState.SPECIAL_IDLE) mActor.ChangeState(Next());
-        else mActor.ChangeStateAni(!Movement.mWaterIn && Dice.Next(0, 100) < Row.idle2Rate ? ActorAniState.SPECIAL_IDLE : ActorAniState.IDLE);
+        if (mActor.GetStateAni() is ActorAniState.IDLE or ActorAniState.SPECIAL_IDLE)
+            mActor.ChangeState(Next());
+        else
+            mActor.ChangeStateAni(!Movement.mWaterIn && Dice.Next(0, 100) < Row.idle2Rate ? ActorAniState.SPECIAL_IDLE : ActorAniState.IDLE);
         return base.Update();
     }
 
     private ActorState Next()
     {
         foreach (var need in needs)
-            if (IsChangeState(need)) return need;
-        if (IsChangeSpecialState()) return ActorState.SPECIAL;
-        if (CanCowardState()) return ActorState.RUNAWAY;
-        if (mTime <= mMaxTime) return ActorState.IDLE;
+            if (IsChangeState(need))
+                return need;
+        if (IsChangeSpecialState())
+            return ActorState.SPECIAL;
+        if (CanCowardState())
+            return ActorState.RUNAWAY;
+        if (mTime <= mMaxTime)
+            return ActorState.IDLE;
         return CanFollowState() ? ActorState.FOLLOW : ActorState.WANDERING;
     }
 
@@ -38,8 +44,10 @@ public sealed class Idle(Actor actor) : UnitStateBase(actor)
     /// <summary>A full counter of a need that the animal does not have starts over, or it would freeze all the others.</summary>
     private bool IsChangeState(ActorState need)
     {
-        if (!IsFull(mActor.GetStatusValue(need))) return false;
-        if (Row.stateTic.AsSpan().Contains((int)need)) return true;
+        if (!IsFull(mActor.GetStatusValue(need)))
+            return false;
+        if (Row.stateTic.AsSpan().Contains((int)need))
+            return true;
         Records.ResetActorStatusValue(Row.index, need);
         return false;
     }
@@ -49,10 +57,13 @@ public sealed class Idle(Actor actor) : UnitStateBase(actor)
     {
         for (int special = 0; special < Specials; special++)
         {
-            if (!IsFull(mActor.GetSpecialStatusValue(special))) continue;
-            if (special < Row.specialSet?.Length) return true;
+            if (!IsFull(mActor.GetSpecialStatusValue(special)))
+                continue;
+            if (special < Row.specialSet?.Length)
+                return true;
             Records.ResetActorSpecialStatusValue(Row.index, special);
         }
+
         return false;
     }
 }

@@ -9,7 +9,8 @@ public abstract class MovingState(Actor actor) : UnitStateBase(actor)
 
     public override bool Update()
     {
-        if (!MeetsThreat() && HasArrived()) mActor.ChangeState(ActorState.IDLE);
+        if (!MeetsThreat() && HasArrived())
+            mActor.ChangeState(ActorState.IDLE);
         return base.Update();
     }
 
@@ -22,7 +23,8 @@ public abstract class MovingState(Actor actor) : UnitStateBase(actor)
     /// <summary>Begins a flight if there is a reason for one.</summary>
     protected virtual bool MeetsThreat()
     {
-        if (!CanCowardState()) return false;
+        if (!CanCowardState())
+            return false;
         mActor.ChangeState(ActorState.RUNAWAY);
         return true;
     }
@@ -40,7 +42,8 @@ public sealed class Wandering(Actor actor) : MovingState(actor)
     {
         var habitat = Movement.GetBaseHabitPosition();
         var target = Position + RandomStep();
-        if (Vector3.Distance(target, habitat) > Row.baseAreaSize) target = habitat + RandomStep();
+        if (Vector3.Distance(target, habitat) > Row.baseAreaSize)
+            target = habitat + RandomStep();
         var destination = WalkableNear(target);
         MoveTo(IsWorthAMove(destination) ? destination : habitat);
         return base.OnEnter();
@@ -63,8 +66,10 @@ public sealed class FollowGroup(Actor actor) : MovingState(actor)
     {
         bool entered = base.OnEnter();
         float half = Row.leaderDistance / 2;
-        if (mActor.GetOffLeaderActor() is not { } leader) mActor.ChangeState(ActorState.IDLE);
-        else MoveTo(WalkableNear(leader.Node.Position + new Vector3(Dice.Between(-half, half), 0, Dice.Between(-half, half))));
+        if (mActor.GetOffLeaderActor() is not { } leader)
+            mActor.ChangeState(ActorState.IDLE);
+        else
+            MoveTo(WalkableNear(leader.Node.Position + new Vector3(Dice.Between(-half, half), 0, Dice.Between(-half, half))));
         return entered;
     }
 }
@@ -80,13 +85,16 @@ public sealed class RunAway(Actor actor) : MovingState(actor)
     {
         bool entered = base.OnEnter();
         mThreat = null;
-        if (!MeetsThreat()) mActor.ChangeState(ActorState.IDLE);
+        if (!MeetsThreat())
+            mActor.ChangeState(ActorState.IDLE);
         return entered;
     }
 
     protected override bool MeetsThreat()
     {
-        if (mActor.GetThreatActor() is not { } threat || threat == mThreat) return false;
+        if (mActor.GetThreatActor() is not { } threat || threat == mThreat)
+            return false;
+
         mThreat = threat;
         var away = Position - threat.Node.Position;
         var direction = away == Vector3.Zero ? away : Vector3.Normalize(away);
@@ -101,8 +109,10 @@ public sealed class RunAway(Actor actor) : MovingState(actor)
         foreach (var direction in (ReadOnlySpan<Vector3>)[away, sideways, -sideways])
         {
             var refuge = WalkableNear(Position + FlightDistance * direction);
-            if (IsWorthAMove(refuge)) return refuge;
+            if (IsWorthAMove(refuge))
+                return refuge;
         }
+
         return Movement.GetBaseHabitPosition();
     }
 }

@@ -16,7 +16,8 @@ public abstract class DebuffState(Actor actor, ActorAniState mRecoveryCheckState
     public override bool Update()
     {
         bool running = base.Update();
-        if (mActor.GetAniState() == mRecoveryCheckState && Records.IsOverRecoveryTime(Row.index)) OnDebuffStateClick();
+        if (mActor.GetAniState() == mRecoveryCheckState && Records.IsOverRecoveryTime(Row.index))
+            OnDebuffStateClick();
         return running;
     }
 
@@ -51,7 +52,9 @@ public sealed class Hungry(Actor actor) : DebuffState(actor, ActorAniState.HUNGR
 
     public override void OnDebuffStateClick()
     {
-        if (mIsEat) return;
+        if (mIsEat)
+            return;
+
         mIsEat = true;
         Relieve(ActorState.HUNGRY);
         mActor.Effects.FoodShow(show: true);

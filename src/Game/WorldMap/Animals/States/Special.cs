@@ -24,19 +24,25 @@ public sealed class Special : UnitStateBase
         bool entered = base.OnEnter();
         mIsStartTimeLine = false;
         mSpecialIndex = FirstFullCounter();
-        if (!FindRow()) Finish();
-        else if (Vector3.Distance(mActor.Node.LocalPosition, mTimeLineTable.targetPosition) < NearEnough) TakePlace();
-        else MoveHabitatTo(mTimeLineTable.targetPosition + IslandHeight * Vector3.UnitY);
+        if (!FindRow())
+            Finish();
+        else if (Vector3.Distance(mActor.Node.LocalPosition, mTimeLineTable.targetPosition) < NearEnough)
+            TakePlace();
+        else
+            MoveHabitatTo(mTimeLineTable.targetPosition + IslandHeight * Vector3.UnitY);
         return entered;
     }
 
     public override bool Update()
     {
-        if (mIsStartTimeLine || !HasArrived()) return base.Update();
+        if (mIsStartTimeLine || !HasArrived())
+            return base.Update();
+
         Movement.ClearMove();
         TakePlace();
         mIsStartTimeLine = mActor.Timeline.SetTimeLineInfo(mTimeLineTable, onStopped);
-        if (!mIsStartTimeLine) Finish();
+        if (!mIsStartTimeLine)
+            Finish();
         return base.Update();
     }
 
@@ -49,7 +55,8 @@ public sealed class Special : UnitStateBase
     private int FirstFullCounter()
     {
         for (int special = 0; special < Specials; special++)
-            if (IsFull(mActor.GetSpecialStatusValue(special))) return special;
+            if (IsFull(mActor.GetSpecialStatusValue(special)))
+                return special;
         return -1;
     }
 

@@ -7,19 +7,22 @@ public abstract class SpecialStateBase(Actor actor) : UnitStateBase(actor)
 
     public override bool OnEnter()
     {
-        if (!GetOutWater()) Show();
+        if (!GetOutWater())
+            Show();
         return base.OnEnter();
     }
 
     public override bool Update()
     {
-        if (GettingOutWater && HasArrived()) ComeAshore();
+        if (GettingOutWater && HasArrived())
+            ComeAshore();
         return base.Update();
     }
 
     public override bool OnExit()
     {
-        if (GettingOutWater) Movement.ClearMove();
+        if (GettingOutWater)
+            Movement.ClearMove();
         Movement.SetNavAgentEnable(enable: true);
         return base.OnExit();
     }
@@ -37,7 +40,8 @@ public abstract class SpecialStateBase(Actor actor) : UnitStateBase(actor)
     private bool GetOutWater()
     {
         GettingOutWater = Movement.mWaterIn;
-        if (GettingOutWater) SetMoveGenPos();
+        if (GettingOutWater)
+            SetMoveGenPos();
         return GettingOutWater;
     }
 
@@ -49,7 +53,8 @@ public abstract class SpecialStateBase(Actor actor) : UnitStateBase(actor)
         GettingOutWater = false;
         Movement.ClearMove();
         Movement.SetNavAgentEnable(enable: false);
-        if (Movement.mWaterIn) DirectTeleportation();
+        if (Movement.mWaterIn)
+            DirectTeleportation();
         Show();
     }
 

@@ -27,8 +27,10 @@ public abstract class UnitStateBase(Actor actor) : FsmState
     protected void MoveTo(Vector3 destination, bool mustRun = false)
     {
         Movement.SetMovePosition(destination);
-        if (mustRun) Movement.SetMoveSpeed(fast: true);
-        else MoveSpeedSetting();
+        if (mustRun)
+            Movement.SetMoveSpeed(fast: true);
+        else
+            MoveSpeedSetting();
         actor.ChangeStateAni(ActorAniState.MOVE);
     }
 
@@ -44,7 +46,8 @@ public abstract class UnitStateBase(Actor actor) : FsmState
     /// <summary>Plays one frame of a move, and returns true when it has ended.</summary>
     protected bool HasArrived()
     {
-        if (Movement.IsMoveEnd()) return true;
+        if (Movement.IsMoveEnd())
+            return true;
         Movement.SetNavAgentMovingSpeed();
         return false;
     }

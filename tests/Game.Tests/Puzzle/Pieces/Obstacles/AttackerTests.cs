@@ -39,7 +39,8 @@ public sealed class AttackerTests : BoardTest
         var counts = new List<int>();
         for (int move = 1; move <= 7; move++)
         {
-            if (move == 4) Board.ExplodeTileNonRecursive(Piece(0, 0), true, true);
+            if (move == 4)
+                Board.ExplodeTileNonRecursive(Piece(0, 0), true, true);
             EndMove();
             counts.Add(Count('X'));
         }
@@ -72,7 +73,8 @@ public sealed class AttackerTests : BoardTest
     {
         AddSpreading(interval: 1);
         Open(Spreading("XB\nBG", count: 1));
-        if (resumed) Resume();
+        if (resumed)
+            Resume();
         Stage.CurrentScroller!.CurrentPhaseNum = 1;
         CountGoals();
         Board.OnStartPhase(1);
@@ -109,7 +111,8 @@ public sealed class AttackerTests : BoardTest
 
         void Hit(int times)
         {
-            for (int i = 0; i < times; i++) Board.ExplodeTileNonRecursive(Piece(0, 0), true, true);
+            for (int i = 0; i < times; i++)
+                Board.ExplodeTileNonRecursive(Piece(0, 0), true, true);
         }
     }
 
@@ -152,6 +155,7 @@ public sealed class AttackerTests : BoardTest
             EndMove();
             Board.OnLevelWasRearranged(true); // settles once more in the same move
         }
+
         Shows("""
             R G B Y R G
             G B X R G B
@@ -163,13 +167,16 @@ public sealed class AttackerTests : BoardTest
         var phases = new List<int>();
         for (int move = 4; move <= 9; move++)
         {
-            if (move == 4) Hit();
+            if (move == 4)
+                Hit();
             Assert.Equal(2, Count('X'));
             EndMove();
         }
+
         Assert.Equal(4, Count('X'));
 
-        for (int i = 0; i < 4; i++) Hit();
+        for (int i = 0; i < 4; i++)
+            Hit();
         Assert.Equal([1, 2, 2, 3, 3], phases);
         Board.ExplodeTileNonRecursive(boss, true, true);
         Assert.Equal(0, Count('Z', TileLayer.Upper));
@@ -188,7 +195,8 @@ public sealed class AttackerTests : BoardTest
         AddBoss<LowerBossBlock>(TestBlocks.Cover() with { layer = TileLayer.Lower });
         Blocks.Add('T', TestBlocks.Obstacle() with { layer = TileLayer.Lowest });
         Open(Field().Put(Blocks, TileLayer.Lowest, "......\n......\n..T...\n......\n......\n.....T"));
-        for (int move = 1; move <= 3; move++) EndMove();
+        for (int move = 1; move <= 3; move++)
+            EndMove();
 
         Assert.NotNull(Piece(5, 5, TileLayer.Lower));
         Assert.Equal(2, Count('X', TileLayer.Lower));
@@ -202,7 +210,8 @@ public sealed class AttackerTests : BoardTest
         Blocks.Add('C', TestBlocks.Obstacle() with { destructCheck = 0 });
         var level = Field().Put(TileLayer.Center, 2, 1, new ObstacleTile { index = Blocks['C'] });
         Open(level.Put(TileLayer.Center, 1, 2, new ObstacleTile { index = Blocks['C'] }));
-        for (int move = 1; move <= 3; move++) EndMove();
+        for (int move = 1; move <= 3; move++)
+            EndMove();
 
         Assert.Equal(1, Count('X', TileLayer.Upper));
         Assert.Null(Piece(2, 1, TileLayer.Upper));
@@ -216,11 +225,13 @@ public sealed class AttackerTests : BoardTest
         AddBoss<UpperBossBlock>(TestBlocks.Cover(), count: 99);
         Blocks.Add('V', TestBlocks.Obstacle(sub: BlockSubType.VendingMachine) with { size = [2, 2] });
         var level = Field();
-        foreach (int cell in new[] { 1, 6, 7 }) level.tileLayers[TileLayer.Center][cell] = null;
+        foreach (int cell in new[] { 1, 6, 7 })
+            level.tileLayers[TileLayer.Center][cell] = null;
         Open(level.Put(TileLayer.Center, 0, 0, new ObstacleTile { index = Blocks['V'] }));
         var destroyed = new List<Tile>();
         Board.GetEvent<DestroyTileEvent>()!.Add(destroyed.Add);
-        for (int move = 1; move <= 3; move++) EndMove();
+        for (int move = 1; move <= 3; move++)
+            EndMove();
 
         Assert.Equal(29, Count('X', TileLayer.Upper));
         Assert.Empty(destroyed);

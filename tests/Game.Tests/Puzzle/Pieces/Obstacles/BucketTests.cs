@@ -47,7 +47,8 @@ public sealed class BucketTests : TurnTest
         AddBucket(TestBlocks.Obstacle());
         Begin(Wants(firstWants, 4, firstOrder), Wants(secondWants, 4, secondOrder));
 
-        foreach (var (x, y) in new[] { (2, 0), (4, 0), (4, 1), (3, 2) }) Destroy(x, y);
+        foreach (var (x, y) in new[] { (2, 0), (4, 0), (4, 1), (3, 2) })
+            Destroy(x, y);
 
         Assert.Equal((firstLeft, secondLeft), (First.CollectCount, Second.CollectCount));
     }
@@ -81,6 +82,7 @@ public sealed class BucketTests : TurnTest
             Assert.True(Board.CurrentlyRearranging);
             flight.To.OnCompleteGoalMovement(flight.IsLast);
         }
+
         Assert.False(Board.CurrentlyRearranging);
         Board.LoadLevel(1);
         Stage.Flights[0].To.OnCompleteGoalMovement(true);
@@ -96,7 +98,8 @@ public sealed class BucketTests : TurnTest
         string[] first = [];
         Board.GetEvent<DestroyTileEvent>()!.Add(tile =>
         {
-            if (tile == First) first = [.. Events];
+            if (tile == First)
+                first = [.. Events];
         });
 
         Move(4, 2, 4, 3);
@@ -137,7 +140,8 @@ public sealed class BucketTests : TurnTest
     {
         AddBucket(TestBlocks.Obstacle());
         Begin(Field(Wants('R', 3), Wants('R', 9)));
-        foreach (var (x, y) in new[] { (2, 2), (3, 2), (4, 3) }.Take(collected)) Destroy(x, y);
+        foreach (var (x, y) in new[] { (2, 2), (3, 2), (4, 3) }.Take(collected))
+            Destroy(x, y);
         Resume();
 
         Assert.Equal((left, 9 - collected), (First.CollectCount, Second.CollectCount));

@@ -56,7 +56,8 @@ public sealed class ObstacleTests : TurnTest
         var piece = (LockTransformBlock)Piece(0, 0, TileLayer.Upper);
 
         Assert.Equal(destroyed, piece.ExplodeDamage(hits, false));
-        if (!destroyed) Assert.Equal(open, piece.IsOpen());
+        if (!destroyed)
+            Assert.Equal(open, piece.IsOpen());
     }
 
     /// <summary>Due every second move; the hit in the third one costs it the next.</summary>
@@ -71,7 +72,8 @@ public sealed class ObstacleTests : TurnTest
         var steps = new List<int>();
         for (int move = 1; move <= 6; move++)
         {
-            if (move == 3) piece.ExplodeDamage(1, false);
+            if (move == 3)
+                piece.ExplodeDamage(1, false);
             Board.OnLevelWasRearranged(false);
             Board.OnLevelWasRearranged(true);
             steps.Add(piece.CurrentTransStep);

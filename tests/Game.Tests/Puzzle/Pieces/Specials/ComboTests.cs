@@ -160,6 +160,7 @@ public sealed class ComboTests : TurnTest
             blasts = Math.Max(blasts, Board.CenterLayer!.Count(tile => tile?.BlockID == Blocks['h'] && !tile.IsDestroyed()));
             Frame();
         }
+
         Assert.Equal(3, blasts);
         Assert.InRange(Stage.CurrentScore.score - before, 5 * 50 + 50, 1000);
         Assert.Equal(9, Stage.CurrentLimit);

@@ -29,9 +29,11 @@ public sealed class SpecialTests : TurnTest
         Tap(0, 2);
         while (Stage.CurrentScore.score == 0)
         {
-            if (begun == 0 && Piece(0, 2).HasFlag(TileFlags.ExplodeLocked)) begun = SceneWorld.Clock.Now;
+            if (begun == 0 && Piece(0, 2).HasFlag(TileFlags.ExplodeLocked))
+                begun = SceneWorld.Clock.Now;
             Frame();
         }
+
         Assert.Equal(3 * 0.075 + 0.4, SceneWorld.Clock.Now - begun, 0.07);
         Assert.Equal(0, Piece(1, 2).CurrentShield);
         Settle();
@@ -76,9 +78,12 @@ public sealed class SpecialTests : TurnTest
         level.tileLayers[TileLayer.Center][x + y * 5] = Read("t").tileLayers[TileLayer.Center][0];
         for (int i = 0; i < 25; i++)
         {
-            if (i % 5 < 4) level.Wall(Blocks, TileLayer.Column, i % 5, i / 5);
-            if (i / 5 < 4) level.Wall(Blocks, TileLayer.Row, i % 5, i / 5);
+            if (i % 5 < 4)
+                level.Wall(Blocks, TileLayer.Column, i % 5, i / 5);
+            if (i / 5 < 4)
+                level.Wall(Blocks, TileLayer.Row, i % 5, i / 5);
         }
+
         Play(level);
 
         var hit = Piece(x, y).Explode(false);
@@ -102,9 +107,11 @@ public sealed class SpecialTests : TurnTest
         Drag(0, 4, 1, 4);
         while (Stage.CurrentScore.score == 0)
         {
-            if (begun == 0 && Piece(1, 4).HasFlag(TileFlags.ExplodeLocked)) begun = SceneWorld.Clock.Now;
+            if (begun == 0 && Piece(1, 4).HasFlag(TileFlags.ExplodeLocked))
+                begun = SceneWorld.Clock.Now;
             Frame();
         }
+
         Assert.Equal(0.25 + 4 * 0.08 + 0.175 + 0.4, SceneWorld.Clock.Now - begun, 0.12);
         Settle();
 

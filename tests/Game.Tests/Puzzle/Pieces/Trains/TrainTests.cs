@@ -44,18 +44,22 @@ public sealed class TrainTests : TurnTest
         level.trainRailGroups[1] = [.. rail];
         foreach (int cell in rail)
         {
-            if (level.GetTile(TileLayer.Center, cell) is not ObstacleTile train) continue;
+            if (level.GetTile(TileLayer.Center, cell) is not ObstacleTile train)
+                continue;
+
             train.group = 1;
             if (train.index == Blocks['E'] || train.index == Blocks['X'])
                 level.Put(TileLayer.Center, train.x, train.y, new TrainHeadTile { index = train.index, group = 1, tailCount = cars });
         }
+
         return level;
     }
 
     /// <summary>Hits a piece so often, and lets the board settle.</summary>
     private void Hit(int x, int y, int times = 1)
     {
-        for (int i = 0; i < times; i++) Board.ExplodeTile(false, Piece(x, y));
+        for (int i = 0; i < times; i++)
+            Board.ExplodeTile(false, Piece(x, y));
         Board.StartApplyGravityWaitAsync();
         Settle();
     }
@@ -318,7 +322,8 @@ public sealed class TrainTests : TurnTest
             . r r r r r r
             r r r r r r r
             """, 4, [.. Enumerable.Range(7, 7), 20, 27, 34, .. Enumerable.Range(35, 6).Reverse()]).Refill();
-        foreach (int y in (int[])[1, 5]) level.Put(TileLayer.Upper, 0, y, new ObstacleTile { index = Blocks['T'] });
+        foreach (int y in (int[])[1, 5])
+            level.Put(TileLayer.Upper, 0, y, new ObstacleTile { index = Blocks['T'] });
         var board = Play(level);
         var hopping = new Hopping(SceneWorld);
         while (Stage.CurrentLimit > 0 && Sounds(BoardSounds.TrainArrives) == 0)
@@ -327,12 +332,16 @@ public sealed class TrainTests : TurnTest
             do
             {
                 hopping.Play();
-                if (SceneWorld.Clock.Now > end) Assert.Fail($"The board does not settle:\n{Picture()}");
+                if (SceneWorld.Clock.Now > end)
+                    Assert.Fail($"The board does not settle:\n{Picture()}");
             }
             while (!board.CurrentlyHandleInput || board.IsLevelRegening);
-            if (board.IsNeedRegenLevel()) board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
-            else board.SimulatorInput();
+            if (board.IsNeedRegenLevel())
+                board.OnStartRegenLevel(board.OnEndRegenLevel, false, 0);
+            else
+                board.SimulatorInput();
         }
+
         Assert.Equal(1, Sounds(BoardSounds.TrainArrives));
         Assert.DoesNotContain(board.CenterLayer!, static tile => tile is TrainBlock);
     }
