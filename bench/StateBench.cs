@@ -22,19 +22,23 @@ internal static class StateBench
         _ = new SceneWorld();
         SystemManager.Instance.Initialize();
         var store = CachingManager.Instance;
+
         Fill(store.GameCache, store.LogsCache);
         var stage = RunningStage();
         store.Initialize();
         Thread.Sleep(300); // what the start does meanwhile
         Fill(store.GameCache, store.LogsCache);
+
         long first = Stopwatch.GetTimestamp();
         store.WriteGameCaching(true);
         Console.WriteLine($"{"the first write",-50} {Stopwatch.GetElapsedTime(first).TotalMilliseconds,9:0.000} ms");
+
         Meter.Measure("state and logs", () => store.WriteGameCaching(true));
         Meter.Measure("logs", () => store.LogsCache.Write());
         Meter.Measure("state", () => store.GameCache.Write());
         Meter.Measure("running stage", () => stage.Write());
         Meter.Measure("reading the state", static () => GamePlayFile.Read());
+
         Directory.Delete(folder, recursive: true);
     }
 

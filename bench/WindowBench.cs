@@ -17,11 +17,13 @@ internal static class WindowBench
         var picture = new Texture("plain", 1, 1, static use => use([255, 255, 255, 255]));
         Fill(world.Picture, picture, quads, 0);
         window.Show();
+
         Meter.Measure($"{quads:N0} quads, nothing moves", () =>
         {
             if (!window.IsCurrent)
                 throw new InvalidOperationException("The picture changed.");
         });
+
         int turn = 0;
         Meter.Measure($"{quads:N0} quads, all move, drawing included", () =>
         {

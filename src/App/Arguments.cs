@@ -84,6 +84,7 @@ internal sealed record Arguments
             throw new ArgumentException("--stage goes with no other tool.");
         if (read is { Server: not null } and ({ ServePort: not null } or { ContentFolder: not null }))
             throw new ArgumentException("--server starts no server, so it goes with neither --serve nor --content.");
+
         return read;
     }
 

@@ -28,6 +28,7 @@ public sealed class Content(string folder)
     public IReadOnlyList<Job> Jobs()
     {
         string[] packages = [PathOf("package-lock.json")];
+
         return
         [
             .. Atlases(packages),

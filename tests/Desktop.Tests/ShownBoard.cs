@@ -49,11 +49,14 @@ public sealed class ShownBoard : BoardTest
         window = new(SceneWorld, "Boards");
         UseContent();
         Tables.LoadEffectTable();
+
         var fonts = Brambello.Engine.Hosting.Run.Of<Fonts>();
         fonts.Set(fonts.Language, FontRole.Number, fonts.Load(SceneWorld.Assets, [.. SceneWorld.Assets.Names(AssetKind.Font)]));
+
         foreach (var (letter, icon) in letters)
             Blocks[letter] = Blocks.Rows.Find(row => row.icon == icon).index;
         Blocks['|'] = Blocks.Rows.Find(static row => row.layer == TileLayer.Column).index;
+
         SceneWorld.Find<Camera>()!.Node.Add<PuzzleCamera>();
         Build("""<panel layer="Default" order="-100"><use template="stage_meadow"/></panel>""");
         Build("""<use template="UIWindowStageText"/>""").Get<UIBaseWindow>()!.SetInfo(null);
@@ -73,6 +76,7 @@ public sealed class ShownBoard : BoardTest
         Stage.Calls.Clear();
         Stage.CurrentLimit = 10;
         destroyed.Clear();
+
         int known = Errors.Count();
         try
         {

@@ -98,6 +98,7 @@ public static class ArtAtlas
             // Whole pixels: the scale gives way a little, so that the picture is exactly as wide as it says.
             scale = MathF.Ceiling(size.Width * scale) / size.Width;
             var bitmap = new SKBitmap((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
             canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);

@@ -121,6 +121,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
         var width = shape.Number("width", 4);
         var puff = shape.Number("puff", otherwise: 0);
         shape.RefuseOthers();
+
         if (fill.Length > 0)
         {
             using var shader = library.Fill(fill, size, shape);

@@ -22,12 +22,14 @@ public sealed class ContentCheck(string contentFolder)
         world.Assets.OpenBuiltIn(builtIn);
         foreach (string file in Directory.EnumerateFiles(Path.Combine(packedFolder, Output.ArchiveFolder)).Where(static file => !Path.HasExtension(file)))
             world.Assets.Open(Archive.Open(file));
+
         try
         {
             Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text);
             Run.Of<TextAssets>().FromArchives = path => world.Assets.Archives
                 .Select(archive => archive.LoadBytes("assets/datas/" + path, AssetKind.Text)).FirstOrDefault(static bytes => bytes is not null);
             TemplateElements.AddTo(world.Builder);
+
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
             tables.CheckDiceBoard();
@@ -35,6 +37,7 @@ public sealed class ContentCheck(string contentFolder)
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
+
             if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile)))
                 return;
             using var server = Archive.Open(Path.Combine(packedFolder, Output.ServerFile));

@@ -24,6 +24,7 @@ internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Pro
             .Select(source => (source.File, Sheet: Sheet.Read(source.File, problems))).ToList();
         var uses = (GameTableManager.Instance.FindTable<ResourceFontTable>() ?? Enumerable.Empty<ResourceFontTable>())
             .SelectMany(static row => new[] { row.font, row.font_label, row.font_num }.Distinct().Select(font => (Font: font, Row: row)));
+
         foreach (var languages in uses.GroupBy(static use => use.Font, static use => use.Row))
         {
             using var font = Open(languages.Key);

@@ -31,6 +31,7 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
             CheckComputerPlayers();
             CheckCalendar();
         });
+
         foreach (string kind in (string[])["texts", "tables", "server"])
             foreach (var source in SourceFile.Find(Path.Combine(contentFolder, kind), ".csv"))
                 CheckLinks(source.File);

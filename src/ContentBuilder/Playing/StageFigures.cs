@@ -33,6 +33,7 @@ internal sealed class StageFigures(int number, int limit, List<PlayResult> withL
     public IEnumerable<string> Misses()
     {
         var (shortest, longest) = number <= LastEarlyStage ? (14, 28) : (17, 34);
+
         if (limit < shortest)
             yield return "short";
         if (limit > longest)

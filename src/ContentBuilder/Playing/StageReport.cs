@@ -97,6 +97,7 @@ internal sealed class StageReport(string contentFolder, string packedFolder, Rep
         string near = figures.NearMisses is { } percent ? $"{percent}%" : "-";
         string attackers = figures.Attackers is { } share ? $"{share}%" : "-";
         string losses = string.Join(' ', figures.LossesByPhase.Select(static phase => $"{phase.Key}:{phase.Value}"));
+
         return string.Join(" |",
             $"{stage.Number,5} {stage.Row.limitValue,4}{unit} {won.Percent,4}%",
             limits,

@@ -66,12 +66,15 @@ internal sealed class SoundText
     {
         double start = words.Number(time, least: 0, most: 60);
         var instrument = words.Instrument(name);
+
         string[] tones = [];
         if (rest.Length > 0 && !Words.IsOption(rest[0]))
             (tones, rest) = (rest[0].Split('+'), rest[1..]);
+
         var options = words.Options(rest, "length", "volume", "pan");
         double length = options.GetValueOrDefault("length", instrument.Held ? 0.2 : double.PositiveInfinity);
         double volume = options.GetValueOrDefault("volume", 1), pan = options.GetValueOrDefault("pan");
+
         if (tones.Length == 0)
             score.Notes.Add(new Note(instrument, start, length, instrument.Pitch, instrument.Pitch, volume, pan));
         foreach (string tone in tones)

@@ -44,13 +44,16 @@ internal sealed class Tones(int rate)
     {
         Vector256<double> Each(Func<Partial, double> value) =>
             Vector256.Create([.. partials.Select(value), .. Enumerable.Repeat(0.0, 4 - partials.Length)]);
+
         var fade = Each(partial => note.Instrument.Held ? 1 : Fade(partial.Ring * ringing));
         var turn = Each(partial => Math.Tau * partial.Ratio / rate);
         Vector256<double> x = Each(partial => partial.Volume), y = default;
+
         for (int first = 0; first < sound.Length; first += Stretch)
         {
             var (sin, cos) = SinCos(turn * Height(note, first));
             (sin, cos) = (sin * fade, cos * fade);
+
             foreach (ref float sample in sound.AsSpan(first, Math.Min(Stretch, sound.Length - first)))
             {
                 sample += (float)Vector256.Sum(y);
@@ -73,21 +76,25 @@ internal sealed class Tones(int rate)
         double fade = instrument.Held ? 1 : Fade(instrument.NoiseRing * 1.5), volume = instrument.Noise, damp = instrument.Spread;
         uint random = seed * 2654435769;
         double low = 0, band = 0;
+
         for (int first = 0; first < sound.Length; first += Stretch)
         {
             double hz = Math.Min(Height(note, first), rate * 0.42), bend = Math.Tan(Math.PI * hz / rate);
             // A narrow band lets less through.
             double even = damp * 0.5 * Math.Sqrt(rate / (Math.PI * hz * damp));
+
             foreach (ref float sample in sound.AsSpan(first, Math.Min(Stretch, sound.Length - first)))
             {
                 random ^= random << 13;
                 random ^= random >> 17;
                 random ^= random << 5;
+
                 double white = random / (double)uint.MaxValue * 2 - 1;
                 double high = (white - (damp + bend) * band - low) / (1 + damp * bend + bend * bend);
                 double middle = bend * high + band;
                 band = bend * high + middle;
                 low += 2 * bend * middle;
+
                 sample += (float)(volume * middle * even);
                 volume *= fade;
             }

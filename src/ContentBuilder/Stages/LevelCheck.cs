@@ -40,6 +40,7 @@ internal sealed class LevelCheck(PhaseReader phase)
             throw entry.Wrong("the phase offers no colours");
         if (Block(tile.index) is not { } block)
             return;
+
         if (block.sub is BlockSubType.ClimbHead or BlockSubType.ClimbTail && tile.shield > 0)
             throw entry.Wrong("climbers take one hit");
         if (tile is BucketTile bucket && Most(Block(bucket.collectBlock)?.baseID ?? 0) < Math.Max(1, bucket.collectCount))

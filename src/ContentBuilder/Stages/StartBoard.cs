@@ -43,6 +43,7 @@ internal sealed class StartBoard(Level level)
                 if (Block(TileLayer.Row, x, y) is not null)
                     cell |= CellTraits.WallBelow;
                 grid.SetCell(x, y, cell);
+
                 if (Block(TileLayer.Center, x, y) is { } block)
                     grid[x, y] = Piece(block, level.GetTile(TileLayer.Center, x, y), random);
             }

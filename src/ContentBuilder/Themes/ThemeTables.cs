@@ -40,6 +40,7 @@ internal static class ThemeTables
         var places = theme.Steps.Select(static step => step.At with { Y = 0 }).Append(Vector3.Zero).ToList();
         var (min, max) = (places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max));
         int firstStage = theme.Grounds[0].Stage;
+
         return new()
         {
             index = theme.Id,

@@ -94,6 +94,7 @@ public sealed class AnimatorReader
     {
         string conditions = ReadConditions(element);
         double seconds = element["seconds"] is { } length ? ReadSeconds(element, length) : 0;
+
         var state = new AnimatorState
         {
             Name = element["name"] ?? conditions,
@@ -103,10 +104,12 @@ public sealed class AnimatorReader
             Tracks = [.. ReadTracks(element), .. element.Children.SelectMany(ReadPart)],
             Events = [.. ReadEvents(element, seconds).OrderBy(static e => e.At)],
         };
+
         if (state.Name == "" && element.Kind == "state")
             Fail(element, "The state has no name.");
         if (state.Loop && seconds < ShortestLoop)
             Fail(element, $"A loop lasts at least {ShortestLoop} seconds.");
+
         return state;
     }
 

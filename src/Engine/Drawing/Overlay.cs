@@ -117,10 +117,12 @@ public sealed class Overlay(SceneWorld world)
     {
         if (count == items.Count)
             items.Add(new() { Layout = new() { Markup = false } });
+
         ref var item = ref CollectionsMarshal.AsSpan(items)[count++];
         item.Area = area;
         item.Color = style.Color;
         item.Ground = ground;
+
         var layout = item.Layout;
         layout.Font = fonts[FontRole.Description];
         layout.Text = text;

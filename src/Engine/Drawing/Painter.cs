@@ -59,10 +59,12 @@ public sealed class Painter(SceneWorld world)
             world.Picture.Clear();
             foreach (var camera in cameras)
                 Paint(camera, world.Picture, screenCanvas);
+
             if (tries == 0)
                 world.Overlay.Ask();
             screenCanvas.LookAtScreen(world.Screen);
             world.Overlay.Draw(screenCanvas);
+
             if (!screenCanvas.IsVoid)
                 return;
         }

@@ -187,6 +187,7 @@ public sealed class ParticleRenderer : Renderer
             Reserve();
         newest = (newest + 1) % particles.Length;
         count = Math.Min(count + 1, particles.Length);
+
         ref var p = ref particles[newest];
         var (sin, cos) = MathF.SinCos(Pick(Angle) * (MathF.PI / 180));
         p = new()
@@ -200,6 +201,7 @@ public sealed class ParticleRenderer : Renderer
             Start = Birthplace(),
             Speed = new Vector2(cos, sin) * Pick(Speed),
         };
+
         if (StaysBehind)
         {
             ref readonly var toWorld = ref Node.ToWorld;

@@ -27,8 +27,10 @@ public sealed class WebSocketLink : ILink
             using var socket = new ClientWebSocket();
             if (address.IsLoopback)
                 socket.Options.Proxy = null;
+
             using var cancellation = new CancellationTokenSource(patience);
             await socket.ConnectAsync(address, cancellation.Token);
+
             incoming.Enqueue(Frames.Opened);
             await WebSocketFrames.Carry(socket, outgoing, incoming.Enqueue, CancellationToken.None);
         }

@@ -23,6 +23,7 @@ public sealed class PhotoGallery
             string path = Path.Combine(folder, fileName);
             for (int number = 2; File.Exists(path); number++)
                 path = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(fileName)}_{number}.png");
+
             using var file = new FileStream(path, FileMode.CreateNew);
             file.Write(png);
             return true;

@@ -36,6 +36,7 @@ public sealed class SceneWorld
         Animators = new(Assets, Templates);
         Loader = new(Assets, Templates, Animators);
         Scenes = new(this);
+
         Painter.AddSource(Widgets);
         Run.Set(this);
     }

@@ -62,12 +62,14 @@ public static class Elements
             panel.Depth = depth;
         if (b.Take<float>("alpha") is { } alpha)
             panel.Alpha = alpha;
+
         if (b.Take<Vector2>("soft") is { } soft)
             (panel.Clipping, panel.Softness) = (Clipping.Soft, soft);
         else if (b.Flag("clip"))
             panel.Clipping = Clipping.Hard;
         if (b.Size is { } size)
             panel.BaseClip = new(0, 0, size.X, size.Y);
+
         return panel;
     }
 

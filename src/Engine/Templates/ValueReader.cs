@@ -15,6 +15,7 @@ public static class ValueReader
         type = Nullable.GetUnderlyingType(type) ?? type;
         text = text.Trim();
         value = null;
+
         if (type == typeof(string))
             value = text;
         else if (type == typeof(bool))
@@ -52,6 +53,7 @@ public static class ValueReader
             value = List(type.GetElementType()!, text);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && List(type.GetGenericArguments()[0], text) is { } items)
             value = Activator.CreateInstance(type, items);
+
         return value is not null;
     }
 

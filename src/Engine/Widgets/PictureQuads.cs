@@ -15,6 +15,7 @@ internal static class PictureQuads
             (uv.X, uv.Z) = (uv.Z, uv.X);
         if ((flip & Flip.Vertically) != 0)
             (uv.Y, uv.W) = (uv.W, uv.Y);
+
         var pen = new Pen(canvas, widget, sprite.Texture, box, color);
         switch (widget.Type)
         {
@@ -43,15 +44,18 @@ internal static class PictureQuads
             border = border with { Left = border.Right, Right = border.Left };
         if ((flip & Flip.Vertically) != 0)
             border = border with { Top = border.Bottom, Bottom = border.Top };
+
         float unit = sprite.PixelSize;
         // A widget smaller than its borders squeezes them.
         float squeezeX = Math.Min(1, (box.Z - box.X) / Math.Max(1, (border.Left + border.Right) * unit));
         float squeezeY = Math.Min(1, (box.W - box.Y) / Math.Max(1, (border.Top + border.Bottom) * unit));
         float u = (uv.Z - uv.X) / sprite.Width, v = (uv.W - uv.Y) / sprite.Height;
+
         ReadOnlySpan<float> xs = [box.X, box.X + border.Left * unit * squeezeX, box.Z - border.Right * unit * squeezeX, box.Z];
         ReadOnlySpan<float> ys = [box.Y, box.Y + border.Bottom * unit * squeezeY, box.W - border.Top * unit * squeezeY, box.W];
         ReadOnlySpan<float> us = [uv.X, uv.X + border.Left * u, uv.Z - border.Right * u, uv.Z];
         ReadOnlySpan<float> vs = [uv.W, uv.W - border.Bottom * v, uv.Y + border.Top * v, uv.Y];
+
         for (int y = 0; y < 3; y++)
             for (int x = 0; x < 3; x++)
             {

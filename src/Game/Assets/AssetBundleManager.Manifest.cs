@@ -40,10 +40,12 @@ public sealed partial class AssetBundleManager
         mBuiltAssetsManifest = LoadManifestFromFile(ResourceUtils.BUILT_ASSETS_DIR);
         if (mBuiltAssetsManifest is { } built)
             UseVersion(built);
+
         var cached = LoadAssetManifestFromCache();
         BundleManifest? server = null;
         yield return Wait.For(DownloadAssetsManifest(Configuration?.GetPatchVersionUrl(), manifest => server = manifest));
         LogManager.SendOnce("A50_CheckAWS");
+
         if (server is not null && CacheFolder(server.mBundleVersion) is not null)
         {
             CachedDownloadUrl = Configuration!.GetPatchPlatformUrl();

@@ -98,6 +98,7 @@ public sealed partial class PuzzleStageManager
         bool isTurnCountZero = CurrentLimit < 1;
         if (isTurnCountZero || IsGoalsComplete())
             CurrentStageState = StageState.Paused;
+
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileTileMoving(board));
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileRegenSync(board));
         yield return Wait.For(PuzzleYieldInstruction.WaitWhileApplyGravitySync(board));

@@ -218,14 +218,17 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         LogManager.SendOnce("A722_phaseSet");
         CurrentScore.InitLevel(scroller);
         LogManager.SendOnce("A723_missionInit");
+
         List<Goal> goals = [.. scroller.GetPhaseTotalGoalList()];
         if (ReachScoreGoal.Highest(scroller.PuzzleBoards.Select(static board => board.CurrentLevel)) is { } scoreGoal)
             goals.Add(scoreGoal);
+
         CurrentScreen?.InitLevel(stage, CurrentMap, goals);
         UpdateScore(0);
         // Every change of stage hides all windows.
         UIManager.Instance.OpenModalWindow<UIWindowStageText>();
         LogManager.SendOnce("A724_puzzleScreen");
+
         return goals;
     }
 

@@ -133,6 +133,7 @@ internal static class StageCostHandlers
     {
         short stage = PuzzleStageManager.Instance.LastSelectedStage;
         long diamonds = Store.Purse.GetDiamondCount();
+
         LogManager.Send("Stage", new() { ["Continue"] = Text(stage), ["ContinueCount"] = new(1) });
         Store.Logs.AddCommonLogCache(new()
         {
@@ -143,6 +144,7 @@ internal static class StageCostHandlers
             quantity = -msg.price,
             total = diamonds,
         });
+
         if (msg.price < 1)
             return;
 

@@ -33,6 +33,7 @@ public sealed class ChallengeSeason(CachingManager store)
     public void ChallengeInfoExpireRefrsh()
     {
         mChallengeWeek = (GetCurrentChallengeWeek() - 1) % ScheduleWeeks + 1;
+
         if (CheckChallengeInfoExpire())
         {
             store.Stages.SetNormalMaxStage();

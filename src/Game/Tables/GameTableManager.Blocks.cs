@@ -48,6 +48,7 @@ public sealed partial class GameTableManager
         mBlockColors.Clear();
         mBlockRecipes.Clear();
         mBlockObstacleNearColors.Clear();
+
         int wrapped = 0;
         foreach (BlockData row in Rows<BlockData>())
         {
@@ -57,6 +58,7 @@ public sealed partial class GameTableManager
                 mBlockRecipes.Listed(row.matching).Add(row);
             if (row.type == BlockType.Obstacle && row.nearExplodeMatch != BlockColor.None)
                 mBlockObstacleNearColors[(row.nearExplodeMatch, row.baseID)] = row.index;
+
             if (++wrapped % WrappedBlocksPerFrame == 0)
                 yield return null;
         }

@@ -31,6 +31,7 @@ public sealed partial class GameTableManager
         AddTable<EventWaffleTable>("e_waffle.csv");
         AddTable<EventWaffleGachaTable>("e_waffle_gacha.csv");
         AddTable<EventBlockCollectTable>("e_block_collect.csv");
+
         WrappingBingoQuest();
         WrappingBingoReward();
         WrappingWaffle();

@@ -23,6 +23,7 @@ public sealed partial class GameTableManager
         yield return null;
         AddTable<AvatarTable>("avatar.csv");
         yield return null;
+
         foreach (object? frame in LoadStageTable())
             yield return frame;
         foreach (object? frame in LoadPuzzleTable())
@@ -31,6 +32,7 @@ public sealed partial class GameTableManager
             yield return frame;
         foreach (object? frame in LoadLocailTable())
             yield return frame;
+
         Action[] steps =
         [
             LoadConfigurationTableFromBundle, LoadSkillTable, LoadQuestTable, LoadItemTable, LoadShopTable, LoadEffectTable,

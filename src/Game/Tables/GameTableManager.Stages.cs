@@ -18,6 +18,7 @@ public sealed partial class GameTableManager
         yield return null;
         AddTable<StageScheduleTable>("stage_schedule.csv");
         yield return null;
+
         foreach (object? frame in AddTableSync<StageMapTable>("stage.csv"))
             yield return frame;
         foreach (object? frame in AddTableSync<NormalStageTable>("stage_normal.csv"))
@@ -26,6 +27,7 @@ public sealed partial class GameTableManager
             yield return frame;
         foreach (object? frame in AddTableSync<ChallengeRankingRward>("stage_special_reward.csv"))
             yield return frame;
+
         StageTableWrapping();
         yield return null;
         NormalMaxStageSchedualeWrapping();

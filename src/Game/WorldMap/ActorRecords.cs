@@ -127,6 +127,7 @@ public sealed class ActorRecords(CachingManager store)
     {
         int species = Tables.FindNullableData<ActorTable>(status.mIndex)?.actorModels ?? 0;
         var model = Tables.FindNullableData<ActorModelsTable>(species) ?? default;
+
         if (UpdateMaxStatus(ref status.mPain, increments.sick + model.sickAdd))
             return;
         if (UpdateMaxStatus(ref status.mHungry, increments.hunger + model.hungerAdd))

@@ -73,6 +73,7 @@ internal sealed class FriendService(GameServer server)
     {
         var player = server.Accounts.Get(ToKey(request.friendKey));
         var guild = server.Guilds.Find(server.Members.GuildOf(player.Key));
+
         return new()
         {
             memo = guild?.memo ?? "",

@@ -92,6 +92,7 @@ public sealed class Logins(GameServer server)
     private RSLoginPacketBody Describe(Session session, int relogin)
     {
         var account = Accounts.Get(session.Account);
+
         return new()
         {
             loginType = (short)session.Type,

@@ -24,6 +24,7 @@ public sealed class Store : IDisposable
     {
         // A pool would keep the file open after the server's end.
         database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = 1 }.ToString());
+
         try
         {
             database.Open();

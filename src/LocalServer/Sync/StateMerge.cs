@@ -14,6 +14,7 @@ internal static class StateMerge
         state.theme.themes = Merge(state.theme.themes, changes.themes, static world => world.theme);
         state.adreward = Merge(state.adreward, changes.adreward);
         state.adrewardServerTime = Merge(state.adrewardServerTime, changes.adrewardServerTime);
+
         state.heart = changes.heart ?? state.heart;
         state.gold = changes.gold ?? state.gold;
         state.diamond = changes.diamond ?? state.diamond;

@@ -76,6 +76,7 @@ internal sealed class SyncService(GameServer server)
         long now = server.Now;
         var items = (start.itemIdInit ?? []).Zip(start.itemCountInit ?? [], (id, count) => new ItemApiData { itemId = id, quantity = count, created = now });
         var themes = (start.themeInit ?? []).Select((theme, i) => new WorldApiData { theme = theme, navi = start.naviInit?.ElementAtOrDefault(i) ?? 0 });
+
         return new()
         {
             heart = { heart = start.heartInit, heartRT = now },

@@ -12,6 +12,7 @@ internal static class Pages
     {
         string[] lines = Encoding.UTF8.GetString(source).Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         string title = WebUtility.HtmlEncode(lines.FirstOrDefault() ?? "");
+
         string page = $$"""
             <!doctype html>
             <meta charset="utf-8">
@@ -27,6 +28,7 @@ internal static class Pages
             {{string.Join('\n', lines.Skip(1).Select(Paragraph))}}
             </main>
             """;
+
         return WebFile.Of(Encoding.UTF8.GetBytes(page), "text/html; charset=utf-8");
     }
 

@@ -107,6 +107,7 @@ public sealed class SoundBuilderTests : IDisposable
             section B like A
             chords C
             """);
+
         Assert.Equal(bars, clip.Length, 6);
         int[] heard = [.. Enumerable.Range(0, bars).Select(bar => Swings(clip.Samples.Slice(bar * 8000 + 800, 6400)))];
         Assert.Equal([.. new[] { 352, 209, 352 }.Take(bars)], heard.Select(swings => swings), (a, b) => Math.Abs(a - b) <= 1);

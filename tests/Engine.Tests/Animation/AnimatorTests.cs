@@ -144,13 +144,16 @@ public sealed class AnimatorTests : WorldTest
               <state name="step" on="Step=2"/>
             </animator>
             """);
+
         animator.SetBool("Step", true);
         animator.SetInt("Nothing", 2);
         animator.SetTrigger("Hit");
         Seconds(0.9);
         Assert.Equal("start", animator.StateName);
+
         Seconds(0.15);
         Assert.Equal("hit", animator.StateName);
+
         Seconds(1);
         Assert.Equal(("ready", 0), (animator.StateName, animator.GetInt("Step")));
         Assert.Equal(["Mark(9)"], Steps);
@@ -200,13 +203,16 @@ public sealed class AnimatorTests : WorldTest
             node.AddChild("shadow");
         });
         var body = animator.Node.Find("frame/body")!;
+
         Seconds(1);
         Assert.Equal((30, 1, new Color(1, 0, 0)), (body.LocalPosition.Y, body.LocalScale.X, body.Get<Picture>()!.Color));
         Assert.False(animator.Node.Find("shadow")!.Active);
+
         animator.Play("rest");
         Frames(1);
         Assert.Equal((50, 0.5f, Color.White), (body.LocalPosition.Y, body.LocalScale.X, body.Get<Picture>()!.Color));
         Assert.False(animator.Node.Find("shadow")!.Active);
+
         animator.Node.Active = false;
         Assert.True(animator.Node.Find("shadow")!.Active);
     }

@@ -31,6 +31,7 @@ public sealed class EffectElementTests : WorldTest
         SceneWorld.Assets.Add(new("a", below, [Pictures.Whole(below) with { Name = "below" }]));
         SceneWorld.Assets.Add(new("b", light, [Pictures.Whole(light)]));
         SceneWorld.Assets.Add(new("c", above, [Pictures.Whole(above) with { Name = "above" }]));
+
         var template = SceneWorld.Templates.Read("window", """
             <panel layer="Middle" order="3">
               <sprite image="below"/>
@@ -39,9 +40,11 @@ public sealed class EffectElementTests : WorldTest
             </panel>
             """)!;
         var panel = SceneWorld.Builder.Build(template, null).Get<Panel>()!;
+
         Frames(2);
         Assert.Empty(Log.Entries);
         Assert.Equal([below, light, above], SceneWorld.Picture.Runs.ToArray().Select(r => r.Texture));
+
         panel.Alpha = 0.5f;
         Frames(1);
         Assert.All(SceneWorld.Picture.Vertices.ToArray(), v => Assert.Equal(128u, v.Color >> 24));

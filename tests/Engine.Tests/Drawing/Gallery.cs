@@ -106,6 +106,7 @@ public sealed class Gallery : WorldTest
     {
         var node = root.AddChild("text");
         node.LocalPosition = new(0, y, 0);
+
         var renderer = node.Add<LayoutRenderer>();
         renderer.Layout = new()
         {

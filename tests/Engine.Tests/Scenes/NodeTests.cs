@@ -132,12 +132,14 @@ public sealed class NodeTests : WorldTest
         var counter = new Counter { Count = () => seen.Add(SceneWorld.Clock.Delta) };
         SceneWorld.AddRoot("root").Add(counter);
         Frames(1, 0);
+
         int[] expected = [2, 3, 2, 0];
         double[] frames = [0.05, 0.055, 0.05, 0.05];
         for (int i = 0; i < 4; i++)
         {
             if (i == 3)
                 SceneWorld.Clock.Scale = 0;
+
             seen.Clear();
             Frames(1, frames[i]);
             Assert.Equal(expected[i], seen.Count);

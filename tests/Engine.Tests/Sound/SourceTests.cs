@@ -30,16 +30,19 @@ public class SourceTests
     {
         source.Resume();
         Assert.False(source.Playing);
+
         source.Play();
         mixer.Time = 100.25;
         source.Pause();
         mixer.Time = 200;
         Assert.False(source.Playing);
         Assert.Equal(0.25, source.Position, 6);
+
         source.Resume();
         mixer.Time = 200.5;
         Assert.True(source.Playing);
         Assert.Equal(0.75, source.Position, 6);
+
         source.Stop();
         source.Resume();
         Assert.False(source.Playing);

@@ -35,6 +35,7 @@ public sealed class HoppingTests
                   <state name="Kill" on="Kill" seconds="0.31" alpha="1>0" events="0.17 OnStrike"/>
                 </animator>
                 """, (_, message) => Assert.Fail(message));
+
             Start(Play());
             Start(Watch());
             SceneWorld.Calls.Every(this, Any(0.5), Any(1), () => Note("tick"));

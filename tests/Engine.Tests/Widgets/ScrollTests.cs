@@ -77,9 +77,11 @@ public sealed class ScrollTests : WidgetTest
     {
         var button = AddButton(AddPanel("panel", 0).Node, "button");
         var pixel = SceneWorld.Screen.ToPixels(default);
+
         SceneWorld.Input.Press(Input.Mouse, pixel);
         Frames(1);
         Assert.Equal(ButtonState.Pressed, button.State);
+
         SceneWorld.Touches.Locked = true;
         Frames(1);
         SceneWorld.Input.Release(Input.Mouse, pixel);
@@ -87,6 +89,7 @@ public sealed class ScrollTests : WidgetTest
         SceneWorld.Touches.Locked = false;
         Frames(1);
         Assert.Empty(Steps);
+
         Tap(default);
         Assert.Equal(["button"], Steps);
     }

@@ -191,11 +191,13 @@ public sealed class PatchTests : AssetTest
         File.WriteAllText(Directory.CreateDirectory(Data).FullName + "/save", "precious");
         Publish(Online, "..", ("boards", "new"));
         PublishClips(Online, "../..", 2, ("outro", "second"));
+
         foreach (string manifest in (string[])["assetbundles", "videoclips"])
             Replace($"{Online}/{manifest}/version.txt", "\"mBuildHash\":[", """
                 "mBuildHash":[null,{"name":"../evil","hashCode":"00000000000000000000000000000000","version":9},
                 {"name":"boards","hashCode":"../../../x","version":9},
                 """);
+
         LogIn();
         Assert.Equal(0, Patch());
         Assert.Contains(Log.Entries, static e => e.Text.Contains("can't be a content version"));

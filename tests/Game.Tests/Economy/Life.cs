@@ -71,12 +71,15 @@ public sealed class Life
             if (entry.Level == LogLevel.Error)
                 Errors.Add(entry);
         };
+
         Hand.Until(static () => GameSceneManager.IsInstance() && GameSceneManager.Instance.GetCurSceneType() == GameSceneType.LoginScene);
         Hand.Await<UIWindowLogin>().OnAccountLoginClick();
         Hand.Until(static () => Hand.Shown<UIWindowLobby>() is not null);
+
         if (Diary.Days == 0)
             Player.Book(Source.Start);
         Assert.True(Player.Ledger.IsBalanced, $"Goods came or went in the night before day {Diary.Days + 1}.");
+
         Hand.Until(UIWindowLoading.IsEnded);
         Hand.BackToLobby();
         Player.Book(Source.Gifts);

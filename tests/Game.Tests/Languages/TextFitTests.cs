@@ -38,9 +38,11 @@ public sealed class TextFitTests : WholeGameTest
         var hidden = SceneWorld.AddRoot("hidden");
         hidden.Active = false;
         SceneWorld.Templates.Problem = static (_, _, _) => { };
+
         var templates = SceneWorld.Assets.Names(AssetKind.Template).Where(static name => !TemplateLibrary.IsStyleSheet(name))
             .Select(name => (Name: name, Labels: SceneWorld.Builder.Build(name, hidden.AddChild(name))?.GetAllBelow<UICustomLabel>(hiddenToo: true) ?? []))
             .ToList();
+
         InEachLanguage(() =>
         {
             foreach (var (name, labels) in templates)

@@ -58,15 +58,18 @@ public sealed class LobbyTests : StageWindowTest
         Session.OnExitScene();
         Run.Set(new CrashPuzzleDataManager());
         int hearts = Hearts;
+
         Store.Stages.SetFinalStage(FirstStage);
         Open();
         LobbyEntry.Instance.LobbyEnterShowUI();
         Seconds(0.3);
+
         var question = Shown<UIWindowDialogCommon>();
         if (goesOn)
             question.OnConfirmClick();
         else
             question.OnClose();
+
         Seconds(1);
         Assert.Equal((goesOn ? 1 : 0, goesOn, hearts), (stages, CrashPuzzleDataManager.Instance.IsCrashContinueStatus(), Hearts));
     }

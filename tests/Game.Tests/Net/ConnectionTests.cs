@@ -28,16 +28,19 @@ public sealed class ConnectionTests : OnlineTest
         Accounts.OnAccountLogin(null);
         game.Until(GameAccountManager.IsLogging);
         double accepted = game.SceneWorld.Clock.RealNow;
+
         List<double> tries = [];
         Server.Core.Logins.Accepted += (_, _) =>
         {
             tries.Add(Math.Round(game.SceneWorld.Clock.RealNow - accepted));
             throw new InvalidOperationException("The store has failed.");
         };
+
         game.Seconds(0.5);
         game.Link.Cut();
         game.Frame();
         Assert.Equal((false, false), (GameAccountManager.IsLogging(), GameAccountManager.IsLogout()));
+
         game.Seconds(1.1);
         Assert.True(WebManager.IsConnectServer());
         game.Seconds(20);

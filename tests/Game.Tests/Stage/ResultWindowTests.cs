@@ -23,6 +23,7 @@ public sealed class ResultWindowTests : StageWindowTest
     private static UIWindowGameResultNormal Win(int stage = FirstStage, short hearts = 0, short rate = 0, params ReadOnlySpan<(int Item, int Count)> rewards)
     {
         Store.Stages.SetLastSelectStage(StageModeType.Normal, stage);
+
         var result = new UIGameReultData
         {
             mMode = StageModeType.Normal,
@@ -37,6 +38,7 @@ public sealed class ResultWindowTests : StageWindowTest
         };
         foreach (var (item, count) in rewards)
             result.AddReceived(item, count);
+
         return Windows.OpenModalWindow<UIWindowGameResultNormal>(result)!;
     }
 

@@ -168,13 +168,16 @@ public sealed class StageSessionTests : StageTest
         Enter(limit: 5);
         (GameTableManager.Instance.SystemConf!.awardSpecialBlocks, GameTableManager.Instance.SystemConf.fomulaGold) = (null, 5);
         Settle();
+
         Swap(2, 1, 2, 0);
         Until(() => Session.CurrentStageState == StageState.Paused);
         Session.UpdateScore(2900 - Session.CurrentScore.score);
         Until(() => Screen.SkipButton);
+
         if (skips)
             Session.OnAwardSkipButtonPressed();
         Until(() => Store.LogsCache.newPlays.Count > 0);
+
         Assert.Equal((5221, 0, 65L), (Screen.Score, Screen.Limit, Store.Purse.GetDiamondCount()));
         Assert.Equal((1, 4), (Store.LogsCache.newPlays[0].result, Store.LogsCache.newPlays[0].leftCnt));
     }

@@ -104,6 +104,7 @@ public sealed class SaveFileTests : StateTest
         Start();
         Store.GameCache.friendCache.friends.Add(new() { name = "Ida" });
         Store.Logs.AddMailFailLogCache(1);
+
         var download = new RSCacheDownloadAllPacket
         {
             star = { finalStage = 10007 },
@@ -111,6 +112,7 @@ public sealed class SaveFileTests : StateTest
             attend = new() { battlePass = [[1, 2], [3]] },
         };
         Store.WriteDownloadCaching(900, download, null);
+
         Assert.Equal(10007, Store.Stages.GetBestClearStageNormal());
         Assert.Equal((4, 900, 900), (Store.Items.GetItemCount(9020), Store.GetTableSID(), Store.GameCache.syncId));
         Assert.Equal([3], Store.GameCache.userCache.attend.paid);
@@ -159,12 +161,14 @@ public sealed class SaveFileTests : StateTest
         var stage = new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 7, mBlockConditionData = blocks } };
         stage.level.tiles[TileLayer.Center] = new() { [4] = new ObstacleTileCache { index = 101 } };
         stage.Write();
+
         byte[] whole = File.ReadAllBytes(PathOf("pstage.json"))[..^Checksum.Length];
         for (int i = 0; i < whole.Length; i++)
         {
             byte[] damaged = [.. whole];
             damaged[i] = MessagePackCode.Nil;
             File.WriteAllBytes(PathOf("pstage.json"), damaged);
+
             if (StageCachingFile.Read() is { } read)
                 Assert.DoesNotContain(null, read.level.tiles.Values);
         }

@@ -164,6 +164,7 @@ public sealed class CsvTests : TableFixture
             Files["effect.csv"] = "INDEX, LIFETIME \n7,0.35\n";
             Files["config.csv"] = "index,keyword,value\n1,HEARTINIT,5\n";
             Tables.AddTable<EffectTable>("effect.csv");
+
             Assert.Equal(0.35f, Tables.FindNullableData<EffectTable>(7)?.lifeTime);
             Assert.Equal(5, Tables.ConverterRowColumnFromBundle<AccountConfiguration>("config.csv")?.heartInit);
         }

@@ -88,6 +88,7 @@ public sealed class GameTableManagerTests : TableFixture
             """;
         Load();
         var conf = Tables.ContentsConf!;
+
         Assert.Equal([900, 1200, 1900], conf.continueCost!);
         Assert.Equal(("Come", 5, 0.25f), (conf.friendInviteFb, conf.heartMax, conf.adBoostScoreProb));
         Assert.Equal((5, 8, 10), (Tables.WebRequestTimeOut, Tables.ReWebRequestTimeOut, Tables.PlatformWebRequestTimeOut));
@@ -134,8 +135,10 @@ public sealed class GameTableManagerTests : TableFixture
             5,10,TShape,"{3,3}"
             """;
         Load();
+
         (int, int)? Rule(BlockMatchType type, params int[] counts) =>
             Tables.GetMatchData(type, counts) is { } rule ? (rule.index, rule.priority) : null;
+
         Assert.Equal((3, 20), Rule(BlockMatchType.Horizontal, 4, 1));
         Assert.Equal((4, 30), Rule(BlockMatchType.Horizontal, 5, 1));
         Assert.Equal((0, -1), Rule(BlockMatchType.Horizontal, 2, 1));
@@ -160,6 +163,7 @@ public sealed class GameTableManagerTests : TableFixture
             22,Obstacle,None,22,0,,None
             """;
         Load();
+
         Assert.Equal(1, Tables.GetBlockIndexByColor(BlockColor.Red));
         Assert.Equal(3, Tables.GetColorChanageBlockData()?.index);
         Assert.Equal([20, 21, 22], Tables.GetBlockIndexByType(BlockType.Obstacle));
@@ -175,6 +179,7 @@ public sealed class GameTableManagerTests : TableFixture
     public void The_rules_of_the_puzzle_come_from_its_settings()
     {
         Assert.Equal([0, 1, 2, 5, 7], new[] { 0, 1, 12, 25, 40 }.Select(Tables.RainbowSpecialBlocksSwapingCount));
+
         Load("""
             1,contsDefeatsCntRange,4
             2,contsDefeatsCnt,3
@@ -184,6 +189,7 @@ public sealed class GameTableManagerTests : TableFixture
             6,complimentComboCounts,"{3,5,4,10}"
             7,complimentComboScores,"{1,2,3,4}"
             """);
+
         Assert.Equal([0, 8, 8, 16, 24, 30], new[] { 3, 4, 6, 7, 10, 13 }.Select(Tables.GetContsDefeatsBonusProb));
         Assert.Equal([0, 1, 1, 2, 3, 5], new[] { 0, 1, 2, 6, 10, 30 }.Select(Tables.RainbowSpecialBlocksSwapingCount));
         Assert.Equal(ComplimentType.Excellent, Tables.GetComplimentTypeByCount(4));

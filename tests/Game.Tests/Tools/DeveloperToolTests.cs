@@ -45,13 +45,16 @@ public sealed class DeveloperToolTests : AssetTest
         var console = ConsoleManager.Instance;
         console.Initialize();
         console.Output("lost");
+
         OpenBuiltIn(("UI/Console Root", "<group/>"));
         SceneWorld.Builder.Classes = new(typeof(SceneWorld).Assembly, typeof(ConsoleManager).Assembly);
         console.Initialize();
         var controller = console.Node.ChildAt(0).Add<ConsoleController>();
+
         console.Output("stage {0}", 7);
         console.OutputColor(new(1, 0, 0), "red");
         Assert.Equal(["stage 7", "<color=#FF0000FF>red</color>"], controller.Lines);
+
         Assert.Contains("정리", ConsoleCommands.Instance.Execute("콘솔정리"));
         Assert.Empty(controller.Lines);
         SceneWorld.Frame(1 / 60.0);

@@ -15,14 +15,17 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
         var kickStart = SceneWorld.Find<PuzzleKickStart>()!;
         kickStart.Choose(10002);
         Play("until UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 1");
+
         Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
         Assert.Equal(10002, PuzzleStageManager.Instance.CurrentStage!.index);
         Assert.Equal(PuzzleStageManager.Instance.CurrentMap.mapId![0], kickStart.levelId);
+
         Play("key Escape\nuntil UIStagePausePopup\nkey Escape\ngone UIStagePausePopup");
         PuzzleStageManager.Instance.OpenResultPopup(isHome: false, result: 1);
         var result = UIManager.Instance.FindUIWindow<UIWindowGameResultNormal>(active: true)!;
         Assert.True(result.mBtnGroup[1]!.Active);
         Assert.False(HostSettings.Instance.Quits);
+
         result.OnHome();
         Assert.True(HostSettings.Instance.Quits);
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);

@@ -25,6 +25,7 @@ public sealed class EffectOrderTests : GameTest
         var (back, front) = (AddPanel(10), AddPanel(11));
         var background = back.Node.AddChild("background").Add<ImageSprite>();
         background.Sprite = new("picture", page, 0, 0, 8, 8);
+
         var group = SceneWorld.AddRoot("boss").Add<UIRenderer>();
         var parts = new[] { 5, 7, 6 }.Select(order =>
         {
@@ -33,10 +34,12 @@ public sealed class EffectOrderTests : GameTest
             part.Node.Add<UIRendererChecker>();
             return part;
         }).ToArray();
+
         Frames(1);
         group.Init(background, front);
         Assert.Equal([12, 14, 13], parts.Select(p => p.SortingOrder));
         Assert.Equal((15, SortingLayer.Middle), (front.SortingOrder, parts[0].SortingLayer));
+
         back.SortingOrder = 20;
         Frames(1);
         Assert.Equal([22, 24, 23], parts.Select(p => p.SortingOrder));

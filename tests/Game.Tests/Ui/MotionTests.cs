@@ -42,13 +42,16 @@ public sealed class MotionTests : GameTest
         animator.Asset = new() { Name = "press", States = [new() { Name = "idle" }], Parameters = [new("Pressed", ParameterKind.Bool)] };
         node.Add<UIAnimatedButton>();
         Frames(1);
+
         button.OnClick();
         Assert.True(animator.GetBool("Pressed"));
+
         Seconds(0.3);
         button.OnClick();
         Assert.False(animator.GetBool("Pressed"));
         Frames(1);
         Assert.True(animator.GetBool("Pressed"));
+
         Seconds(0.8);
         Assert.True(animator.GetBool("Pressed"));
         Seconds(0.1);
@@ -129,10 +132,12 @@ public sealed class MotionTests : GameTest
         var group = SceneWorld.Builder.Build("group")!;
         Assert.Empty(Problems);
         var (player, box) = (group.Get<TweenSimulator>()!, group.Find("box")!);
+
         player.TweenPlay(1);
         Assert.Equal(100, box.LocalPosition.X);
         Seconds(1);
         Assert.Equal(0, box.LocalPosition.X);
+
         player.TweenPlay(0);
         player.TweenPlay(2);
         Seconds(0.5);

@@ -24,11 +24,13 @@ public sealed class UIListViewTests : GameTest
             """);
         OpenAssets();
         SceneWorld.AddRoot("camera").Add<Camera>();
+
         var view = SceneWorld.Builder.Build("list")!.GetBelow<UIListView>()!;
         Assert.Empty(Problems);
         cells = view.Node;
         view.OnUpdateItem = (index, _) => filled.Add(index);
         view.Init(0, 0, entries, forceItemSize: false);
+
         return view;
     }
 

@@ -26,9 +26,11 @@ public sealed class ZoomTests : GameTest
             """);
         OpenAssets();
         SceneWorld.AddRoot("camera").Add<Camera>();
+
         view = SceneWorld.Builder.Build("map")!.GetBelow<ScrollView>()!;
         drag = view.Node.GetBelow<UIDragScrollViewCustom>()!;
         map = drag.Node;
+
         Frames(1);
         Assert.Empty(Problems);
     }
@@ -71,6 +73,7 @@ public sealed class ZoomTests : GameTest
         Touch(SceneWorld.Input.Press, 0, -50, 0);
         Touch(SceneWorld.Input.Press, 1, 50, 0);
         Frames(1);
+
         Touch(SceneWorld.Input.Move, 0, -60, 0);
         Touch(SceneWorld.Input.Move, 1, 60, 0);
         Frames(1);
@@ -78,6 +81,7 @@ public sealed class ZoomTests : GameTest
         Touch(SceneWorld.Input.Move, 1, 70, 0);
         Frames(1);
         Assert.Equal(1.2f, map.LocalScale.X, 0.001f);
+
         Touch(SceneWorld.Input.Move, 0, -190, 0);
         Touch(SceneWorld.Input.Move, 1, 190, 0);
         Frames(1);

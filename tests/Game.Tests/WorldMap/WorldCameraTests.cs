@@ -113,9 +113,11 @@ public sealed class WorldCameraTests : FarmTest
         float horizon = SceneWorld.Find<Horizon>()!.Node.Position.Y;
         var eye = Rig.GetCamera().Node;
         var ahead = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(eye.WorldAngles.Y), 0, 0));
+
         var grounds = SceneWorld.Find<World>()!.Node.GetAllBelow<WalkableGround>()
             .ConvertAll(static ground => ground.Node.GetAllBelow<ModelRenderer>().First(static model => model.Surface == Surface.Ground));
         Assert.Equal(4, grounds.Count);
+
         foreach (var ground in grounds)
         {
             var outline = ground.Model!.Texture;

@@ -82,6 +82,7 @@ public ref partial struct Packer
         foreach (var field in classes.FieldsOf(record.GetType()))
             if (Find(field.Name))
                 field.SetValue(record, ReadPlain(field.FieldType, classes));
+
         SkipMembers();
         members = outer;
         return record;

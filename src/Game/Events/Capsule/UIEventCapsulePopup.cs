@@ -62,9 +62,11 @@ public sealed class UIEventCapsulePopup : UIEventBasePopup
         mStepNameLabel.SetTexts(GameTableManager.GetText(DailyMissions));
         mSkillGauge.SetShares(today.ShownMissions, today.Goal);
         mSkillGaugeLabel.SetTexts($"{today.ShownMissions}/{today.Goal}");
+
         mAdGroup.ShowGroupArrayObject(today.AdsLeft > 0 ? 0 : 1);
         mAdLabel.SetTexts(UIUtils.StringFormat(AdsLeftText, today.AdsLeft));
         mSoldOut.SetActiveSelf(today.IsSoldOut);
+
         for (int i = 0; i < mCapsuleObj.Length; i++)
         {
             bool isInside = !CapsuleEvent.IsTaken(mEventData, CapsuleEvent.KeyBase + i + 1);

@@ -105,6 +105,7 @@ public sealed class UIWindowShop : UIWindowGoodsShop
         objBottom.SetActiveSelf(hasFooter);
         objKR.SetActiveSelf(country == "kr");
         objJP.SetActiveSelf(country == "jp");
+
         var (height, clipY, dragY) = (hasFooter, hasTopOffer: mShopTopItemTable is not null) switch
         {
             (hasFooter: false, hasTopOffer: true) => (885, -137, -130),
@@ -112,8 +113,10 @@ public sealed class UIWindowShop : UIWindowGoodsShop
             (hasFooter: true, hasTopOffer: true) => (770, -80, -73),
             (hasFooter: true, hasTopOffer: false) => (970, 14, 21),
         };
+
         if (mListView.mScrollView.Panel is { } panel)
             panel.BaseClip = panel.BaseClip with { Y = clipY, W = height };
+
         if (mDrageWidget is null)
             return;
         mDrageWidget.Size = mDrageWidget.Size with { Y = height };

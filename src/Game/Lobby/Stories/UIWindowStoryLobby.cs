@@ -187,6 +187,7 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
         var fade = mCurrentStory.fade;
         if (fade == Fade.In)
             PrepareLine();
+
         cover.Play(new()
         {
             mFadeActionType = fade,

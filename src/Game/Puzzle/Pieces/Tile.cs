@@ -69,14 +69,17 @@ public abstract partial class Tile : Component
         mFlags = TileFlags.Spawned | TileFlags.Visible;
         UseCount++;
         MoveSequenceKill(complete: false);
+
         Animator ??= Node.GetBelow<Animator>();
         ShieldText ??= Node.GetBelow<TileTextRenderer>();
         Node.Rotation = Quaternion.Identity;
+
         SetBlockData(index);
         SetSprites();
         if (Sprites.Length > 0)
             SetSorting(GetLayerSortingOrder());
         ShieldText?.InitShield(Sprite, ShownShield, addOrder: false, maxShield: 0);
+
         EnterService();
         if (mTileCache is null)
             CreateCache();

@@ -137,12 +137,15 @@ public sealed class Brambel_Map_AnimalManager : Component
             unit._wanderDistance = new(near, far);
         if (row.wanderRestTime is [var shortest, var longest, ..])
             unit._wanderRestTime = new(shortest, longest);
+
         unit._runWalkVal = row.runRate;
         unit._rndIdleVal = row.idle2Rate;
+
         unit._headName = row.leaderTarget ?? "";
         if (unit._headName != "")
             unit._headTargetTransform = Node.Find(unit._headName);
         unit._headFarRange = row.leaderDistance;
+
         unit._threatUnit = row.threatObject == 1;
         unit._coward = row.threatVoid == 1;
         unit._threatScale = row.threatScale;

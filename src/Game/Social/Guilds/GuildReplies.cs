@@ -45,11 +45,13 @@ internal static class GuildReplies
             leader = founder.userKey,
             leaderName = founder.name,
         };
+
         Guilds.ClearMyGuildData();
         Guilds.SetMyGuildData(guild, GuildJoinState.JOINED);
         Guilds.AddMyGuildMemberData(founder);
         CountJoining();
         Pay(reply.body.gold, reply.body.diamond);
+
         return Refreshed(reply);
     }
 

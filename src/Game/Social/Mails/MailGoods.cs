@@ -50,6 +50,7 @@ internal static class MailGoods
     private static void SetRQMailOpenPacketBody(RQMailOpenPacketBody request, Mail mail)
     {
         request.items ??= [];
+
         switch ((GoodsType)mail.itemId)
         {
             case GoodsType.Gold:

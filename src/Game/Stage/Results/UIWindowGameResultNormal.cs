@@ -44,6 +44,7 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
     {
         const int Stage = 10002;
         CachingManager.Instance.Stages.SetLastSelectStage(StageModeType.Normal, Stage);
+
         var result = new UIGameReultData
         {
             mMode = StageModeType.Normal,
@@ -57,6 +58,7 @@ public sealed class UIWindowGameResultNormal : UIWindowGameResultBase
         };
         foreach (var (item, count) in rewards)
             result.AddReceived(item, count);
+
         UIManager.Instance.OpenModalWindow<UIWindowGameResultNormal>(result);
     }
 }

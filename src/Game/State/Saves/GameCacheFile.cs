@@ -149,6 +149,7 @@ public abstract class GameCacheFile : IPacked
             string path = GetCachingPath(file.GetFileName());
             if (file is { KeepsEarlier: true, isOnDisk: false })
                 SaveDisk.Instance.Delete(path + Earlier);
+
             string? keptAs = file is { KeepsEarlier: true, isOnDisk: true } ? path + Earlier : null;
             var bytes = SaveDisk.Instance.Write(path, file, file.SurvivesPowerCut, keptAs);
             file.isOnDisk = true;

@@ -17,6 +17,7 @@ public static class SaveLock
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+
             // The first start makes the id that names the saves' folder. It fails here, where the player can still be told.
             _ = PlatformServices.Instance.Device.Id;
             return file;

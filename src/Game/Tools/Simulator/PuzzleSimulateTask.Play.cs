@@ -142,11 +142,13 @@ public sealed partial class PuzzleSimulateTask : IPuzzleStage
         isCheckNoted = false;
         notedResult = null;
         watch.Restart();
+
         CurrentScore.Reset();
         CurrentPhaseBoard = scroller.GetCurPhaseBoard();
         CurrentScore.InitLevel(scroller);
         simulateScreen.InitLevel(CurrentStage!, CurrentMap, scroller.GetPhaseTotalGoalList());
         UpdateScore(0);
+
         scroller.StartPhase(() =>
         {
             StartPhase();

@@ -44,6 +44,7 @@ public sealed class MoviePlayerTests : AssetTest
         root.Add<UIRootDontDestory>();
         var node = root.AddChild("movie");
         node.Active = false;
+
         var screen = node.Add<UIMovieScreen>();
         screen.mCamera = node.Add<Camera>();
         screen.mMovieClip = node.Add<VideoPlayer>();
@@ -52,6 +53,7 @@ public sealed class MoviePlayerTests : AssetTest
         screen.mUIScreenSize = node.AddChild("size").Add<Area>();
         (screen.mUIScreenSize.Width, screen.mUIScreenSize.Height) = (1080, 1920);
         screen.mMovieSubtitles = node.AddChild("subtitles").Add<UIMovieSubtitles>();
+
         var subtitles = screen.mMovieSubtitlesController = node.AddChild("subtitles").Add<UIMovieSubtitlesAndController>();
         subtitles.mSubTitleBottomLabel = subtitles.Node.AddChild("below").Add<Label>();
         subtitles.mSubTitleTopLabel = subtitles.Node.AddChild("above").Add<Label>();
@@ -146,15 +148,19 @@ public sealed class MoviePlayerTests : AssetTest
         Player.Address = "before.mp4";
         Movies.BundlePlayVideo(Player, "unknown");
         Assert.Equal(("before.mp4", false), (Player.Address, Player.Playing));
+
         Movies.StreamingPlayMovie(5, ended.Add);
         Assert.Equal([false], ended);
+
         Movies.mIsUseStreaming = true;
         Movies.StreamingPlayMovie(Unsaved, ended.Add);
         Assert.Equal([false, false], ended);
         Assert.False(screen.Node.Active);
+
         screen.Node.Destroy();
         Movies.StreamingPlayMovie(Episode, ended.Add);
         Assert.Equal(2, ended.Count);
+
         Movies.ResourcePlayMovie("opening", ended.Add);
         Assert.Equal([false, false, false], ended);
         Assert.False(Movies.IsPlaying());

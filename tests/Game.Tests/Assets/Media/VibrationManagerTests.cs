@@ -37,13 +37,16 @@ public sealed class VibrationManagerTests : RunTest
         var vibration = VibrationManager.Instance;
         Assert.True(VibrationManager.IsVibrate);
         Assert.True(LocalPrefs.HasKey(LocalPrefs.PREFS_SETTING_VIBRATE_ON));
+
         vibration.TriggerSelection();
         vibration.TriggerVibrate();
         vibration.Haptic(HapticTypes.LightImpact, 0.1f);
+
         vibration.SetVibrate(false);
         vibration.TriggerHeavyImpact();
         vibration.TriggerVibrate();
         vibration.Haptic(HapticTypes.Failure, 0.1f);
+
         world.Frame(0.05);
         Assert.Equal(["prepare", "0", "vibrate"], device.Felt);
         world.Frame(0.06);

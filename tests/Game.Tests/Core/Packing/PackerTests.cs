@@ -107,6 +107,7 @@ public sealed class PackerTests
             rows = [[1, 2], []],
             parts = { [5_000_000_000] = new() { size = 6 } },
         };
+
         string json = Json(whole);
         Assert.Equal(
             """{"small":-5,"positive":65535,"big":-9223372036854775808,"flag":true,"text":"Gr\u00fc\u00dfe","place":[1,-2.5,3],"""

@@ -43,10 +43,12 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
         Record.data[1][3] = 99;
         var popup = Open();
         Assert.Equal(popup.mPostionCells.Length, MarbleBoard.Cells().Count);
+
         for (int throws = 1; throws <= 12; throws++)
         {
             popup.OnPlayClick();
             popup.OnPlayClick();
+
             int walkedTo = -1;
             Game.Until(() =>
             {
@@ -54,6 +56,7 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
                     walkedTo = CellNearestToPiece(popup);
                 return !UIUtils.GetClickLock();
             });
+
             Assert.Equal((MarbleEvent.PositionOf(Record), throws), (walkedTo, Record.data[1][4]));
             if (Shown<UIEventRewardPopup>() is not null)
                 Close<UIEventRewardPopup>();

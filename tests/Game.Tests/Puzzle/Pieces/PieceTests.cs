@@ -113,15 +113,18 @@ public sealed class PieceTests : BoardTest
         var board = Open("Nv");
         var block = (ColorChangeBlock)Piece(0, 0);
         var post = board.GetEvent<LevelRearrangePostEvent>()!;
+
         for (int move = 0; move < 10; move++)
         {
             var before = block.color;
             Assert.Contains(before, board.CurrentLevel!.availableColors);
             Assert.Equal(Blocks.Rows.Find(row => row.color == before).index, block.MatchBlockID);
+
             post.Raise(false);
             Assert.False(board.CurrentlyRearranging);
             post.Raise(true);
             Assert.True(board.CurrentlyRearranging);
+
             Seconds(0.25);
             Assert.False(board.CurrentlyRearranging);
             Assert.NotEqual(before, block.color);

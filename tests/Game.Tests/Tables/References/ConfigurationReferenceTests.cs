@@ -13,14 +13,17 @@ public sealed class ConfigurationReferenceTests : RealTablesTest
         var system = Tables.SystemConf!;
         var contents = Tables.ContentsConf!;
         var account = Tables.AccountConf!;
+
         Named<ItemTable>("config_account", [.. account.itemIdInit!, account.avatarInit]);
         Named<AvatarTable>("config_account", account.avatarInit);
         Named<WorldTable>("config_account", [.. account.themeInit!, account.themeBasicEntry]);
         Named<WorldNaviTable>("config_account", account.naviInit!);
         Named<ActorTable>("config_account", account.actorInit ?? []);
+
         Named<BlockData>("config_BE", [.. system.rainbowSpecialBlocksMatchs!, .. system.awardSpecialBlocks!]);
         Named<NormalStageTable>("config_BE", system.mainStageRange!);
         Check(system.mainStageRange is [int first, int last] && system.maxStageLv == last - first + 1, "config_BE: maxStageLv is the number of stages");
+
         Named<BlockData>("config_FE", contents.adBoostSpecialBlock!);
         Named<ItemTable>("config_FE", [.. contents.stagereadyitem!, .. contents.ingamestageitem!, contents.heartUnlimit, contents.adRemove,
             contents.attendanceId, contents.playpassTicket, contents.animalCure, contents.animalFood, contents.accountLinkReward![0],
@@ -28,6 +31,7 @@ public sealed class ConfigurationReferenceTests : RealTablesTest
         Named<ShopTable>("config_FE", contents.freeGold, contents.beginnerPackageIndex, contents.adremovePackageIndex, contents.attendanceId);
         Text("config_FE", contents.challengeTitleString);
         Check(contents.teamStart <= contents.noticeLobbyOpen + 1, "config_FE: the guild's button is shown before guilds are open");
+
         Assert.Empty(Faults);
     }
 

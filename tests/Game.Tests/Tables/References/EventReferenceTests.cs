@@ -9,6 +9,7 @@ public sealed class EventReferenceTests : RealTablesTest
     {
         Load();
         var contents = Tables.ContentsConf!;
+
         Named<ItemTable>("events", [
             .. Rows<EventRunTable>().Select(row => row.rewardId), .. Rows<EventBingoRewardTable>().Select(row => row.rewardId),
             .. Rows<EventWakeTable>().Select(row => row.rewardId), .. Rows<EventRouletteTable>().Select(row => row.rewardId),
@@ -25,6 +26,7 @@ public sealed class EventReferenceTests : RealTablesTest
             Text("e_treasure", row.text);
         Group("events", [contents.eTreasureGacha, .. Rows<EventFortuneTable>().Select(row => row.gachaType),
             .. Rows<EventMagicpotTable>().Select(row => row.index), .. Rows<EventWaffleGachaTable>().Select(row => row.index)]);
+
         Assert.Empty(Faults);
     }
 }

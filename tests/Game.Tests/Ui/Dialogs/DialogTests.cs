@@ -22,12 +22,14 @@ public sealed class DialogTests : ContentWindowTest
         SceneWorld.Clock.Scale = 0;
         var dialog = Ask();
         Seconds(0.5);
+
         if (tapped is null)
             PressBack();
         else if (tapped == "button")
             Tap(402, 270);
         else
             Tap(tapped);
+
         Assert.Empty(answers);
         Seconds(0.5);
         Assert.False(dialog.Node.Active);

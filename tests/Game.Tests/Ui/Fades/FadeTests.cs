@@ -19,14 +19,17 @@ public sealed class FadeTests : ContentWindowTest
     {
         Assert.True(UIFade.FeadIsPlaying());
         Assert.False(UIFade.IsFadeStateEnd(Fade.None));
+
         UIFade.FadeInOut(FadeState.ALPHA, () => covered++, 0.4f, 0, 0.5f);
         Seconds(0.2);
         Assert.InRange(Alpha, 0.2f, 0.6f);
         Assert.NotNull(Touched(0, 0));
+
         Until(() => covered == 1);
         Assert.Equal(1, Alpha);
         Seconds(0.45);
         Assert.Equal(1, Alpha);
+
         Seconds(0.55);
         Assert.Null(Window);
         Assert.True(UIFade.IsFadeStateEnd(Fade.None));

@@ -46,6 +46,7 @@ public sealed class UIShopItemHelper : Component
         bool isForAd = isFree && row.IsPaidByAd();
         bool coolsDown = !isSoldOut && isForAd && available > Now;
         bool isOffered = !isSoldOut && !coolsDown;
+
         mSoldOutGroup.SetActiveSelf(isSoldOut);
         mCoolTimeGroup.SetActiveSelf(coolsDown);
         mPriceGroup.SetActiveSelf(isOffered && !isForAd);
@@ -56,6 +57,7 @@ public sealed class UIShopItemHelper : Component
         mPriceIcon.ShowItem(row.moneyType);
         mPrice.SetActiveSelf(!isFree);
         mPrice.SetText(UIUtils.GetCountComma(row.price));
+
         if (coolsDown)
             Start(CountDown(available));
     }

@@ -44,15 +44,18 @@ public sealed class RainbowBomb : SpecialBlock
         var hit = base.Explode(isHandleMatches);
         var partner = GameTableManager.Instance.GetBlockData(MatchBlockID);
         isSpwaping = !Board.CurrentlyAwarding && partner?.type == BlockType.Special;
+
         hit.AddRangeNotContains(isSpwaping ? GetColorSpawpingBlocks()
             : Board.CurrentlyAwarding ? GetManyColorBlocks()
             : partner is { color: var color } ? GetColorMatchBlocks(color)
             : GetRandomColorBlocks());
+
         foreach (var tile in hit)
             if (tile is ColorBlock block)
                 block.IsExecuteMatchExplode = true;
         if (hit.Count > 0 && partner is not null && !isSpwaping && !Board.CurrentlyAwarding)
             ExplodeMatchTiles(BlockColor.None, hit);
+
         hit.AddIfNotContains(this);
         return hit;
     }

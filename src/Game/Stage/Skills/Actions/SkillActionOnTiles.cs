@@ -18,6 +18,7 @@ public abstract class SkillActionOnTiles : SkillAction
             _ => [],
         };
         mBlockIndex = SkillTargets.WantedBlocks(Wrapped);
+
         return Row.targetMainType switch
         {
             SkillTargetType.PastId => mBlockIndex.Length,

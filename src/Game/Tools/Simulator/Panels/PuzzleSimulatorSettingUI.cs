@@ -112,6 +112,7 @@ public sealed class PuzzleSimulatorSettingUI : Component
         mdisplayedStageModeOptions.Choose(StageMode, settings.mStageModeType);
         mdisplayedStageRepeatCountOptions.Choose(StageRepeatCount, settings.mStageLoopType);
         mdisplayedStageTurnModeOptions.Choose(StageTurnMode, settings.mStageLimitTurnType);
+
         int[] stages = settings.mStageStepRange;
         if (StepType == StageStepType.Assignment)
             AssignmentStageInputInputText.Value = string.Join(',', stages);
@@ -121,6 +122,7 @@ public sealed class PuzzleSimulatorSettingUI : Component
             EndStageInputText.Show(stages.ElementAtOrDefault(1));
         if (LoopType == StageLoopType.Custom)
             CustomStageRepeatCountInputText.Show(settings.mStageLoopCount);
+
         if (settings.mCharSetData is not [var character, ..])
             return;
         CharacterUseToggle.SetToggleActive(true);

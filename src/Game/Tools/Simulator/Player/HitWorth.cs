@@ -74,6 +74,7 @@ internal sealed class HitWorth
     {
         var level = wanted.Board.CurrentLevel!;
         covering.Add((wanted.mX, wanted.mY));
+
         switch (wanted)
         {
             case PieceCollectBlock:

@@ -6,6 +6,7 @@ public sealed class SummeryData(PuzzleSimulateTask task) : ICsvRecord
     public (string Name, object? Value)[] Columns()
     {
         var counted = task.CurrentAnalytics;
+
         return
         [
             ("stageIndex", task.LastSelectedStage),
