@@ -34,6 +34,7 @@ public sealed class ContentCheck(string contentFolder)
             tables.CheckCells();
             tables.CheckDiceBoard();
             tables.CheckDraws();
+            tables.CheckPieces(world.Assets);
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);

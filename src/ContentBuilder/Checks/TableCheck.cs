@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Core;
 using Brambello.Game.Events.Marble;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
@@ -44,6 +45,20 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             return;
         string file = Path.Combine(folder, "e_marble_board.csv");
         problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
+    }
+
+    /// <summary>A piece without a template would leave its cell empty, and one without an icon a goal that shows only a number.</summary>
+    public void CheckPieces(AssetLibrary assets)
+    {
+        string file = Path.Combine(folder, "block.csv");
+        foreach (var block in Tables.FindTable<BlockData>() ?? Enumerable.Empty<BlockData>())
+        {
+            string template = $"assets/datas/{ResourceUtils.TILE_TEMPLATES}/{block.resource}.prefab";
+            if (block.resource is { Length: > 0 } && assets.Archives.All(archive => archive.Find(template, AssetKind.Template) is null))
+                problems.Add(file, LineOfKey(file, block.index), $"There is no template {block.resource}.");
+            if (block.icon is { Length: > 0 } icon && assets.Sprite(Path.GetFileNameWithoutExtension(icon)) is null)
+                problems.Add(file, LineOfKey(file, block.index), $"There is no icon {icon}.");
+        }
     }
 
     public void CheckDraws()

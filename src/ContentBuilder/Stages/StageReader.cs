@@ -63,6 +63,9 @@ internal sealed class StageReader : IDisposable
     {
         var text = Entry.Read(file);
         var number = Line("stage");
+        if (int.TryParse(Path.GetFileNameWithoutExtension(file), out int name) && name != number.Number(1))
+            throw number.Wrong($"its file is called {name}");
+
         int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
         var limit = Line("limit");

@@ -32,6 +32,8 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
     [InlineData("tables/item.csv", "index,icon\n5,heart\nsix,gem\n", 3, "six is no whole number")]
     [InlineData("tables/gacha.csv", "index,type,probability,itemId,count\n3,1,50,6,1\n", 2, "no item 6")]
+    [InlineData("tables/block.csv", "index,resource,icon\n5,,\n7,block_none,\n", 3, "no template block_none")]
+    [InlineData("tables/block.csv", "index,resource,icon\n5,,banana\n", 2, "no icon banana")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
     [InlineData("tables/shop.csv", "index,moneyType\n1,6\n2,9\n", 3, "real money")]
     [InlineData("tables/e_marble_board.csv", "index,cellType,parameter\n1001,START,0\n1002,FORWARD,2\n1003,DICE,1\n1004,BACK,-2\n", 3, "in a circle")]
