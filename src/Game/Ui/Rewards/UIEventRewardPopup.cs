@@ -47,6 +47,12 @@ public sealed class UIEventRewardPopup : UIBaseWindow
         Close();
     }
 
+    public override bool OnKeyEscapeExcute()
+    {
+        OnClose();
+        return true;
+    }
+
     private IEnumerator<Wait> CloseAfter(double seconds)
     {
         yield return seconds;

@@ -51,6 +51,16 @@ public sealed class RewardPopupTests : ShopTest
     }
 
     [Fact]
+    public void The_back_key_closes_an_event_reward_and_not_the_window_below()
+    {
+        Windows.OpenModalWindow<UIRewardSinglePopUp>();
+        Windows.OpenModalWindow<UIEventRewardPopup>()!.SetItemInfo(Gold, 5, closeDelay: 0, toastPopup: "");
+        PressBack();
+        Seconds(1);
+        Assert.Equal((false, true), (IsShown<UIEventRewardPopup>(), IsShown<UIRewardSinglePopUp>()));
+    }
+
+    [Fact]
     public void Using_an_item_is_answered_once()
     {
         List<DialogButtonClickType> answers = [];
