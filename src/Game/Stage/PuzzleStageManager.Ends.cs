@@ -108,6 +108,8 @@ public sealed partial class PuzzleStageManager
         bool isComplete = IsGoalsComplete();
         if (isComplete && CurrentScroller?.IsLastPhase() == true)
         {
+            // Who closes the game during the bonus has won all the same: the stage goes on with its end.
+            CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
             EndGame(isEndStage: true);
             if (CurrentStage?.limitType == LimitType.Moves && !isTurnCountZero)
                 mOpenAwardRoutine = Start(OpenAwardPopup());

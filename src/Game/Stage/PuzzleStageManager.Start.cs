@@ -98,6 +98,8 @@ public sealed partial class PuzzleStageManager
         AdManager.Instance.SetInterstitialReserveFlag(true);
         if (!IsResumed)
             UIUtils.DelayUnScaledTime(TutorialDelay, () => TutorialManager.Instance.StageStartTutorial(CurrentStage));
+        else if (IsGoalsComplete())
+            CheckEndGame();
     }
 
     private void ScoreEventCheck()

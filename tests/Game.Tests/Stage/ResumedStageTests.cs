@@ -65,6 +65,22 @@ public sealed class ResumedStageTests : StageTest
     }
 
     [Fact]
+    public void A_win_counts_also_when_the_game_is_killed_during_the_bonus()
+    {
+        Level("RRGYB\nBYRGY\nGBYBG", reds: 3);
+        Enter();
+        Settle();
+        Swap(2, 1, 2, 0);
+        Until(static () => Board.CurrentlyAwarding);
+        Kill();
+
+        Assert.True(Saved.LoadJsonCrashStageManager());
+        Saved.SendPacketCrashStartStage();
+        Session.OnEnterScene();
+        Until(static () => Board.CurrentlyAwarding);
+    }
+
+    [Fact]
     public void A_stage_that_is_over_is_not_offered_again()
     {
         PlayTwoMoves();
