@@ -22,7 +22,8 @@ internal sealed record Sheet(string[] Columns, IReadOnlyList<Sheet.Row> Rows)
             if (cells.Length == columns.Length)
                 rows.Add(new(i + 1, cells));
             else
-                problems.Add(file, i + 1, $"{cells.Length} cells for {columns.Length} columns; a cell with a comma stands in double quotes, and none may stand inside it");
+                problems.Add(file, i + 1,
+                    $"{cells.Length} cells for {columns.Length} columns; a cell with a comma stands in double quotes, and holds none itself");
         }
 
         return new(columns, rows);

@@ -69,7 +69,10 @@ public sealed class Accounts(GameServer server)
         Withdrawing?.Invoke(key);
         foreach (string table in (string[])["identities", "states", "mails", "logs", "claims"])
             Store.Run($"DELETE FROM {table} WHERE account = ?1", key);
-        Store.Run("UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL WHERE key = ?1", key);
+        Store.Run("""
+            UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL, zone = '', last_time = 0, stage = 0, avatar = 0
+            WHERE key = ?1
+            """, key);
         caller.Session = null;
     }
 
