@@ -17,7 +17,7 @@ public static class TextId
     public const int Full = 1003012, TooManyHearts = 1004028, Bought = 1004023, LeftOnce = 1004003, LeftToday = 1004006;
 
     // Stages, themes and events.
-    public const int Stage = 1019114, Step = 1019010, BoosterStep = 1019040, OnlyClearedStages = 1019011;
+    public const int Stage = 1019114, Step = 1019010, BoosterStep = 1019040;
     public const int ThemeComplete = 1022003, ChallengeOver = 1020007;
     public const int EventNotRunning = 1019036, BombEvent = 1019008, BombLoss = 1019006;
 

@@ -15,7 +15,7 @@ namespace Brambello.Game.Events.MagicPot;
 /// <summary>The magic pot. A draw is paid for only when the pot has boiled over: closing before that drops it.</summary>
 public sealed class UIEventMagicpotPopup : UIEventBasePopup
 {
-    private const int LeftToday = 1019012, TooLittleReagent = 1019065, WatchAnAd = 50111;
+    private const int LeftToday = 1019012, OnlyClearedStages = 1019011, TooLittleReagent = 1019065, WatchAnAd = 50111;
     private const int mMaxAdTotalCount = 3;
     private const float createAniPlayTime = 2;
 
@@ -86,7 +86,7 @@ public sealed class UIEventMagicpotPopup : UIEventBasePopup
         int goal = goals.ElementAtOrDefault(step);
         int blocks = isComplete ? goal : MagicPotEvent.Count(mEventData, MagicPotEvent.Blocks);
         mBreakBlockCurStepLabels.SetTexts(UIUtils.StringFormat(TextId.Step, step + 1));
-        mBreakBlockDescLabels.SetTexts(GameTableManager.GetText(TextId.OnlyClearedStages));
+        mBreakBlockDescLabels.SetTexts(GameTableManager.GetText(OnlyClearedStages));
         mBreakBlockRatioSliders.SetShares(blocks, goal);
         mBreaklBlockRatioLabels.SetTexts($"{blocks}/{goal}");
         mToggleBlockButton.SetToggleComplete(isComplete);

@@ -10,7 +10,7 @@ namespace Brambello.Game.Stage.Popups;
 /// <summary>Warns a player who leaves a stage of what a live event would lose. Each check is true when its dialog opened.</summary>
 public static class StageWarnings
 {
-    private const int Missile = 5140;
+    private const int Missile = 5140, StreakEnds = 2180002;
 
     private static EventProgress Events => CachingManager.Instance.Events;
 
@@ -50,7 +50,7 @@ public static class StageWarnings
             return false;
 
         string name = UIUtils.StringFormat(TextId.BoosterStep, progress.last);
-        UIWindowDialogStageEventCacel.Open(name, GameTableManager.GetText(TextId.OnlyClearedStages), UIUtils.GetBoosterSpriteName(progress.last), callback);
+        UIWindowDialogStageEventCacel.Open(name, GameTableManager.GetText(StreakEnds), UIUtils.GetBoosterSpriteName(progress.last), callback);
         return true;
     }
 }
