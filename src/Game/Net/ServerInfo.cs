@@ -66,6 +66,8 @@ internal sealed class ServerInfo(WebManager web)
     {
         var request = Http.Get(url);
         yield return Wait.For(WebYieldInstruction.SendWebRequestSync(request, timeOut));
+        if (request.Error is { } error)
+            Log.Warning($"{url} gives no server information: {error.GetBaseException().Message}");
         if (request.IsError() || Read(request.Result) is not { } info)
             callBack(ResponseError.DONT_CONNECT);
         else if (info.state == 0 && TimeManager.Instance.GetCurrentServerTimeLong < info.endDown)
