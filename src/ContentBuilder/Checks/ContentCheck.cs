@@ -1,9 +1,11 @@
+using System.Text.Json;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
+using Brambello.Game.Puzzle;
 
 namespace Brambello.ContentBuilder.Checks;
 
@@ -25,7 +27,8 @@ public sealed class ContentCheck(string contentFolder)
 
         try
         {
-            Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text);
+            Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text)
+                ?? builtIn.LoadBytes(path, AssetKind.Settings);
             Run.Of<TextAssets>().FromArchives = path => world.Assets.Archives
                 .Select(archive => archive.LoadBytes("assets/datas/" + path, AssetKind.Text)).FirstOrDefault(static bytes => bytes is not null);
             TemplateElements.AddTo(world.Builder);
@@ -33,8 +36,12 @@ public sealed class ContentCheck(string contentFolder)
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
             tables.CheckDiceBoard();
-            tables.CheckDraws();
             tables.CheckPieces(world.Assets);
+            var columns = new ColumnCheck(world.Assets, problems);
+            columns.Check(Path.Combine(contentFolder, "tables"));
+            columns.Check(Path.Combine(contentFolder, "server"));
+            CheckSettings("game_conf", static () => GameConfiguration.Load(), problems);
+            CheckSettings("puzzle_conf", PuzzleConfiguration.Load, problems);
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
@@ -48,6 +55,18 @@ public sealed class ContentCheck(string contentFolder)
         {
             foreach (var archive in world.Assets.Archives)
                 archive.Dispose();
+        }
+    }
+
+    private void CheckSettings(string name, Action load, Problems problems)
+    {
+        try
+        {
+            load();
+        }
+        catch (JsonException error)
+        {
+            problems.Add(Path.Combine(contentFolder, $"settings/{name}.json"), 0, error.Message);
         }
     }
 }

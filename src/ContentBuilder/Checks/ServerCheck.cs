@@ -45,8 +45,6 @@ internal sealed partial class ServerCheck(string contentFolder, Archive packed, 
     {
         if (coupon.itemId.Length == 0 || coupon.itemId.Length != coupon.count.Length)
             Report(Coupons, coupon.index, "A coupon needs a count for each item.");
-        foreach (int item in coupon.itemId.Where(static item => !IsItem(item)))
-            Report(Coupons, coupon.index, $"There is no item {item}.");
     }
 
     private void CheckBanner(BannerData banner)

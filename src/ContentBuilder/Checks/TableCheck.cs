@@ -47,7 +47,7 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
     }
 
-    /// <summary>A piece without a template would leave its cell empty, and one without an icon a goal that shows only a number.</summary>
+    /// <summary>A piece without a template would leave its cell empty.</summary>
     public void CheckPieces(AssetLibrary assets)
     {
         string file = Path.Combine(folder, "block.csv");
@@ -56,20 +56,6 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             string template = $"assets/datas/{ResourceUtils.TILE_TEMPLATES}/{block.resource}.prefab";
             if (block.resource is { Length: > 0 } && assets.Archives.All(archive => archive.Find(template, AssetKind.Template) is null))
                 problems.Add(file, LineOfKey(file, block.index), $"There is no template {block.resource}.");
-            if (block.icon is { Length: > 0 } icon && assets.Sprite(Path.GetFileNameWithoutExtension(icon)) is null)
-                problems.Add(file, LineOfKey(file, block.index), $"There is no icon {icon}.");
-        }
-    }
-
-    public void CheckDraws()
-    {
-        string file = Path.Combine(folder, "gacha.csv");
-        foreach (var draw in Tables.FindTable<GachaTable>() ?? Enumerable.Empty<GachaTable>())
-        {
-            if (Tables.GetItemTable(draw.itemId) is null)
-            {
-                problems.Add(file, LineOfKey(file, draw.index), $"There is no item {draw.itemId}.");
-            }
         }
     }
 

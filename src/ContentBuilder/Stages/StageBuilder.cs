@@ -11,8 +11,8 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
 {
     public void BuildLevels(SourceFile source, Output output, Problems problems)
     {
-        using var reader = new StageReader(common, tableFolder);
-        if (Read(reader, source, problems) is not { } stage)
+        using var reader = Open(problems);
+        if (reader is null || Read(reader, source, problems) is not { } stage)
             return;
         foreach (var level in stage.Levels)
             output.Add($"levels/{level.id}.json", builtIn: false, AssetKind.Text, Encoding.ASCII.GetBytes(LevelFile.Records.Write(level)));
@@ -20,7 +20,9 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
 
     public void BuildTables(SourceFile source, Output output, Problems problems)
     {
-        using var reader = new StageReader(common, tableFolder);
+        using var reader = Open(problems);
+        if (reader is null)
+            return;
         var read = stages.Select(file => Read(reader, file, problems)).OfType<Stage>().OrderBy(static stage => stage.Row.index).ToList();
         Add("stage", "index,phaseWay,name,bossStage,recommendSkill,mapId",
             static stage => $"{stage.Map.index},{stage.Map.phaseWay},0,{stage.Map.bossStage},{List(stage.Map.recommendSkill)},{List(stage.Map.mapId)}");
@@ -45,6 +47,19 @@ public sealed class StageBuilder(string common, IReadOnlyList<SourceFile> stages
         var row = stage.Row;
         var (reward, count) = stage.IsHard ? (row.rewardId, row.rewardCnt) : (0, 0);
         return $"{stage.Number},{row.limitType},{row.stage},{row.gold},{row.limitValue},{List(row.bgmSound)},{List(row.starScore)},0,{reward},{count},0,0,,";
+    }
+
+    private StageReader? Open(Problems problems)
+    {
+        try
+        {
+            return new(common, tableFolder);
+        }
+        catch (StageException mistake)
+        {
+            problems.Add(mistake.File, mistake.Line, mistake.Message);
+            return null;
+        }
     }
 
     private static Stage? Read(StageReader reader, SourceFile source, Problems problems)

@@ -66,6 +66,11 @@ internal sealed class StageReader : IDisposable
         if (int.TryParse(Path.GetFileNameWithoutExtension(file), out int name) && name != number.Number(1))
             throw number.Wrong($"its file is called {name}");
 
+        if (text.Below.Find(line => line.Name is not ("" or "stage" or "limit" or "legend" or "phase") && common.Find(line.Name) is null) is { } odd)
+            throw odd.Wrong($"a stage has no \"{odd.Name}\"");
+        if (number.Words.Skip(2).Except(["boss", "hard", "easy"]).FirstOrDefault() is { } word)
+            throw number.Wrong($"a stage is no \"{word}\"");
+
         int index = Stage.FirstRow + number.Number(1);
         var levels = ReadPhases(text, number);
         var limit = Line("limit");

@@ -11,14 +11,16 @@ internal sealed record Sheet(string[] Columns, IReadOnlyList<Sheet.Row> Rows)
     public static Sheet Read(string file, Problems problems)
     {
         string[] lines = File.ReadAllLines(file);
-        string[] columns = lines.Length == 0 ? [] : Cut(lines[0]);
+        string[] columns = lines.Length == 0 ? [] : Cut(lines[0], out _);
         var rows = new List<Row>();
         for (int i = 1; i < lines.Length; i++)
         {
             if (lines[i].Length == 0)
                 continue;
 
-            string[] cells = Cut(lines[i]);
+            string[] cells = Cut(lines[i], out bool whole);
+            if (!whole)
+                problems.Add(file, i + 1, "a double quote stands inside of a cell, and the game drops what is before it; quote with “ and ”");
             if (cells.Length == columns.Length)
                 rows.Add(new(i + 1, cells));
             else
@@ -29,10 +31,11 @@ internal sealed record Sheet(string[] Columns, IReadOnlyList<Sheet.Row> Rows)
         return new(columns, rows);
     }
 
-    private static string[] Cut(string line)
+    private static string[] Cut(string line, out bool whole)
     {
         var cells = new List<Range>();
         CsvReadHelper.GetColumn(line, cells);
+        whole = cells.Sum(cell => line[cell].Length) + cells.Count - 1 == line.Length;
         return [.. cells.Select(cell => line[cell].Trim('"'))];
     }
 }

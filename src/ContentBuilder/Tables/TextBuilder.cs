@@ -63,7 +63,7 @@ public sealed class TextBuilder(IReadOnlyList<SourceFile> features)
         }
     }
 
-    private static HashSet<string> Placeholders(string text) => [.. Regex.Matches(text, @"\{\d").Select(static match => match.Value)];
+    private static HashSet<string> Placeholders(string text) => [.. Regex.Matches(text, @"\{\d[:}]").Select(static match => match.Value)];
 
     private static byte[] Write(IEnumerable<KeyValuePair<int, Entry>> texts, string language)
     {

@@ -105,6 +105,8 @@ public sealed class AnimatorReader
             Events = [.. ReadEvents(element, seconds).OrderBy(static e => e.At)],
         };
 
+        if (element["loop"] is not (null or "true" or "false"))
+            Fail(element, $"A state can't loop \"{element["loop"]}\".");
         if (state.Name == "" && element.Kind == "state")
             Fail(element, "The state has no name.");
         if (state.Loop && seconds < ShortestLoop)

@@ -134,7 +134,7 @@ internal sealed class LiveChannel(Channel channel)
 
     private static Vector4 Of(Color color) => new(color.R, color.G, color.B, color.A);
 
-    private static Node? Below(Node node, string name)
+    internal static Node? Below(Node node, string name)
     {
         if (node.Find(name) is { } child)
             return child;

@@ -154,7 +154,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             node.Tag = tag;
         if (building.Flag("hidden"))
             node.Active = false;
-        if (building.Take("block") is not null || node.Get<Button>() is not null || node.Get<Toggle>() is not null || node.Get<TextInput>() is not null)
+        if (building.Flag("block") || node.Get<Button>() is not null || node.Get<Toggle>() is not null || node.Get<TextInput>() is not null)
         {
             if (node.Get<Widget>() is null)
             {

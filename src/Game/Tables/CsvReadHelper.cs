@@ -72,6 +72,9 @@ internal static class CsvReadHelper
             if (field is not null && convert is null)
                 Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
 
+            if (field is null)
+                Log.Warning($"{file}, row 1: there is no column {name}");
+
             return new FieldTypeActionData(name, field, convert);
         })];
     }
