@@ -15,7 +15,7 @@ internal static class WindowBench
         var world = new SceneWorld();
         using var window = new GameWindow(world, "Measuring");
         var picture = new Texture("plain", 1, 1, static use => use([255, 255, 255, 255]));
-        Fill(world.Picture, picture, quads, 0);
+        Fill(world.DrawList, picture, quads, 0);
         window.Show();
 
         Meter.Measure($"{quads:N0} quads, nothing moves", () =>
@@ -27,7 +27,7 @@ internal static class WindowBench
         int turn = 0;
         Meter.Measure($"{quads:N0} quads, all move, drawing included", () =>
         {
-            Fill(world.Picture, picture, quads, ++turn);
+            Fill(world.DrawList, picture, quads, ++turn);
             if (!window.IsCurrent)
                 window.Show();
         }, 100);

@@ -72,22 +72,22 @@ public sealed class GameWindow : IScreenshots, IDisposable
     public void KeepAlive() => Poll(hearsPlayer: false);
 
     /// <summary>Whether the window shows the world's present frame already.</summary>
-    public bool IsCurrent => renderer.Shows(world.Picture, world.Screen.Visible, Area);
+    public bool IsCurrent => renderer.Shows(world.DrawList, world.Screen.Visible, Area);
 
     public void Show()
     {
         long start = Stopwatch.GetTimestamp();
         bool isWeak = card.IsWeakFor(world.Screen);
-        renderer.Draw(world.Picture, world.Screen.Visible, Area, hurried: isWeak);
+        renderer.Draw(world.DrawList, world.Screen.Visible, Area, hurried: isWeak);
         native.Swap();
         FirstShown?.Invoke();
         FirstShown = null;
-        if (!isWeak && !world.Picture.Views.IsEmpty)
+        if (!isWeak && !world.DrawList.Views.IsEmpty)
             card.NotePicture(Stopwatch.GetElapsedTime(start));
     }
 
     /// <summary>A screenshot in the size of the world's screen.</summary>
-    public SKImage Take() => Draw(world.Picture, hurried: false);
+    public SKImage Take() => Draw(world.DrawList, hurried: false);
 
     Texture IScreenshots.Take(DrawList picture)
     {

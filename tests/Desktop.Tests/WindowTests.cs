@@ -19,7 +19,7 @@ public sealed class WindowTests
     {
         var white = Plain("white", 255, 255, 255, 255);
         var brown = new Color(0.6f, 0.4f, 0.2f);
-        world.Picture.Background = blue;
+        world.DrawList.Background = blue;
         (Color Color, Look Look, Vector4 Inside, SKColor Expected)[] cases =
         [
             (brown, default, whole, new(153, 102, 51)),
@@ -32,7 +32,7 @@ public sealed class WindowTests
             (Color.Black, new(Burn: 255), whole, new(255, 102, 13)),
         ];
         for (int i = 0; i < cases.Length; i++)
-            Add(world.Picture, white, new(0, 100 * i), cases[i].Color, cases[i].Look, cases[i].Inside);
+            Add(world.DrawList, white, new(0, 100 * i), cases[i].Color, cases[i].Look, cases[i].Inside);
 
         using var shot = Shoot(window);
 
@@ -104,7 +104,7 @@ public sealed class WindowTests
     {
         byte[] pixels = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
         var texture = new Texture("four", 2, 2, use => use(pixels)) { IsDynamic = true };
-        Add(world.Picture, texture, default, Color.White);
+        Add(world.DrawList, texture, default, Color.White);
         Check(SKColors.Red, SKColors.Lime, SKColors.Blue, SKColors.White);
 
         pixels.AsSpan().Fill(255);
@@ -130,9 +130,9 @@ public sealed class WindowTests
     {
         Texture red = Plain("red", 255, 0, 0, 255), green = Plain("green", 0, 255, 0, 255);
         for (int i = 0; i < 20_000; i++)
-            Add(world.Picture, red, default, Color.White);
-        Add(world.Picture, green, default, Color.White);
-        Add(world.Picture, red, new(50, 0), Color.White);
+            Add(world.DrawList, red, default, Color.White);
+        Add(world.DrawList, green, default, Color.White);
+        Add(world.DrawList, red, new(50, 0), Color.White);
 
         using var shot = Shoot(window);
 
@@ -145,15 +145,15 @@ public sealed class WindowTests
     public void A_picture_that_stands_still_is_known_to_be_shown() => InWindow((world, window) =>
     {
         var white = Plain("white", 255, 255, 255, 255);
-        Add(world.Picture, white, default, Color.White);
+        Add(world.DrawList, white, default, Color.White);
         Assert.False(window.IsCurrent);
         window.Show();
         Assert.True(window.IsCurrent);
         white.Touch(0, 1);
         Assert.False(window.IsCurrent);
         window.Show();
-        world.Picture.Clear();
-        Add(world.Picture, white, new(1, 0), Color.White);
+        world.DrawList.Clear();
+        Add(world.DrawList, white, new(1, 0), Color.White);
         Assert.False(window.IsCurrent);
     });
 

@@ -82,12 +82,12 @@ internal sealed class Band(Words words)
         // No hand strikes twice with the same force.
         double hand = 0.9 + 0.2 * (score.Notes.Count * 0.618 % 1);
         double volume = part.Volume * hand * (loud ? 1.35 : betweenBeats ? 0.85 : 1);
-        double[] heights = Heights(section, part, stroke.Bar, stroke.Word.TrimEnd('!'));
+        double[] frequencies = Frequencies(section, part, stroke.Bar, stroke.Word.TrimEnd('!'));
         if (betweenBeats)
-            Array.Reverse(heights);
-        for (int i = 0; i < heights.Length; i++)
+            Array.Reverse(frequencies);
+        for (int i = 0; i < frequencies.Length; i++)
             score.Notes.Add(new Note(instrument, score.Length + start + i * instrument.Strum,
-                instrument.Held || instrument.Damped ? length : double.PositiveInfinity, heights[i], heights[i], volume, part.Pan));
+                instrument.Held || instrument.Damped ? length : double.PositiveInfinity, frequencies[i], frequencies[i], volume, part.Pan));
     }
 
     private double Seconds(double at)
@@ -96,13 +96,13 @@ internal sealed class Band(Words words)
         return Beat * (whole + (part < 0.5 ? part * 2 * Swing : Swing + (part - 0.5) * 2 * (1 - Swing)));
     }
 
-    private double[] Heights(Section section, Part part, int bar, string word)
+    private double[] Frequencies(Section section, Part part, int bar, string word)
     {
         bool wholeChord = word == "*", step = word is [>= '1' and <= '9'];
         if (word == "x")
             return [part.Instrument.Pitch];
         if (!wholeChord && !step)
-            return [.. word.Split('+').Select(words.Height)];
+            return [.. word.Split('+').Select(words.Hz)];
 
         if (section.Chords.Count == 0)
         {

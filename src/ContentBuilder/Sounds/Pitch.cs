@@ -34,7 +34,7 @@ internal static class Pitch
     }
 
     /// <summary>A tone's name or a number of Hz.</summary>
-    public static double? Height(string text) =>
+    public static double? Hz(string text) =>
         Tone(text) is { } tone ? Hz(tone)
         : double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out double hz) && hz is >= 20 and <= 20000 ? hz
         : null;

@@ -79,10 +79,10 @@ internal sealed class SoundText
             score.Notes.Add(new Note(instrument, start, length, instrument.Pitch, instrument.Pitch, volume, pan));
         foreach (string tone in tones)
         {
-            double[] heights = [.. tone.Split('>').Select(words.Height)];
-            if (heights.Length > 2)
+            double[] frequencies = [.. tone.Split('>').Select(words.Hz)];
+            if (frequencies.Length > 2)
                 words.Fail($"\"{tone}\" has more than two ends");
-            score.Notes.Add(new Note(instrument, start, length, heights[0], heights[^1], volume, pan));
+            score.Notes.Add(new Note(instrument, start, length, frequencies[0], frequencies[^1], volume, pan));
         }
     }
 

@@ -51,7 +51,7 @@ internal sealed class Tones(int rate)
 
         for (int first = 0; first < sound.Length; first += Stretch)
         {
-            var (sin, cos) = SinCos(turn * Height(note, first));
+            var (sin, cos) = SinCos(turn * Hz(note, first));
             (sin, cos) = (sin * fade, cos * fade);
 
             foreach (ref float sample in sound.AsSpan(first, Math.Min(Stretch, sound.Length - first)))
@@ -79,7 +79,7 @@ internal sealed class Tones(int rate)
 
         for (int first = 0; first < sound.Length; first += Stretch)
         {
-            double hz = Math.Min(Height(note, first), rate * 0.42), bend = Math.Tan(Math.PI * hz / rate);
+            double hz = Math.Min(Hz(note, first), rate * 0.42), bend = Math.Tan(Math.PI * hz / rate);
             // A narrow band lets less through.
             double even = damp * 0.5 * Math.Sqrt(rate / (Math.PI * hz * damp));
 
@@ -102,7 +102,7 @@ internal sealed class Tones(int rate)
     }
 
     /// <summary>The tone's frequency in Hz at a sample.</summary>
-    private double Height(Note note, int sample)
+    private double Hz(Note note, int sample)
     {
         var instrument = note.Instrument;
         double time = sample / (double)rate, hz = note.From;

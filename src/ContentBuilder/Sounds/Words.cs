@@ -25,9 +25,9 @@ internal sealed class Words(string file, Problems problems)
     }
 
     /// <summary>Reads a pitch and returns it in Hz.</summary>
-    public double Height(string text)
+    public double Hz(string text)
     {
-        if (Pitch.Height(text) is { } hz)
+        if (Pitch.Hz(text) is { } hz)
             return hz;
         Fail($"\"{text}\" is no note");
         return 440;

@@ -98,15 +98,15 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
             DrawShadows(view, toShadow);
         float fineness = Math.Min(Math.Min(sight.Fineness, FinenessLimit), (float)LargestSide / Math.Max(area.Width, area.Height));
         into.Target.Begin(Math.Max(1, (int)(area.Width * fineness)), Math.Max(1, (int)(area.Height * fineness)));
-        view.Picture.Handle = into.Target.Texture;
-        view.Picture.Uploaded();
+        view.Texture.Handle = into.Target.Texture;
+        view.Texture.Uploaded();
 
         Light(toy, sight, toShadow, gloss: 0.07f);
         Light(ground, sight, toShadow, gloss: 0);
         ground.Set("shade", sight.Lighting.Shadows ? new Vector4(0.33f, 0.22f, 0.16f, 0) : default);
         ground.Set("shadows", 1);
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.UsePicture(softShadows.Texture);
+        gl.BindTexture(softShadows.Texture);
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
@@ -132,7 +132,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
 
             shader.Set("toWorld", each.ToWorld);
             shader.Set("tint", each.Color);
-            gl.UsePicture(each.Model.Texture.Handle);
+            gl.BindTexture(each.Model.Texture.Handle);
             models.Draw(each.Model);
             calls++;
         }
@@ -176,7 +176,7 @@ internal sealed class ModelPainter(GL gl, TextureUploads textures) : IDisposable
 
         softShadows.Begin(ShadowSide, ShadowSide);
         blur.Use();
-        gl.UsePicture(hardShadows.Texture);
+        gl.BindTexture(hardShadows.Texture);
         gl.BindVertexArray(noVertices);
         gl.DrawArrays(PrimitiveType.Triangles, first: 0, count: 3);
         calls++;

@@ -95,7 +95,7 @@ internal sealed class Renderer : IDisposable
             if (from >= to || run.Texture.Handle == 0)
                 continue;
 
-            gl.UsePicture(run.Texture.Handle);
+            gl.BindTexture(run.Texture.Handle);
             quads.Draw(from - first, to - from);
             DrawCalls++;
         }

@@ -37,7 +37,7 @@ internal sealed unsafe class Target(GL gl, bool hasDepth) : IDisposable
     {
         Dispose();
         size = (width, height);
-        Texture = gl.CreatePicture(width, height, pixels: null);
+        Texture = gl.CreateTexture(width, height, pixels: null);
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, level: 0);

@@ -84,7 +84,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     /// <summary>Textures get mipmaps: else they flicker when they move in a small window.</summary>
     private void Create(Texture texture, byte* pixels)
     {
-        texture.Handle = gl.CreatePicture(texture.Width, texture.Height, pixels);
+        texture.Handle = gl.CreateTexture(texture.Width, texture.Height, pixels);
         byHandle.Add(texture.Handle, new(new(texture), BytesOf(texture), frame));
         bytes += BytesOf(texture);
         if (!texture.IsDynamic)
@@ -93,10 +93,10 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
 
     private void Replace(Texture texture, byte* pixels)
     {
-        gl.UsePicture(texture.Handle);
+        gl.BindTexture(texture.Handle);
         var (first, end) = texture.ChangedRows;
         byte* rows = pixels + (long)first * texture.Width * 4;
-        gl.TexSubImage2D(Pictures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
+        gl.TexSubImage2D(FlatTextures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
     }
 
     private void Free(uint handle)

@@ -69,7 +69,7 @@ public sealed class Canvas(DrawList picture)
         float fineness = Math.Min(camera.Fineness, HostSettings.Instance.FinenessLimit);
         View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, fineness));
         picture.Add(View);
-        Quad(View.Picture, Matrix3x2.Identity, new(-half, half.X, half.Y), new(0, 1, 1, 0), Color.White.Packed);
+        Quad(View.Texture, Matrix3x2.Identity, new(-half, half.X, half.Y), new(0, 1, 1, 0), Color.White.Packed);
     }
 
     /// <summary>Draws in units around the middle of the screen, whatever any camera sees.</summary>

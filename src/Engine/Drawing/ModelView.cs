@@ -13,7 +13,7 @@ public readonly record struct PlacedModel(Model Model, Matrix4x4 ToWorld, Color 
 public readonly record struct Sight(Ray Eye, Matrix4x4 ToClip, Lighting Lighting, float Fineness);
 
 /// <summary>
-/// The models that one perspective camera sees in a frame. The window renders them to <see cref="Picture"/> before any quad,
+/// The models that one perspective camera sees in a frame. The window renders them to <see cref="Texture"/> before any quad,
 /// and the draw list shows that texture like any other.
 /// </summary>
 public sealed class ModelView
@@ -22,7 +22,7 @@ public sealed class ModelView
     private readonly Plane[] sides = new Plane[4];
 
     /// <summary>Transparent where no model is; its first row is the lowest. Only the window knows its size.</summary>
-    public Texture Picture { get; } = new("models", 1, 1, static _ => { });
+    public Texture Texture { get; } = new("models", 1, 1, static _ => { });
 
     public Sight Sight { get; private set; }
     public ReadOnlySpan<PlacedModel> Models => CollectionsMarshal.AsSpan(models);

@@ -18,7 +18,7 @@ public sealed class Painter(SceneWorld world)
     private readonly List<IDrawSource> sources = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Entry> entries = [];
-    private readonly Canvas screenCanvas = new(world.Picture);
+    private readonly Canvas screenCanvas = new(world.DrawList);
 
     /// <summary>The cameras that are on, the lowest order first.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
@@ -56,9 +56,9 @@ public sealed class Painter(SceneWorld world)
         for (int tries = 0; tries < MostTries; tries++)
         {
             screenCanvas.IsVoid = false;
-            world.Picture.Clear();
+            world.DrawList.Clear();
             foreach (var camera in cameras)
-                Paint(camera, world.Picture, screenCanvas);
+                Paint(camera, world.DrawList, screenCanvas);
 
             if (tries == 0)
                 world.Overlay.Ask();

@@ -50,7 +50,7 @@ public sealed class SceneWorld
     public TweenList Tweens { get; } = new();
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
-    public DrawList Picture { get; } = new();
+    public DrawList DrawList { get; } = new();
     public Painter Painter { get; }
     public Overlay Overlay { get; }
     public WidgetTree Widgets { get; }

@@ -107,7 +107,7 @@ public static class Elements
         if (b.Take("image") is { } image)
         {
             sprite.SpriteName = image;
-            if (sprite.Picture is null)
+            if (sprite.ShownSprite is null)
                 b.Report($"There is no picture \"{image}\".");
         }
 
@@ -117,7 +117,7 @@ public static class Elements
 
     private static void Shape(ElementBuild b, PictureWidget widget)
     {
-        widget.Type = b.Take<Filling>("type") ?? (widget.Picture is { Border.IsEmpty: false } ? Filling.Sliced : Filling.Simple);
+        widget.Type = b.Take<Filling>("type") ?? (widget.ShownSprite is { Border.IsEmpty: false } ? Filling.Sliced : Filling.Simple);
         if (b.Take<float>("amount") is { } amount)
             widget.FillAmount = amount;
         if (b.Take<FillWay>("way") is { } way)

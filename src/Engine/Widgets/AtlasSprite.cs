@@ -41,7 +41,7 @@ public class AtlasSprite : PictureWidget
         }
     }
 
-    public override Sprite? Picture
+    public override Sprite? ShownSprite
     {
         get
         {

@@ -19,7 +19,7 @@ public class ImageSprite : PictureWidget
 
     public Sprite? NextSprite { get; set; }
 
-    public override Sprite? Picture => picture;
+    public override Sprite? ShownSprite => picture;
 
     protected internal override double DueIn => NextSprite is null ? double.PositiveInfinity : 0;
 

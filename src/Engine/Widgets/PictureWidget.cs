@@ -54,9 +54,9 @@ public abstract class PictureWidget : Widget
     public (Color Top, Color Bottom)? Gradient { get; set; }
 
     /// <summary>The sprite that it shows now, if any.</summary>
-    public abstract Sprite? Picture { get; }
+    public abstract Sprite? ShownSprite { get; }
 
-    public override Texture? MainTexture => Picture?.Texture;
+    public override Texture? MainTexture => ShownSprite?.Texture;
 
     protected bool IsSliced => Type is Filling.Sliced or Filling.Advanced;
 
@@ -66,7 +66,7 @@ public abstract class PictureWidget : Widget
 
     private float MinSize(Func<Sprite, int> border, Func<Sprite, int> padding)
     {
-        if (!IsSliced || Picture is not { } sprite)
+        if (!IsSliced || ShownSprite is not { } sprite)
             return 2;
         float size = MathF.Round(border(sprite) * sprite.PixelSize) + MathF.Round(padding(sprite) * sprite.PixelSize);
         return Math.Max(2, size % 2 != 0 ? size + 1 : size);
@@ -77,7 +77,7 @@ public abstract class PictureWidget : Widget
         get
         {
             var box = Box;
-            if (Picture is not { } sprite)
+            if (ShownSprite is not { } sprite)
                 return box;
 
             var p = Padding(sprite);
@@ -120,7 +120,7 @@ public abstract class PictureWidget : Widget
 
     public override void MakePixelPerfect()
     {
-        if (Picture is not { } sprite || Type == Filling.Tiled || (IsSliced && !sprite.Border.IsEmpty))
+        if (ShownSprite is not { } sprite || Type == Filling.Tiled || (IsSliced && !sprite.Border.IsEmpty))
             return;
 
         Size = new(
@@ -130,7 +130,7 @@ public abstract class PictureWidget : Widget
 
     protected internal override void Draw(Canvas canvas, uint color)
     {
-        if (Picture is { } sprite)
+        if (ShownSprite is { } sprite)
             PictureQuads.Draw(this, sprite, canvas, color);
     }
 
@@ -149,7 +149,7 @@ public abstract class PictureWidget : Widget
 
     private Vector4 AspectRegion()
     {
-        if (Picture is not { } sprite)
+        if (ShownSprite is not { } sprite)
             return new(0, 0, 1, 1);
 
         float picture = (float)(sprite.Padding.Left + sprite.Padding.Right + sprite.Width) / (sprite.Padding.Top + sprite.Padding.Bottom + sprite.Height);

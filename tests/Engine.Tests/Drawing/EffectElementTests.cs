@@ -43,10 +43,10 @@ public sealed class EffectElementTests : WorldTest
 
         Frames(2);
         Assert.Empty(Log.Entries);
-        Assert.Equal([below, light, above], SceneWorld.Picture.Runs.ToArray().Select(r => r.Texture));
+        Assert.Equal([below, light, above], SceneWorld.DrawList.Runs.ToArray().Select(r => r.Texture));
 
         panel.Alpha = 0.5f;
         Frames(1);
-        Assert.All(SceneWorld.Picture.Vertices.ToArray(), v => Assert.Equal(128u, v.Color >> 24));
+        Assert.All(SceneWorld.DrawList.Vertices.ToArray(), v => Assert.Equal(128u, v.Color >> 24));
     }
 }

@@ -127,7 +127,7 @@ public sealed class Gallery : WorldTest
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (folder.Name != "artifacts")
             folder = folder.Parent!;
-        new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, SceneWorld.Screen.Width)
+        new PictureFile(SceneWorld.DrawList, SceneWorld.Screen.Visible, SceneWorld.Screen.Width)
             .Save(Path.Combine(folder.CreateSubdirectory("pictures").FullName, name + ".png"));
     }
 }

@@ -10,7 +10,7 @@ public sealed class OverlayTests : WorldTest
         SceneWorld.Screen.Resize(540, 1200);
         SceneWorld.Overlay.Pass.Add(static o => o.Text(new(5, 1170, 540, 24), "60 fps\r\nrelease", new(20, new(1, 0, 1), Bold: true)));
         Frames(1);
-        var pixels = SceneWorld.Picture.Vertices.ToArray().Select(v => SceneWorld.Screen.ToPixels(v.Position)).ToArray();
+        var pixels = SceneWorld.DrawList.Vertices.ToArray().Select(v => SceneWorld.Screen.ToPixels(v.Position)).ToArray();
         Assert.InRange(pixels.Min(p => p.X), 2, 9);
         Assert.InRange(pixels.Max(p => p.Y), 1185, 1198);
         Assert.InRange(pixels.Min(p => p.Y), 1145, 1160);
@@ -26,7 +26,7 @@ public sealed class OverlayTests : WorldTest
         Press(new(20, 20), new(90, 60));
         Press(new(200, 20), new(90, 40));
         Assert.Equal(1, presses);
-        Assert.True(SceneWorld.Picture.QuadCount >= 4);
+        Assert.True(SceneWorld.DrawList.QuadCount >= 4);
     }
 
     [Fact]

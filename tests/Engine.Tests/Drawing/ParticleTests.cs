@@ -20,12 +20,12 @@ public sealed class ParticleTests : WorldTest
             Seconds(seconds);
         else
             Frames(1, 0);
-        return SceneWorld.Picture.QuadCount;
+        return SceneWorld.DrawList.QuadCount;
     }
 
     private Vector2 Middle(int quad)
     {
-        var corners = SceneWorld.Picture.Vertices.Slice(quad * 4, 4);
+        var corners = SceneWorld.DrawList.Vertices.Slice(quad * 4, 4);
         return (corners[0].Position + corners[2].Position) / 2;
     }
 
@@ -97,7 +97,7 @@ public sealed class ParticleTests : WorldTest
         with.Node.Position = behind.Node.Position = new(300, 0, 0);
         Shown();
         Assert.Equal([new(300, 0), Vector2.Zero], [Middle(0), Middle(1)]);
-        Assert.Equal(60, SceneWorld.Picture.Vertices[5].Position.Y - SceneWorld.Picture.Vertices[4].Position.Y, 0.01f);
+        Assert.Equal(60, SceneWorld.DrawList.Vertices[5].Position.Y - SceneWorld.DrawList.Vertices[4].Position.Y, 0.01f);
     }
 
     [Fact]
@@ -108,9 +108,9 @@ public sealed class ParticleTests : WorldTest
         Seconds(2);
         SceneWorld.Clock.Scale = 0;
         Frames(1);
-        var before = SceneWorld.Picture.Vertices.ToArray();
+        var before = SceneWorld.DrawList.Vertices.ToArray();
         Frames(10);
-        Assert.Equal(before, SceneWorld.Picture.Vertices.ToArray());
+        Assert.Equal(before, SceneWorld.DrawList.Vertices.ToArray());
 
         SceneWorld.Clock.Scale = 1;
         Assert.Equal(0, SettledAllocation());
@@ -127,7 +127,7 @@ public sealed class ParticleTests : WorldTest
             Frames(1);
         }
 
-        var places = SceneWorld.Picture.Vertices.ToArray().Select(v => v.Position.X).ToArray();
+        var places = SceneWorld.DrawList.Vertices.ToArray().Select(v => v.Position.X).ToArray();
         Assert.Equal(600, places.Max(), 0.01f);
         Assert.InRange(places.Min(), 280, 320);
 

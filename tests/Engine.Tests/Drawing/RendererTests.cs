@@ -24,7 +24,7 @@ public sealed class RendererTests : WorldTest
     private PictureFile Paint()
     {
         Frames(1);
-        return new(SceneWorld.Picture, SceneWorld.Screen.Visible, 1080);
+        return new(SceneWorld.DrawList, SceneWorld.Screen.Visible, 1080);
     }
 
     private static char ColorAt(PictureFile picture, float x, float y) => picture.At(x, y) switch
@@ -59,7 +59,7 @@ public sealed class RendererTests : WorldTest
         var board = Add(SortingLayer.Default, -1000);
         var middle = Add(SortingLayer.Middle, 900);
         Frames(1);
-        Assert.Equal([board, piece, lateQueue, cover, middle, top], SceneWorld.Picture.Runs.ToArray().Select(r => r.Texture));
+        Assert.Equal([board, piece, lateQueue, cover, middle, top], SceneWorld.DrawList.Runs.ToArray().Select(r => r.Texture));
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class RendererTests : WorldTest
         (tiled.Tiled, tiled.Size) = (true, new(200, 40));
         var picture = Paint();
         Assert.Equal("bwbwb..", string.Concat(new[] { -80, -40, 0, 40, 80, 120, -120 }.Select(x => ColorAt(picture, x, 0))));
-        Assert.Equal(3, SceneWorld.Picture.QuadCount);
+        Assert.Equal(3, SceneWorld.DrawList.QuadCount);
 
         tiled.Tiled = false;
         tiled.Material.TextureOffset = new(0.5f, 0);

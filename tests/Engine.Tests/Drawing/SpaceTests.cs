@@ -30,7 +30,7 @@ public sealed class SpaceTests : WorldTest
 
         Frames(1);
 
-        var corners = SceneWorld.Picture.Vertices[^4..];
+        var corners = SceneWorld.DrawList.Vertices[^4..];
         Assert.InRange(Vector2.Distance(new(right, up), (corners[0].Position + corners[2].Position) / 2), 0, 0.1);
         Assert.Equal(width, corners[2].Position.X - corners[0].Position.X, 0.1);
     }

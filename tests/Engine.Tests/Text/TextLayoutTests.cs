@@ -33,7 +33,7 @@ public sealed class TextLayoutTests : WorldTest
     {
         Draw(Text("A[ff0000]B[00ff00]C[-]D[-]E"), new(0.2f, 0.4f, 0.6f, 0.5f));
         uint own = new Color(0.2f, 0.4f, 0.6f, 0.5f).Packed, red = 0x800000ff, green = 0x8000ff00;
-        Assert.Equal([own, red, green, red, own], Enumerable.Range(0, 5).Select(i => SceneWorld.Picture.Vertices[i * 4].Color));
+        Assert.Equal([own, red, green, red, own], Enumerable.Range(0, 5).Select(i => SceneWorld.DrawList.Vertices[i * 4].Color));
     }
 
     [Fact]
@@ -145,10 +145,10 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("Level 17", Overflow.ResizeFreely, fontSize: 90);
         var size = layout.Size;
         Draw(layout, Color.White);
-        var large = SceneWorld.Picture.Vertices[2].Uv - SceneWorld.Picture.Vertices[0].Uv;
+        var large = SceneWorld.DrawList.Vertices[2].Uv - SceneWorld.DrawList.Vertices[0].Uv;
         SceneWorld.Screen.Resize(540, 960);
         Frames(1);
-        var small = SceneWorld.Picture.Vertices[2].Uv - SceneWorld.Picture.Vertices[0].Uv;
+        var small = SceneWorld.DrawList.Vertices[2].Uv - SceneWorld.DrawList.Vertices[0].Uv;
         Assert.Equal(size, layout.Size);
         Assert.InRange(small.X / large.X, 0.45f, 0.6f);
     }
@@ -159,8 +159,8 @@ public sealed class TextLayoutTests : WorldTest
         var layout = Text("I", fontSize: 200);
         (layout.Effect, layout.EffectColor, layout.EffectDistance) = (TextEffect.Outline, new(1, 0, 0), new(12, 12));
         Draw(layout, Color.White);
-        Assert.Equal(1, SceneWorld.Picture.Runs.Length);
-        var picture = new PictureFile(SceneWorld.Picture, SceneWorld.Screen.Visible, 1080);
+        Assert.Equal(1, SceneWorld.DrawList.Runs.Length);
+        var picture = new PictureFile(SceneWorld.DrawList, SceneWorld.Screen.Visible, 1080);
         float edge = 0;
         while (picture.At(edge, 0).Y > 0.5f)
             edge++;
@@ -174,16 +174,16 @@ public sealed class TextLayoutTests : WorldTest
         Draw(Text("A", fontSize: 300), Color.White);
         var first = Draw(Text("", fontSize: 399), Color.White);
         Frames(1);
-        var before = SceneWorld.Picture.Runs[0].Texture;
+        var before = SceneWorld.DrawList.Runs[0].Texture;
         first.Effect = TextEffect.Outline;
         first.Text = "BCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
         Frames(1);
-        Assert.All(SceneWorld.Picture.Runs.ToArray(), run => Assert.False(run.Texture.Destroyed));
-        Assert.NotEqual(before, SceneWorld.Picture.Runs[0].Texture);
+        Assert.All(SceneWorld.DrawList.Runs.ToArray(), run => Assert.False(run.Texture.Destroyed));
+        Assert.NotEqual(before, SceneWorld.DrawList.Runs[0].Texture);
 
-        var reference = SceneWorld.Picture.Vertices[..4].ToArray();
+        var reference = SceneWorld.DrawList.Vertices[..4].ToArray();
         Frames(1);
-        Assert.Equal(reference, SceneWorld.Picture.Vertices[..4].ToArray());
+        Assert.Equal(reference, SceneWorld.DrawList.Vertices[..4].ToArray());
     }
 
     [Fact]
@@ -192,14 +192,14 @@ public sealed class TextLayoutTests : WorldTest
         var text = Draw(Text("A", fontSize: 399), Color.White);
         text.Effect = TextEffect.Outline;
         Frames(1);
-        var page = SceneWorld.Picture.Runs[0].Texture;
+        var page = SceneWorld.DrawList.Runs[0].Texture;
         foreach (char letter in "BCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789")
         {
             text.Text = letter.ToString();
             Frames(1);
         }
 
-        Assert.Same(page, SceneWorld.Picture.Runs[0].Texture);
+        Assert.Same(page, SceneWorld.DrawList.Runs[0].Texture);
     }
 
     [Fact]

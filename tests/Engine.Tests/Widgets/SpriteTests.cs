@@ -49,7 +49,7 @@ public sealed class SpriteTests : WidgetTest
         Frames(1);
         Assert.Equal([3000, 3001, 3002], panel.DrawCalls.Select(c => c.Order.Queue));
         Assert.Equal(102, panel.DrawCalls[1].Look.Burn);
-        Assert.Equal(1, SceneWorld.Picture.Runs.Length);
+        Assert.Equal(1, SceneWorld.DrawList.Runs.Length);
 
         sprites[2].Burn = 0;
         Frames(1);
@@ -68,7 +68,7 @@ public sealed class SpriteTests : WidgetTest
         Assert.Equal(0.25f, inner.FinalAlpha, 3);
         box.Alpha = 0;
         Frames(1);
-        Assert.Equal(0, SceneWorld.Picture.QuadCount);
+        Assert.Equal(0, SceneWorld.DrawList.QuadCount);
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public sealed class SpriteTests : WidgetTest
     private float CoveredArea()
     {
         float area = 0;
-        var v = SceneWorld.Picture.Vertices;
+        var v = SceneWorld.DrawList.Vertices;
         for (int i = 0; i < v.Length; i += 4)
             area += Triangle(v[i], v[i + 1], v[i + 2]) + Triangle(v[i], v[i + 2], v[i + 3]);
         return area;

@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Logs;
 
-/// <summary>What is counted during one stage for its report.</summary>
+/// <summary>What is counted during one stage for its report. The diamonds for a win come from the moves left, too.</summary>
 public sealed class LogValue
 {
     private const int mSkillItemMax = 6;

@@ -95,7 +95,7 @@ public sealed class UIScreenShot : UIBasePopup
     [GallerySample]
     internal static void Sample()
     {
-        var picture = PlatformServices.Instance.Screenshots?.Take(SceneWorld.Current.Picture);
+        var picture = PlatformServices.Instance.Screenshots?.Take(SceneWorld.Current.DrawList);
         UIManager.Instance.OpenModalWindow<UIScreenShot>()?.SetScreenShotImage(picture);
     }
 }

@@ -26,7 +26,7 @@ public sealed class UISpritePivot : AtlasSprite
 /// <summary>An image that is placed by its own pivot. The game doesn't use it yet.</summary>
 public sealed class UI2DSpritePivot : ImageSprite
 {
-    public override Vector2 Pivot => Picture?.Pivot ?? base.Pivot;
+    public override Vector2 Pivot => ShownSprite?.Pivot ?? base.Pivot;
 
-    public override Vector4 DrawingBox => Picture is null ? DrawRegion : base.DrawingBox;
+    public override Vector4 DrawingBox => ShownSprite is null ? DrawRegion : base.DrawingBox;
 }
