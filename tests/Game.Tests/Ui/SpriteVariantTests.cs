@@ -37,7 +37,7 @@ public sealed class SpriteVariantTests : GameTest
             Assert.Equal(corner, sprite.WorldCorners.BottomLeft);
         }
 
-        Assert.Equal(("first", "first"), (sprite.Picture?.Name, sprite.SpriteName));
+        Assert.Equal(("first", "first"), (sprite.ShownSprite?.Name, sprite.SpriteName));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class MainShopTests : ShopTest
 
         var gold = (UIScrollItemGoods)Cell(DailyGold);
         Assert.Equal(("100+10", "30"), (gold.mBuyItemInfo.mCountLabels[0].Text, gold.mPerchaseGroup!.mPrice!.Text));
-        Assert.Same(SceneWorld.Assets.Atlas("costs")!.Find("6"), gold.mPerchaseGroup.mPriceIcon!.Picture);
+        Assert.Same(SceneWorld.Assets.Atlas("costs")!.Find("6"), gold.mPerchaseGroup.mPriceIcon!.ShownSprite);
 
         var bag = (UIScrollItemShopPackage)Cell(Bag);
         Assert.Equal(Text(2950503), bag.mPackageInfo.mTitle!.Text);
