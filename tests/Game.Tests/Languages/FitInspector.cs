@@ -94,7 +94,7 @@ internal sealed class FitInspector
         {
             var below = ChildrenOf(parent).TakeWhile(sibling => sibling != node).Where(static sibling => sibling.Active).Reverse().Append(parent);
             var ground = below.Select(static other => other.Get<AtlasSprite>())
-                .FirstOrDefault(sprite => sprite is { Picture: not null } && IsPlate(sprite) && Rectangle.Of(sprite, space).Holds(middle));
+                .FirstOrDefault(sprite => sprite is { ShownSprite: not null } && IsPlate(sprite) && Rectangle.Of(sprite, space).Holds(middle));
             if (ground is not null)
                 return ground;
         }
@@ -108,7 +108,7 @@ internal sealed class FitInspector
     private static IEnumerable<Widget> NeighboursOf(Label label, Node parent) => ChildrenOf(parent)
         .Where(node => node != label.Node && node.Active && label.Node.Active)
         .Select(static node => node.Get<Widget>()).OfType<Widget>()
-        .Where(static widget => widget is AtlasSprite { Picture: not null } or Label { Text.Length: > 0 });
+        .Where(static widget => widget is AtlasSprite { ShownSprite: not null } or Label { Text.Length: > 0 });
 
     /// <summary>An object that is scaled to nothing is about to pop up.</summary>
     private static float ScaleOf(Node node) => Math.Abs(node.WorldScale.Y) is > 0.05f and var scale ? scale : 1;
