@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Brambello.Game.Net;
-using Brambello.Game.Tables;
 
 namespace Brambello.App;
 
@@ -68,7 +67,7 @@ internal sealed record Arguments
                 ["--data", var folder, ..] => (read with { DataFolder = folder }, 2),
                 ["--seed", _, ..] => (read with { Seed = Whole<int>(words) }, 2),
                 ["--date", var day, ..] => (read with { Date = Noon(day) }, 2),
-                ["--stage", _, ..] => (read with { Stage = StageRow(Whole<short>(words)), ToolScene = KickStartScene }, 2),
+                ["--stage", _, ..] => (read with { Stage = Whole<short>(words), ToolScene = KickStartScene }, 2),
                 ["--serve", _, ..] => (read with { ServePort = Whole<ushort>(words) }, 2),
                 ["--server", var address, ..] => (read with { Server = Address(address) }, 2),
                 ["--content", var folder, ..] => (read with { ContentFolder = folder }, 2),
@@ -91,10 +90,6 @@ internal sealed record Arguments
 
     private static ServiceAddress Address(string word) =>
         ServiceAddress.Parse(word) ?? throw new ArgumentException($"\"{word}\" is no server: one on another machine begins with https://.");
-
-    /// <summary>Players know stage 7 as that, and its table row is 10007. Both may be written.</summary>
-    private static short StageRow(short number) =>
-        number is > 0 and < GameTableManager.mStartStageIndex ? (short)(number + GameTableManager.mStartStageIndex - 1) : number;
 
     private static DateTimeOffset Noon(string day) => DateOnly.TryParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
         ? new(date, new(12, 0), TimeSpan.Zero)

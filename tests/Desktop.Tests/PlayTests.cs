@@ -46,9 +46,9 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void A_stage_that_does_not_exist_is_named()
     {
-        var (code, _, errors) = Play("wait 10", "--headless", "--stage", "10999");
+        var (code, _, errors) = Play("wait 10", "--headless", "--stage", "151");
         Assert.Equal(1, code);
-        Assert.Contains("There is no stage 10999", errors);
+        Assert.Contains("There is no stage 151", errors);
     }
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("--stage", "10001")]
+    [InlineData("--stage", "1")]
     [InlineData("--gallery")]
     public void A_tool_leaves_the_players_saves_alone(params string[] tool)
     {

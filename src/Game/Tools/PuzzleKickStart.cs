@@ -32,6 +32,8 @@ public sealed class PuzzleKickStart : Component
     public short charcterLevel = 1;
     public bool useSkill;
 
+    private int RowBeforeFirst => mode == StageModeType.Challenge ? 0 : GameTableManager.mStartStageIndex - 1;
+
     public static PuzzleKickStart? Instance
     {
         get => Run.Of<Statics>().instance;
@@ -42,8 +44,8 @@ public sealed class PuzzleKickStart : Component
 
     public static bool IsUseSkill() => Instance is { useSkill: true };
 
-    /// <summary>Normal stages begin at 10001, those of the challenge at 1.</summary>
-    public void Choose(short stage) => (stageId, mode) = (stage, stage > 10000 ? StageModeType.Normal : StageModeType.Challenge);
+    /// <summary>Takes the number in the first line of the stage's text.</summary>
+    public void Choose(short number) => stageId = (short)(number + RowBeforeFirst);
 
     protected override void OnEnable() => Instance = this;
 
@@ -69,7 +71,7 @@ public sealed class PuzzleKickStart : Component
         yield return Wait.For(ToolContent.Load());
         if (GameTableManager.Instance.GetStageTable(mode, stageId) is null)
         {
-            HostSettings.Instance.Fail($"There is no stage {stageId}. The first one is 10001.");
+            HostSettings.Instance.Fail($"There is no stage {(short)(stageId - RowBeforeFirst)}.");
             yield break;
         }
 

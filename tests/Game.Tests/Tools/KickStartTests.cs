@@ -13,7 +13,7 @@ public sealed class KickStartTests() : WholeGameTest("KickStartScene")
     public void One_stage_is_played_without_login_and_lobby()
     {
         var kickStart = SceneWorld.Find<PuzzleKickStart>()!;
-        kickStart.Choose(10002);
+        kickStart.Choose(2);
         Play("until UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 1");
 
         Assert.Equal(StageState.Started, PuzzleStageManager.Instance.CurrentStageState);
