@@ -1,5 +1,6 @@
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
+using Brambello.Game.Puzzle.Boosters;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Tables;
@@ -133,6 +134,40 @@ public sealed class GoalTests : BoardTest
         Shows(settled);
         Assert.Equal(!postElsewhere, Stage.IsGoalsComplete());
         Assert.Equal(postElsewhere ? 30 : 130, State.score);
+    }
+
+    /// <summary>No new ones fall in, so a goal that asks for all of them needs each, whatever becomes of it.</summary>
+    [Fact]
+    public void Chameleons_that_become_other_blocks_count()
+    {
+        const int gift = 1030, all = 18;
+        UseContent();
+        Blocks['g'] = gift;
+        var level = Read("""
+            N N N N N N N
+            N g N N N a t
+            N N N N N N N
+            """);
+        level.goals = [Collect('N', all)];
+        Open(level);
+        CountGoals();
+
+        Board.DestroyTile(Piece(1, 1), isScore: true);
+        Adds();
+        var item = new ReplaceBooster();
+        item.SetResolveData(Board, new(null, 1, null, [Blocks['N']], [Blocks['h']]), effectIndex: 0);
+        item.Resolve(Board, callback: null);
+        Settle();
+        Adds();
+        Drag(5, 1, 6, 1);
+        Settle();
+        Adds();
+
+        void Adds()
+        {
+            int left = Picture().Count(static letter => letter == 'N');
+            Assert.Equal(all, State.GetCollectBlockAmount(Blocks['N'], isBase: true) + left);
+        }
     }
 
     [Fact]

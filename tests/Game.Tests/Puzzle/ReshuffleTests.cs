@@ -90,19 +90,27 @@ public sealed class ReshuffleTests : BoardTest
         Assert.Equal(2, Piece(0, 0).CurrentShield);
     }
 
-    [Fact]
-    public void Changing_blocks_change_only_when_nothing_else_helps()
+    /// <summary>Then they are collected: a goal may ask for all of them, and no new ones fall in.</summary>
+    [Theory]
+    [InlineData("N G", false)]
+    [InlineData("N G B Y\nG R Y B\nB Y G R\nY B R G", true)]
+    public void Changing_blocks_change_only_when_nothing_else_helps(string rows, bool isKept)
     {
         Blocks.Add('N', TestBlocks.Colour(BlockColor.None) with { sub = BlockSubType.ColorChange });
-        OpenStuck(Read("NG"));
+        var level = Read(rows);
+        level.goals = [new CollectColorBlockGoal { collect = Blocks['N'], amount = 1 }];
+        OpenStuck(level);
+        CountGoals();
         ((ColorChangeBlock)Piece(0, 0)).SetColor(BlockColor.Red);
 
         Reshuffle();
+        Board.OnEndRegenLevel();
 
         Assert.Equal(1, ended);
-        Assert.IsNotType<ColorChangeBlock>(Piece(0, 0));
+        Assert.Equal(isKept, Piece(0, 0) is ColorChangeBlock);
+        Assert.Equal((!isKept, isKept ? 0 : 1), (Stage.IsGoalsComplete(), Stage.Count("CheckEndGame")));
         Board.GetEvent<LevelRearrangePostEvent>()!.Raise(true);
-        Assert.False(Board.CurrentlyRearranging);
+        Assert.Equal(isKept, Board.CurrentlyRearranging);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Stage;
+using Brambello.Game.Stage.Popups;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
 
@@ -31,6 +32,19 @@ public sealed class PieceStageTests : StageTest
         Swap(4, 2, 4, 3);
 
         Assert.Equal((1, 0), (PlayOut().result, Screen.Limit));
+    }
+
+    /// <summary>No colours make a move possible there, so the reshuffle takes the chameleon, too.</summary>
+    [Fact]
+    public void A_reshuffle_that_collects_the_last_chameleon_wins_the_stage()
+    {
+        Define<UIRegenLevelPopup>();
+        var level = LevelText.Read(Blocks, "NG");
+        level.goals = [new CollectColorBlockGoal { collect = Blocks['N'], amount = 1 }];
+        Add(level);
+        Enter();
+
+        Assert.Equal((1, 1), (PlayOut().result, Session.ContinueRegenCount));
     }
 
     [Fact]

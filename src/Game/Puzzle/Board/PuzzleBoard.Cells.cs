@@ -54,7 +54,7 @@ public sealed partial class PuzzleBoard
     {
         if (GameTableManager.Instance.GetBlockData(block) is not { layer: var layer })
             return null;
-        GetTile(layer, x, y).GetAvailableTile()?.Destroy(isExplosion: false, isScore: false);
+        DestroyReplacedTile(GetTile(layer, x, y).GetAvailableTile());
         return CreateTileFromIndex(x, y, block, group: 0, usePool: true, playSpawn: true);
     }
 

@@ -1,6 +1,7 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
 using Brambello.Game.Puzzle.Pieces.Specials;
 
 namespace Brambello.Game.Puzzle.Board;
@@ -111,6 +112,16 @@ public sealed partial class PuzzleBoard
             Score(tile);
         tile.Destroy(isExplosion: false, isScore);
         return true;
+    }
+
+    /// <summary>Takes a piece away because another block comes in its place.</summary>
+    public void DestroyReplacedTile(Tile? tile)
+    {
+        // No new changing block ever falls in: if it weren't collected here, a goal that asks for all of them would be out of reach.
+        if (tile is ColorChangeBlock)
+            DestroyTileNonRecursive(tile, isScore: true, isShowFx: false);
+        else
+            DestroyTile(tile, isScore: false);
     }
 
     public bool HasGroupTiles() => CurrentPuzzleGrid?.TileGroups.Count > 0;

@@ -159,7 +159,7 @@ public sealed partial class PuzzleBoard
         using var held = Hold(PBCondiType.Rearranging);
         var (x, y, group) = (old!.mX, old.mY, old.GroupID);
         old.DamageEffectShow();
-        old.Destroy(isExplosion: false, isScore: false);
+        DestroyReplacedTile(old);
         if (CreateTileFromIndex(x, y, replaceID, group, usePool: false, playSpawn: true) is not { } made)
             yield break;
 

@@ -43,8 +43,12 @@ public sealed partial class PuzzleBoard
     /// <summary>Lets the board go on, when the stage has shown the new colours.</summary>
     public void OnEndRegenLevel()
     {
-        if (!HandleDetectMatches())
-            CurrentSuggest?.OnEndRegenLevel();
+        if (HandleDetectMatches())
+            return;
+
+        CurrentSuggest?.OnEndRegenLevel();
+        if (IsStageEnd())
+            CurrentPuzzleStage?.CheckEndGame(); // it may have collected the last pieces of a goal
     }
 
     private IEnumerator<Wait> RegenLevelRoutine(Action? completion, bool isBooster, int effect)

@@ -10,28 +10,27 @@ public static class WaitWhileLevelRegen
 
     /// <param name="completion">Gets the new pieces, unless nothing had to be done.</param>
     /// <param name="isBooster">Whether to do so even when a move is possible.</param>
-    public static void Excute(PuzzleBoard board, Action<List<Tile>>? completion, bool isBooster = false)
+    public static void Excute(PuzzleBoard board, Action<List<Tile>> completion, bool isBooster)
     {
         if (!isBooster && !board.IsNeedRegenLevel())
             return;
 
         var made = RandomLevelRegen(board);
-        for (int tries = 1; board.IsNeedRegenLevel(); tries++)
-        {
-            if (tries == RegenLimitCount)
-            {
-                made = EnsureLevelRegen(board);
-                break;
-            }
-
-            made = RandomLevelRegen(board);
-        }
-
-        completion?.Invoke(made);
+        if (board.IsNeedRegenLevel())
+            made = EnsureLevelRegen(board);
+        completion(made);
     }
 
-    /// <summary>Recolours all colour blocks but those that change by themselves.</summary>
-    private static List<Tile> RandomLevelRegen(PuzzleBoard board) => Recolour(board, static tile => tile is not ColorChangeBlock);
+    /// <summary>Recolours all colour blocks but those that change by themselves, several times if need be. Returns the new pieces.</summary>
+    public static List<Tile> RandomLevelRegen(PuzzleBoard board)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            var made = Recolour(board, static tile => tile is not ColorChangeBlock);
+            if (tries == RegenLimitCount || !board.IsNeedRegenLevel())
+                return made;
+        }
+    }
 
     private static List<Tile> EnsureLevelRegen(PuzzleBoard board) => Recolour(board, static _ => true);
 
@@ -53,7 +52,10 @@ public static class WaitWhileLevelRegen
                     continue;
 
                 tile.SetPosition(old.Node.Position);
-                old.Reset();
+                if (old is ColorChangeBlock)
+                    board.DestroyReplacedTile(old);
+                else
+                    old.Reset();
                 board.SetCenterTile(tile, x, y, coordinate: true);
                 made.Add(tile);
             }

@@ -193,8 +193,9 @@ public sealed partial class PuzzleTileGrid
 
     private void Finish(Level level)
     {
+        // A whole reshuffle might take changing blocks as well, which goals don't count yet.
         if (CurrentBoard.IsNeedRegenLevel())
-            WaitWhileLevelRegen.Excute(CurrentBoard, null);
+            WaitWhileLevelRegen.RandomLevelRegen(CurrentBoard);
         if (level.existGoalCollectBlock)
             CreateGoalCollectPost(level);
         if (tilePools is not null)

@@ -107,7 +107,7 @@ public sealed class RainbowBomb : SpecialBlock
             ShowTrailFx(old);
             yield return GameplayConstants.TimeBetweenRainbowMatchDelay;
             var (x, y) = (old.mX, old.mY);
-            old.Destroy(false, false);
+            Board.DestroyReplacedTile(old);
             if (Board.CreateTileFromIndex(x, y, tables.RainbowSpecialBlocksRandomMatch(MatchBlockID), 0, true, true) is not { } made)
                 continue;
 
