@@ -170,15 +170,18 @@ public abstract partial class Tile
     }
 
     /// <summary>Marks it for so many seconds as a part of a special match.</summary>
-    public virtual void ShowMatchingFx(float duration)
+    public virtual void ShowMatchingFx(float duration) => Mark(duration);
+
+    /// <summary>Marks it for so many seconds as changed by an item.</summary>
+    public virtual void ShowBoosterFx(float duration) => Mark(duration);
+
+    private void Mark(float duration)
     {
         if (PuzzleServices.Instance.GetFxInstanceObject(BoardEffects.BlockMatchingLocked) is not { } effect)
             return;
         effect.GetOrAdd<AutoKillPooled>().Restart(duration);
         effect.Position = Board.GetTilePos(mX, mY) ?? Node.Position;
     }
-
-    public virtual void ShowBoosterFx(float duration) => ShowMatchingFx(duration);
 
     public virtual void AttachMatchEffect(Node? effectObject) => mMatchEffects.AddIfNotContains(effectObject);
 

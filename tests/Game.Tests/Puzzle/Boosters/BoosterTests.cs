@@ -88,6 +88,7 @@ public sealed class BoosterTests : TurnTest
         Assert.Equal(2, done);
         Assert.Equal(2, Picture().Count(static letter => letter == 'v'));
         Assert.True(Board.IsAvailableColor(Piece(4, 0)) && Piece(4, 0).BlockID != Blocks['G']);
+        Assert.False(Piece(4, 0).HasFlag(TileFlags.ExplodeLocked));
     }
 
     [Fact]
