@@ -26,6 +26,9 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
     public List<int> Sounds { get; } = [];
     public List<int> Effects { get; } = [];
 
+    /// <summary>The parent of effects. Without one none is made.</summary>
+    public Node? EffectRoot { get; set; }
+
     /// <summary>Destroyed blocks that quests would count.</summary>
     public List<int> Counted { get; } = [];
 
@@ -69,7 +72,11 @@ public sealed class TestServices(TestBlocks blocks) : PuzzleServices
     public override Node? GetFxInstanceObject(int effect, Node? parent = null, System.Numerics.Vector3? localPosition = null)
     {
         Effects.Add(effect);
-        return null;
+        if (EffectRoot?.AddChild("effect") is not { } shown)
+            return null;
+
+        shown.LocalPosition = localPosition ?? default;
+        return shown;
     }
 
     public override void ShowScore(int score, System.Numerics.Vector3 position, string color) => Shown.Add($"Score {score}");

@@ -14,9 +14,11 @@ internal sealed class HintLights
     {
         foreach (var tile in tiles)
         {
-            var light = board.PlayTileEffect(BoardEffects.Hint, board.GetTilePos(tile.mX, tile.mY), autoKill: false, soundPlay: false);
-            if (light is not null)
-                lights.Add(light);
+            if (board.PlayTileEffect(BoardEffects.Hint, position: null, autoKill: false, soundPlay: false) is not { } light)
+                continue;
+
+            light.Position = board.GetTilePos(tile.mX, tile.mY)!.Value;
+            lights.Add(light);
         }
     }
 

@@ -1,3 +1,4 @@
+using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Matches;
@@ -95,6 +96,20 @@ public sealed class SuggestTests : BoardTest
         Board.OnBoosterActionMode(false); // after an item it comes sooner
         Seconds(1.1);
         Assert.Equal(expected, Hint());
+    }
+
+    [Fact]
+    public void The_cells_of_a_hint_glow_wherever_the_effects_parent_stands()
+    {
+        Files["effect.csv"] = $"index\n{BoardEffects.Hint}";
+        Tables.LoadEffectTable();
+        var effects = Services.EffectRoot = SceneWorld.AddRoot("effects");
+        effects.Position = new(3, 4, 0);
+        Play(Keep("RRGR\nGBYB"));
+        Seconds(6);
+
+        Assert.Equal(3, effects.ChildCount);
+        Assert.All(Suggest.SuggestedMatch.Keys, (tile, i) => Assert.Equal(Board.GetTilePos(tile.mX, tile.mY), effects.ChildAt(i).Position));
     }
 
     [Fact]
