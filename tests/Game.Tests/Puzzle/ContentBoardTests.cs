@@ -64,6 +64,14 @@ public sealed class ContentBoardTests : BoardTest
         Assert.Equal(BlockColor.Red, Piece(0, 0).GetMatchBlockColor());
     }
 
+    [Fact]
+    public void A_train_passes_in_front_of_a_barrier()
+    {
+        const int engine = 1200, barrier = 2220;
+        Open(Read("..").Put(TileLayer.Center, 0, 0, new TrainHeadTile { index = engine }).Put(TileLayer.Upper, 1, 0, new ObstacleTile { index = barrier }));
+        Assert.True(Piece(0, 0).Sprite!.SortingOrder > Piece(1, 0, TileLayer.Upper).Sprite!.SortingOrder);
+    }
+
     /// <summary>A pause may open under the finger: then the board doesn't see it go.</summary>
     [Fact]
     public void A_piece_is_let_go_however_the_finger_left()
