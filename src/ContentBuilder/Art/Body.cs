@@ -36,6 +36,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
     /// <summary>Blown up like a cushion that is sewn along the outline.</summary>
     private Triangles Puffed(Silhouette outline)
     {
+        const float haste = 1.7f; // steps longer than asked for settle in far fewer rounds; from 2 on they never would
         var (columns, rows, foot) = (Grid + 3, (int)(Grid * outline.Size.Y) + 4, outline.Rows().Foot);
         Vector2 Place(int at) => new Vector2(at % columns - 1, at / columns - 1) / Grid;
         bool[] inside = [.. Enumerable.Range(0, columns * rows).Select(at => outline.Covers(Place(at)))];
@@ -48,11 +49,11 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             held[at] = around.Sum(step => inside[at + step] ? 1 : 1 / Math.Max(0.02f, Vector2.Distance(Place(at), Seam(at, at + step)) * Grid));
         for (int round = 0; round < Grid * 4; round++)
             foreach (int at in free)
-                bulge[at] += 1.7f * ((bulge[at - 1] + bulge[at + 1] + bulge[at - columns] + bulge[at + columns] + 1) / held[at] - bulge[at]);
+                bulge[at] += haste * ((bulge[at - 1] + bulge[at + 1] + bulge[at - columns] + bulge[at + columns] + 1) / held[at] - bulge[at]);
         float most = bulge.Max();
 
         ModelVertex Vertex((Vector2 Place, float Bulge) point, int side) => new(
-            new(point.Place.X - 0.5f, foot - point.Place.Y, side * (Waist / 2 + Depth * MathF.Sqrt(point.Bulge / most)) + 0f),
+            new(point.Place.X - 0.5f, foot - point.Place.Y, side * (Waist / 2 + Depth * MathF.Sqrt(point.Bulge / most))),
                 default, point.Place / outline.Size);
         var list = new TriangleList();
         for (int at = 0; at < inside.Length - columns - 1; at++)
@@ -98,7 +99,7 @@ public sealed record Body(BodyKind Kind, float Depth, float Waist, int Grid, Col
             float share = (float)row / Grid, y = float.Lerp(top, foot, (share + (1 - MathF.Cos(share * MathF.PI)) / 2) / 2);
             float radius = row == 0 || row == Grid ? 0 : 0.5f - outline.FirstOn(new(0, y), new(0.5f, y)).X;
             var (sin, cos) = MathF.SinCos(step % around * MathF.Tau / around);
-            return new(new(radius * cos + 0f, foot - y, radius * sin + 0f), default, new Vector2(0.5f + radius * cos * paintedShare, y) / outline.Size);
+            return new(new(radius * cos, foot - y, radius * sin), default, new Vector2(0.5f + radius * cos * paintedShare, y) / outline.Size);
         }
 
         var list = new TriangleList();

@@ -179,7 +179,7 @@ public sealed partial class PuzzleBoard
             for (int x = 0; x < level.width; x++)
                 if (tiles[x + y * level.width] is { } tile && tile.IsBlockMoveable() && FindFall(x, y) is { } to)
                     moved |= MoveTileToNewPosition(tile, to, y + 1);
-        return CurrentPuzzleGrid!.CreateTileFromSpanwers() | moved;
+        return CurrentPuzzleGrid!.CreateTileFromSpanwers() || moved;
     }
 
     /// <summary>Returns the column in which the piece of this cell can fall by a row, null when it can't.</summary>

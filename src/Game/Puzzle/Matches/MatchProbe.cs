@@ -21,6 +21,7 @@ public sealed class MatchProbe(MatchGrid grid)
             return false;
 
         bool across = HasRun(color, x, y, 1, 0, rows, ref priority, cells);
+        // The match rules rank five in a row first, so no other shape could be worth more.
         if (across && priority == rows[Longest])
             return true;
 

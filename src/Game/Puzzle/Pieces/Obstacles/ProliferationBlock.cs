@@ -10,6 +10,7 @@ public sealed class ProliferationBlock : ObstacleBlock
 
     /// <summary>Adds the cells beside it that it could take, by what stands there on its layer. Returns true when there is one.</summary>
     public bool ProliferationNeighborTiles(SortedDictionary<BlockType, List<int>> proliferationTiles) =>
+        // With || it would stop at the first side.
         FoundProliferationTile(mX, mY - 1, proliferationTiles)
         | FoundProliferationTile(mX, mY + 1, proliferationTiles)
         | FoundProliferationTile(mX - 1, mY, proliferationTiles)

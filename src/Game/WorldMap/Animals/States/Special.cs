@@ -61,7 +61,7 @@ public sealed class Special : UnitStateBase
     }
 
     private bool FindRow() =>
-        Row.specialSet is { } specials && (uint)mSpecialIndex < specials.Length && GameTableManager.GetData(specials[mSpecialIndex], out mTimeLineTable);
+        Row.specialSet.IsInOfRange(mSpecialIndex) && GameTableManager.GetData(Row.specialSet[mSpecialIndex], out mTimeLineTable);
 
     private void TakePlace() => mActor.Node.LocalPosition = mTimeLineTable.targetPosition;
 
