@@ -28,6 +28,7 @@ public sealed class FormTests : WidgetTest
     [Theory]
     [InlineData("type 가b😀; key backspace; key left; type x", "가xb")]
     [InlineData("type abc; key home; key delete; key end; type d", "bcd")]
+    [InlineData("type a😀b; key home; key right; key delete; type c", "acb")]
     [InlineData("type abcde😀f", "abcdef")]
     [InlineData("type 12; key left; key control+v", "1cute2")]
     [InlineData("type a; tap 10,10; key backspace", "a")]

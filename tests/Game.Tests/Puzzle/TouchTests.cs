@@ -51,14 +51,15 @@ public sealed class TouchTests : TurnTest
         Assert.Equal(1, Board.CurrentTurnAccumulNumber);
     }
 
-    /// <summary>A colour goes into an empty cell only if it matches there; an obstacle only tries.</summary>
+    /// <summary>A colour goes into an empty cell only if it matches there, a special goes off there, and an obstacle only tries.</summary>
     [Theory]
     [InlineData("G.B/YRG/RBR/GYG", 1, 1, 1, 0, 10, "G.B/YRG/RBR/GYG")]
     [InlineData("h#R/BRB/G.G/RYR", 1, 1, 1, 2, 10, "h#R/BRB/G.G/RYR")]
     [InlineData("hRB.R/GBGRB", 3, 1, 3, 0, 10, "hRB.R/GBGRB")]
     [InlineData("YBRR./GYGYR", 4, 1, 4, 0, 9, "YB.../GYGY.")]
+    [InlineData("YBv./GYGY", 2, 0, 3, 0, 9, "YB../GYG.")]
     [InlineData("hBGM./GYGYB", 3, 0, 4, 0, 10, "hBGM./GYGYB")]
-    public void Colours_move_into_empty_cells_to_match(string start, int fromX, int fromY, int toX, int toY, int limit, string end)
+    public void Pieces_move_into_empty_cells_to_some_end(string start, int fromX, int fromY, int toX, int toY, int limit, string end)
     {
         Blocks.Add('M', TestBlocks.Obstacle() with { moveCheck = 1 });
         Begin(start.Replace('/', '\n'));

@@ -42,6 +42,15 @@ public sealed class TurnTests : TurnTest
     }
 
     [Fact]
+    public void Each_move_is_praised_for_itself()
+    {
+        Begin("RRGR\nBYBB");
+        Move(3, 0, 2, 0);
+        Move(0, 1, 1, 1);
+        Assert.Equal(["UpdateCompliment 3", "UpdateCompliment 3"], Stage.Calls.Where(static call => call.StartsWith("UpdateCompliment")));
+    }
+
+    [Fact]
     public void Matches_sound_higher_through_a_cascade()
     {
         Begin("""
