@@ -19,7 +19,8 @@ internal static unsafe class Mipmaps
         {
             Halve(source, width, height, new(smaller, room));
             (width, height) = (HalfOf(width), HalfOf(height));
-            gl.TexImage2D(FlatTextures.Flat, level, InternalFormat.Rgba8, (uint)width, (uint)height, border: 0, PixelFormat.Rgba, PixelType.UnsignedByte, smaller);
+            gl.TexImage2D(
+                FlatTextures.Flat, level, InternalFormat.Rgba8, (uint)width, (uint)height, border: 0, PixelFormat.Rgba, PixelType.UnsignedByte, smaller);
             source = new(smaller, width * height);
         }
 

@@ -96,7 +96,8 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
         gl.BindTexture(texture.Handle);
         var (first, end) = texture.ChangedRows;
         byte* rows = pixels + (long)first * texture.Width * 4;
-        gl.TexSubImage2D(FlatTextures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
+        gl.TexSubImage2D(
+            FlatTextures.Flat, level: 0, xoffset: 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, rows);
     }
 
     private void Free(uint handle)
