@@ -44,7 +44,8 @@ public sealed class GoalPieceTests : SimulatorTest
         foreach (var goal in level.goals.OfType<CollectBlockGoal>().Where(static goal => goal is not DestroyAllProliferationGoal))
         {
             int family = FamilyOf(goal.collect);
-            int first = level.tileLayers.Values.SelectMany(static tiles => tiles).Count(tile => tile is not (null or ColorTile) && FamilyOf(tile.index) == family);
+            int first = level.tileLayers.Values.SelectMany(static tiles => tiles)
+                .Count(tile => tile is not (null or ColorTile) && FamilyOf(tile.index) == family);
             int wanted = goal.amount - board.CurrentGameState!.GetCollectBlockAmount(goal.collect, goal.isBase);
             if (first >= goal.amount && left.Count(tile => tile.BaseID == family) < wanted)
                 yield return goal;
