@@ -12,11 +12,15 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 /// </summary>
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
+    /// <summary>Seconds after which a player can have seen the question.</summary>
+    private const double TimeToSee = 0.25;
+
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
 
     private Action<DialogButtonClickType>? mCallBack;
     private bool mDontCloseConfirm, mDontCloseCancel;
     private DialogButtonClickType mClickButtonType = DialogButtonClickType.Cancel;
+    private double shownAt;
 
     /// <summary>It shows the usual network error, of which one is enough.</summary>
     public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(TextId.NetworkError);
@@ -91,9 +95,11 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     [Operation]
     public void OnClose() => Answer(DialogButtonClickType.Cancel, mDontCloseCancel);
 
+    /// <summary>Who closes one window after the other with this key doesn't answer a question that comes up between them.</summary>
     public override bool OnKeyEscapeExcute()
     {
-        Answer(DialogButtonClickType.Cancel, stays: false);
+        if (SceneWorld.Clock.RealNow - shownAt >= TimeToSee)
+            Answer(DialogButtonClickType.Cancel, stays: false);
         return true;
     }
 
@@ -105,8 +111,17 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         OnCallBack();
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        shownAt = SceneWorld.Clock.RealNow;
+    }
+
     private void Answer(DialogButtonClickType answer, bool stays)
     {
+        if (mIsClose)
+            return;
+
         mClickButtonType = answer;
         if (stays)
             OnCallBack();

@@ -78,10 +78,36 @@ public sealed class DialogTests : ContentWindowTest
         var first = Ask();
         var second = UIWindowDialogCommon.BaseOpen(Question, null)!;
         Assert.NotSame(first, second);
+        Seconds(0.5);
         PressBack();
         Seconds(0.5);
         Assert.Equal((true, false), (first.Node.Active, second.Node.Active));
         Assert.Empty(answers);
+    }
+
+    [Fact]
+    public void Only_the_first_answer_counts_while_it_closes()
+    {
+        Ask();
+        Seconds(0.5);
+        Tap("mButtonText");
+        PressBack();
+        Tap(402, 270);
+        Seconds(0.5);
+        Assert.Equal([DialogButtonClickType.Confirm], answers);
+    }
+
+    [Fact]
+    public void A_back_key_that_was_meant_for_another_window_answers_no_question()
+    {
+        var dialog = Ask();
+        Seconds(0.1);
+        PressBack();
+        Seconds(0.5);
+        Assert.True(dialog.Node.Active);
+        PressBack();
+        Seconds(0.5);
+        Assert.Equal([DialogButtonClickType.Cancel], answers);
     }
 
     [Fact]
