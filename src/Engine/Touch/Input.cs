@@ -107,6 +107,9 @@ public sealed class Input
 
     public void Type(string text) => strokes.Add(new(Key.None, text));
 
+    /// <summary>Takes back a pointer that went down: nobody hears of it until it goes down again.</summary>
+    internal void Forget(int index) => pointers.RemoveAt(index);
+
     /// <summary>Forgets what belonged to the frame that ends.</summary>
     internal void EndFrame()
     {

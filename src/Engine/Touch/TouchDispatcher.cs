@@ -12,6 +12,10 @@ public sealed class TouchDispatcher(SceneWorld world)
     /// <summary>Window pixels, at the design's scale, that a finger may move before a touch is a drag.</summary>
     public const float DragThreshold = 16, MouseDragThreshold = 6;
 
+    /// <summary>A touch that follows a click within these seconds and units is the second half of a double click.</summary>
+    private const double DoubleClickSeconds = 0.3;
+    private const float DoubleClickReach = 50;
+
     private struct Held
     {
         public int Id;
@@ -22,6 +26,7 @@ public sealed class TouchDispatcher(SceneWorld world)
 
     private readonly List<TouchArea> areas = [];
     private readonly List<Held> held = [];
+    private (Node Target, Vector2 At, double Time)? lastClick;
     private Node? hovered;
     private int order;
 
@@ -81,6 +86,8 @@ public sealed class TouchDispatcher(SceneWorld world)
     {
         if (Locked)
             ReleaseAll();
+        else
+            DropStrayTouches();
         foreach (ref readonly var pointer in world.Input.Pointers)
         {
             CurrentId = pointer.Id;
@@ -103,6 +110,22 @@ public sealed class TouchDispatcher(SceneWorld world)
             foreach (var receiver in Receivers(target))
                 Try(receiver, r => r.OnScroll(world.Input.Wheel));
     }
+
+    /// <summary>
+    /// A double click belongs to what its first half has clicked. When something else lies there by now, such as the window that
+    /// the click has opened or what a closed one leaves free, the player didn't mean that, and nobody hears of the second half.
+    /// </summary>
+    private void DropStrayTouches()
+    {
+        var pointers = world.Input.Pointers;
+        for (int i = pointers.Length - 1; i >= 0; i--)
+            if (pointers[i].WentDown && IsStray(world.Screen.ToUnits(pointers[i].Position)))
+                world.Input.Forget(i);
+    }
+
+    private bool IsStray(Vector2 point) =>
+        lastClick is var (target, at, time) && world.Clock.RealNow - time < DoubleClickSeconds && Vector2.Distance(point, at) < DoubleClickReach
+        && Find(point) != target;
 
     private void Press(in Pointer pointer)
     {
@@ -143,7 +166,11 @@ public sealed class TouchDispatcher(SceneWorld world)
             Try(receiver, static r => r.OnPress(false));
         if (!click || hold.Target.Destroyed)
             return;
-        foreach (var receiver in Receivers(hold.Target))
+
+        var clicked = Receivers(hold.Target);
+        if (clicked.Count > 0)
+            lastClick = (hold.Target, world.Screen.ToUnits(pointer.Position), world.Clock.RealNow);
+        foreach (var receiver in clicked)
             Try(receiver, static r => r.OnClick());
     }
 

@@ -100,8 +100,10 @@ public sealed class LayoutTests : WidgetTest
 
         Tap(default);
         made["top"].Node.Active = false;
+        Seconds(0.5);
         Tap(default);
         made["middle"].Node.Active = made["board"].Node.Active = false;
+        Seconds(0.5);
         Tap(default);
         Assert.Equal(["topButton", "middleButton", "coverButton"], Steps);
     }

@@ -151,6 +151,17 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void A_double_click_on_the_language_opens_its_list_and_chooses_none()
+    {
+        Lead(applicants: 0);
+        Tap("tab_my_guild", "mSettingButton", "btn_setting");
+        var settings = Shown<UIGuildSettingPopup>()!;
+        string language = settings.mLanguageSprite!.SpriteName;
+        Game.Play("tap 675,1256\nwait 0.2\ntap 675,1256\nwait 0.6");
+        Assert.Equal((true, language), (settings.mLanguagePanel!.Active, settings.mLanguageSprite.SpriteName));
+    }
+
+    [Fact]
     public void An_approval_that_fails_is_explained_and_the_applicant_goes_from_the_list()
     {
         Lead(applicants: 1)[0].Do(new RQGuildCancelPacketBody { id = Guilds.MyGuildID });
