@@ -60,7 +60,7 @@ public sealed class Purchases(CachingManager store)
     /// <summary>The date that a purchase made now is stored with.</summary>
     public static int BuyItemGetExpireTime(LimitDayType limitType) => GetExpireTime(limitType == LimitDayType.Once ? LimitDayType.Day : limitType);
 
-    /// <summary>Resets the counts whose period is over. Cool times run on.</summary>
+    /// <summary>Resets the counts whose period is over, and sorts the offers again, which begin with what can be bought. Cool times run on.</summary>
     public void PurchaseLimitInfoExpireRefrsh()
     {
         foreach (var (index, purchase) in Records)
@@ -70,6 +70,8 @@ public sealed class Purchases(CachingManager store)
             else if (FindOnSale(purchase.productId) is { } offer)
                 BeginPeriod(purchase, GetExpireTime(offer.limitType));
         }
+
+        GameTableManager.Instance.ShopTableSortingAll();
     }
 
     private static void BeginPeriod(PurchaseApiData purchase, int end)

@@ -1,3 +1,4 @@
+using Brambello.Game.Core.Time;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
@@ -51,5 +52,27 @@ public sealed class PurchasesTests : StateTest
         Assert.Equal((false, false), Badges);
         Offers.ShopTableSortingAll();
         Assert.Equal([2, 1], Offers.GetTabShopTableList((int)ShopType.HEART).Select(static offer => offer.index));
+    }
+
+    /// <summary>A start sorts the offers when it loads them, which is before it knows that a new day has begun.</summary>
+    [Fact]
+    public void What_a_new_day_gives_again_comes_first_again()
+    {
+        Tables["shop.csv"] = """
+            index,tab,onSale,moneyType,price,limitType,limitCount,sort
+            3,21,1,10,0,Day,1,9
+            4,21,1,6,20,None,9,1
+            """;
+        Start();
+        Store.Purchases.LimitCountAdd(Gold, Noon, isCash: false);
+        Offers.ShopTableSortingAll();
+        Assert.Equal([MoreGold, Gold], Order());
+
+        Clock.Now += 86400;
+        TimeManager.Instance.StartTime();
+        Store.ExpireDataInitialize();
+        Assert.Equal([Gold, MoreGold], Order());
+
+        static IEnumerable<int> Order() => Offers.GetTabShopTableList((int)ShopType.NORMAL).Select(static offer => offer.index);
     }
 }
