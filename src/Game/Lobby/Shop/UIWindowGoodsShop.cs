@@ -18,7 +18,7 @@ public abstract class UIWindowGoodsShop : UIWindowShopBase
     public override void ShopBuySuccessCallBack()
     {
         UIWindowToast.Show(TextId.Bought);
-        GameTableManager.Instance.ShopAllBadgeRefrsh();
+        Refresh();
     }
 
     [Operation]

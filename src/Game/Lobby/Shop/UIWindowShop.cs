@@ -61,12 +61,6 @@ public sealed class UIWindowShop : UIWindowGoodsShop
             AdManager.Instance.ShowRewardedAd(ad, () => base.OnBuytem(row));
     }
 
-    public override void ShopBuySuccessCallBack()
-    {
-        base.ShopBuySuccessCallBack();
-        ShowRows();
-    }
-
     public override void Refresh()
     {
         GameTableManager.Instance.ShopAllBadgeRefrsh();

@@ -20,7 +20,7 @@ namespace Brambello.Game.Tests.Lobby.Shop;
 public abstract class ShopTest : ContentWindowTest
 {
     protected const int Heart = 5, Diamond = 6, Gold = 10, Hammer = 9010, Rainbow = 9021;
-    protected const int AdDiamonds = 1, DailyGold = 2, AdGold = 3, Bag = 950503, ThreeHearts = 5, Beginner = 950501, NoAds = 950502;
+    protected const int AdDiamonds = 1, DailyGold = 2, AdGold = 3, Bag = 950503, ThreeHearts = 5, AdHeart = 9, Beginner = 950501, NoAds = 950502;
 
     /// <summary>Both an item that runs by the server's clock and its row.</summary>
     protected const int Timed = 77;
@@ -33,6 +33,7 @@ public abstract class ShopTest : ContentWindowTest
         4,21,0,10,10,1000,0,6,9000,None,9,0,1
         950503,22,1,950503,950503,1,0,6,40,None,9,0,1
         5,10,1,5,5,3,0,6,8,None,9,0,1
+        9,10,2,5,5,1,0,7,0,Day,5,0,1
         6,30,2,9010,9010,1,0,7,0,Day,1,0,1
         7,30,1,9010,9010,3,0,6,15,None,9,0,1
         8,41,1,9021,9021,3,0,6,15,None,9,0,1

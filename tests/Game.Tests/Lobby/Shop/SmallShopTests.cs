@@ -7,6 +7,7 @@ using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Stage;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Lobby.Shop;
@@ -118,6 +119,17 @@ public sealed class SmallShopTests : ShopTest
         Cell<UIWindowShopHeart>(ThreeHearts).OnPriceButtonClick();
         Assert.Equal(refusal is { } text ? Text(text) : null, Toast);
         Assert.Equal(refusal is null, IsShown<UIShopBuyPopup>());
+    }
+
+    [Fact]
+    public void The_heart_shop_tells_how_many_free_hearts_are_left_today()
+    {
+        Own(Heart, 0);
+        ShopWindows.CreateHeartShopUI();
+        Cell<UIWindowShopHeart>(AdHeart).OnPriceButtonClick();
+        Shown<UIAdLoadingPopup>().OnClose();
+        Settle();
+        Assert.Equal((1, UIUtils.StringFormat(1004006, 4, 5)), (Count(Heart), Cell<UIWindowShopHeart>(AdHeart).mLimitTimeGroup!.mLimit!.Text));
     }
 
     [Fact]
