@@ -52,8 +52,10 @@ public sealed class OptionTests : OnlineTest
     public void The_first_name_is_free_and_the_second_is_paid_once_and_saved()
     {
         var game = NewPlayer();
-        Open(game, "tap btn_name; type Clo😀ver; key enter; tap mButtonText");
-        Assert.Equal(("Clover", 50), (game.SceneWorld.Find<UIOptionSettings>()!.mUserName!.Text, Store.Purse.GetDiamondCount()));
+        Open(game, "tap btn_name; type Clo😀ver Leaf");
+        Shown<UINicknamePopup>()!.mInput.Insert(" ");
+        Play(game, "key enter; tap mButtonText");
+        Assert.Equal(("Clover Leaf", 50), (game.SceneWorld.Find<UIOptionSettings>()!.mUserName!.Text, Store.Purse.GetDiamondCount()));
 
         Play(game, "tap btn_name; type Daisy");
         game.Link.IsStalled = true;

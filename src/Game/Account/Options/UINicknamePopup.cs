@@ -56,7 +56,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
     public void SetCallBack(Action? changed) => mNickNameChangeCallBack = changed;
 
     [Operation]
-    public void OnChange(string text) => mInput.Accept(text.Trim(), ref mPreUerName);
+    public void OnChange(string text) => mInput.Accept(text, ref mPreUerName);
 
     public override void Close()
     {
@@ -66,6 +66,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
 
     protected override void Confirm(string text)
     {
+        text = text.Trim();
         if (GameTableManager.Instance.ContainsFilter(text, out string word))
         {
             UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", duration: 1);
