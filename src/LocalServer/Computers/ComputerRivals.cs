@@ -10,6 +10,9 @@ internal sealed class ComputerRivals(GameServer server)
 {
     private const int BattlesOfSeason = 40;
 
+    /// <summary>The steps that somebody tries who plays every day. The hasty get much further.</summary>
+    private const int StepsOfSeason = 50;
+
     /// <summary>A step brings up to three trophies. People who play every day win a little more than two, and get among the first ten or so.</summary>
     private const double TrophiesOfStep = 2.5;
 
@@ -33,9 +36,8 @@ internal sealed class ComputerRivals(GameServer server)
     {
         long season = Seasons.EndAt(time);
         var keys = Roster.Keys(server);
-        double mostTrophies = TrophiesOfStep * server.Content.ContentsConf.maxChallengeStep;
         foreach (long key in keys)
-            server.Trophies.Set(key, season, (int)Math.Round(mostTrophies * Progress(key, since: 0, time)), time);
+            server.Trophies.Set(key, season, (int)Math.Round(TrophiesOfStep * StepsOfSeason * Progress(key, since: 0, time)), time);
 
         var members = keys.Select(server.Members.Find).OfType<Membership>().Where(member => !member.IsApplicant && member.Since <= time);
         foreach (var guild in members.GroupBy(static member => member.Guild))

@@ -50,7 +50,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         game.Upload();
         Assert.Empty(life.Errors);
         CheckServersCopy();
-        if (habits == Habits.Regular)
+        if (habits != Habits.Slow)
             GoOn(life);
     }
 

@@ -9,6 +9,8 @@ namespace Brambello.Game.Tests.LocalServer;
 
 public sealed class ComputerPlayerTests : SocialServerTest
 {
+    private const int MostTrophiesOfSevenADay = 7 * 7 * 3;
+
     private readonly Visitor player;
 
     public ComputerPlayerTests() => player = NewVisitor();
@@ -157,6 +159,6 @@ public sealed class ComputerPlayerTests : SocialServerTest
         player.Do(new RQChallengeInfoBody());
 
         Assert.True(Core.Trophies.Of(player.Key, lobby.season).Rank > 1);
-        Assert.InRange(Core.Trophies.Top(lobby.season).First().Points, 1, 3 * Conf.maxChallengeStep);
+        Assert.InRange(Core.Trophies.Top(lobby.season).First().Points, 1, MostTrophiesOfSevenADay);
     }
 }

@@ -4,6 +4,9 @@ namespace Brambello.Game.Tests.Tables.References;
 
 public sealed class StageReferenceTests : RealTablesTest
 {
+    /// <summary>Who plays every day gets about so far in a week, and finds other stages in the next.</summary>
+    private const int DailyPlayersSteps = 50;
+
     private const int Wave = 10;
 
     [Fact]
@@ -31,18 +34,22 @@ public sealed class StageReferenceTests : RealTablesTest
     }
 
     [Fact]
-    public void Every_week_of_the_challenge_has_new_stages_in_waves_that_end_on_a_reward()
+    public void The_weeks_of_the_challenge_go_round_one_ring_of_stages_in_waves_that_end_on_a_reward()
     {
         Load();
         var weeks = Rows<ChallengeSchedule>().OrderBy(static week => week.index).ToList();
         Assert.Equal(Enumerable.Range(1, 50), weeks.Select(static week => week.index));
+        var ring = weeks[0].specialStage!.Distinct().ToList();
+        Assert.True(ring.Count > 2 * DailyPlayersSteps);
+        Assert.All(ring.Index(), static step =>
+            Assert.Equal((step.Item, (step.Index + 1) % Wave == 0), (step.Item, Tables.GetStageTable(StageModeType.Challenge, step.Item)!.rewardId > 0)));
 
         foreach (var (before, week) in weeks.Prepend(weeks[^1]).Zip(weeks))
         {
-            Assert.Equal(Tables.ContentsConf!.maxChallengeStep, week.specialStage!.Distinct().Count());
-            Assert.Empty(week.specialStage!.Intersect(before.specialStage!));
-            Assert.All(week.specialStage!.Index(), static step =>
-                Assert.Equal((step.Item, (step.Index + 1) % Wave == 0), (step.Item, Tables.GetStageTable(StageModeType.Challenge, step.Item)!.rewardId > 0)));
+            int start = ring.IndexOf(week.specialStage![0]);
+            Assert.Equal(0, start % Wave);
+            Assert.Equal(Enumerable.Range(start, Tables.ContentsConf!.maxChallengeStep).Select(place => ring[place % ring.Count]), week.specialStage);
+            Assert.Empty(week.specialStage.Take(DailyPlayersSteps).Intersect(before.specialStage!.Take(DailyPlayersSteps)));
         }
     }
 }
