@@ -79,7 +79,6 @@ internal sealed class StageReader : IDisposable
         var gold = Line("gold");
         var reward = Line("reward");
         var heart = Line("heart");
-        var way = Line("next");
         var row = new NormalStageTable
         {
             index = index,
@@ -109,9 +108,7 @@ internal sealed class StageReader : IDisposable
             index = index,
             mapId = [.. levels.Select(static level => level.id)],
             bossStage = number.Words.Contains("boss") ? 1 : 0,
-            phaseWay = Enum.TryParse<PhaseWayType>(way.Word(1), ignoreCase: true, out var side)
-                ? side
-                : throw way.Wrong("the next phase comes from the right, left, up or down"),
+            phaseWay = PhaseWayType.Right,
             recommendSkill = [SkillActionType.Destroy],
         }, levels)
         {
