@@ -191,14 +191,16 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     }
 
     [GallerySample]
-    internal static void Sample() => Show(rank: 4, players: 30);
+    internal static void Sample() => Show(rank: 4, players: 30, stepsWon: 187);
 
     [GallerySample("empty")]
-    internal static void EmptySample() => Show(rank: 0, players: 0);
+    internal static void EmptySample() => Show(rank: 0, players: 0, stepsWon: 0);
 
-    private static void Show(int rank, int players)
+    private static void Show(int rank, int players, int stepsWon)
     {
         Season.ChallengeInfoExpireRefrsh();
+        while (Season.GetStageGrade() < stepsWon)
+            Season.SetChallengeStep();
         Season.AddTrophyCount((rank > 0 ? 40 - rank : 0) - Season.GetTrophyCount());
         var ranking = Enumerable.Range(1, players).Select(static place => new RankData
         {
