@@ -35,7 +35,10 @@ public sealed class DailyRound(Player player)
         LobbyShortcuts.ShortcutsUI(Shortcuts.BATTLEPASS);
         var window = Hand.Await<UIWindowBattlePass>();
         bool[] tracks = pass.HasPaidTrack ? [true, false] : [true];
-        foreach (var level in GameTableManager.Instance.GetSeasonPlayPassTables(pass.Season % 100)!.Where(level => level.medalTotal <= pass.Medals))
+        var levels = GameTableManager.Instance.GetSeasonPlayPassTables(pass.Season % 100)!;
+        if (player.Diary.PassFullOn == 0 && pass.Medals >= levels[^1].medalTotal)
+            player.Diary.PassFullOn = player.Diary.Days + 1;
+        foreach (var level in levels.Where(level => level.medalTotal <= pass.Medals))
             foreach (bool isFree in tracks.Where(isFree => !pass.IsPlayPassReceive(level.index, isFree)))
                 player.Claim<UIWindowBattlePass>(Source.Pass, () => window.OnReciveItem((short)level.index, isFree));
         Hand.BackToLobby();

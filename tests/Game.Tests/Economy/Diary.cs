@@ -22,6 +22,9 @@ public sealed record Diary
     /// <summary>Visits of the lobby in which a theme was due and the player could not pay it.</summary>
     public int WaitsForGold { get; set; }
 
+    /// <summary>The day on which the player had reached all levels of the first month's pass; 0 for never.</summary>
+    public int PassFullOn { get; set; }
+
     public int SittingsOutOfHearts { get; set; }
     public int AdsWatched { get; set; }
     public long MostGold { get; set; }

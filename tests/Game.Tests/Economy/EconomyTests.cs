@@ -16,7 +16,13 @@ namespace Brambello.Game.Tests.Economy;
 /// </summary>
 public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
 {
-    private const int FourWeeks = 28;
+    private const int FourWeeks = 28, EndOfMonth = 31;
+
+    /// <summary>Between these days the regular player reaches the last level of a month's pass.</summary>
+    private const int EarliestFullPass = 13, LatestFullPass = 18;
+
+    /// <summary>Missions and events give the regular player about as much medicine as the animals need.</summary>
+    private const int MostMedicineBought = 10;
 
     /// <summary>A Monday on which a month and a week of events begin.</summary>
     private static readonly DateTimeOffset FirstDay = new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero);
@@ -45,6 +51,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         CheckGold(ledger, diary);
         CheckDiamonds(ledger, diary);
         CheckSources(life);
+        CheckPass(habits, diary);
         Assert.False(UIUtils.GetClickLock() || UIIndicator.IsIndicate() || Web.IsRequestConnected());
 
         game.Upload();
@@ -88,10 +95,23 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         Assert.InRange(ledger.Worth(Source.Events) / stages, 0.1, 0.85);
         Assert.All(life.Events.Paid, paid => Assert.InRange(paid.Value / stages, 0, 0.3));
         if (life.Player.Habits == Habits.Regular)
+        {
             Assert.Equal([LimitedEvent.BOOSTER], life.Events.Paid.Keys.Where(kind => life.Events.Paid[kind] == 0));
+            Assert.InRange(ledger.Earned(Goods.Medicine, Source.Animals), 0, MostMedicineBought);
+        }
+
         Assert.True(ledger.Spent(Goods.Medicine) > 0, "No animal fell ill.");
         Source[] lesser = [Source.Steps, Source.Animals, Source.Gifts, Source.Missions, Source.Pass, Source.Ads];
         Assert.All(lesser, source => Assert.InRange(ledger.Worth(source) / stages, 0, 0.5));
+    }
+
+    /// <summary>The pass lasts, and somebody who plays little still gets to its end.</summary>
+    private static void CheckPass(Habits habits, Diary diary)
+    {
+        if (habits == Habits.Regular)
+            Assert.InRange(diary.PassFullOn, EarliestFullPass, LatestFullPass);
+        else
+            Assert.InRange(diary.PassFullOn, 1, EndOfMonth);
     }
 
     private void CheckServersCopy()

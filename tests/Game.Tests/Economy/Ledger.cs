@@ -39,8 +39,8 @@ public sealed class Ledger
 
     public override string ToString()
     {
-        int[][] columns = [[Goods.Gold], [Goods.Diamond], Goods.Items, [Goods.Apple, Goods.Medicine]];
-        var table = new StringBuilder("| | gold | diamonds | items | care | income in gold |\n");
+        int[][] columns = [[Goods.Gold], [Goods.Diamond], Goods.Items, [Goods.Apple], [Goods.Medicine]];
+        var table = new StringBuilder("| | gold | diamonds | items | apples | medicine | income in gold |\n");
         foreach (var source in Enum.GetValues<Source>())
         {
             var cells = columns.Select(items => $"+{items.Sum(item => Earned(item, source))} -{items.Sum(item => Spent(item, source))}");
