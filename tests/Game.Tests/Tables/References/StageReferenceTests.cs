@@ -44,6 +44,9 @@ public sealed class StageReferenceTests : RealTablesTest
         Assert.All(ring.Index(), static step =>
             Assert.Equal((step.Item, (step.Index + 1) % Wave == 0), (step.Item, Tables.GetStageTable(StageModeType.Challenge, step.Item)!.rewardId > 0)));
 
+        // Every wave begins some week, so no week comes back soon.
+        Assert.Equal(ring.Count / Wave, weeks.Select(static week => week.specialStage![0]).Distinct().Count());
+
         foreach (var (before, week) in weeks.Prepend(weeks[^1]).Zip(weeks))
         {
             int start = ring.IndexOf(week.specialStage![0]);
