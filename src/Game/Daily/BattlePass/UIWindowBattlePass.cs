@@ -127,9 +127,12 @@ public sealed class UIWindowBattlePass : UIWindowCache
     [GallerySample]
     internal static void Sample()
     {
-        Pass.AddPlayPassTicketItem(14);
         if (GameTableManager.Instance.GetSeasonPlayPassTables(Pass.Season % 100) is [_, var second, ..])
+        {
+            Pass.AddPlayPassTicketItem(second.medalTotal + 4);
             Pass.AddPlayPassFree(second.index);
+        }
+
         UIManager.Instance.OpenModalWindow<UIWindowBattlePass>();
     }
 
