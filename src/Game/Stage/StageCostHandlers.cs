@@ -38,9 +38,13 @@ internal static class StageCostHandlers
         SendExperience("A731_Exp1GameReady", "A831_Exp2GameReady");
     }
 
-    /// <summary>Gives up the present try and begins another. In the first stages that is free.</summary>
+    /// <summary>
+    /// Gives up the present try and begins another. In the first stages that is free. The old try can't be gone on with any more: were the game
+    /// killed before the new one is saved, its events would count twice.
+    /// </summary>
     public static void OnStageRestartMessage(StageRestartMsg msg)
     {
+        CrashPuzzleDataManager.Instance.ClearCrashInGameStageData();
         ReStageLogSend(msg.stageId);
         PlayLogAdd(msg);
         if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen())

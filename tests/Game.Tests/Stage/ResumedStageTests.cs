@@ -1,5 +1,6 @@
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core.Logs;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Daily.Quests;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage;
@@ -85,6 +86,16 @@ public sealed class ResumedStageTests : StageTest
     {
         PlayTwoMoves();
         Session.OpenResultPopup(true, 0);
+        Kill();
+        Assert.False(Saved.LoadJsonCrashStageManager());
+    }
+
+    /// <summary>Its counts would go on in the new try, and an event would count them twice.</summary>
+    [Fact]
+    public void A_stage_that_was_begun_anew_is_not_offered_as_it_was()
+    {
+        PlayTwoMoves();
+        new StageRestartMsg(StageModeType.Normal, FirstStage, specialDay: 0, adBoosterOn: 0).Send();
         Kill();
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
