@@ -33,10 +33,14 @@ public static class FileUtils
 
     /// <summary>The records of a text asset in the archives, null when it is missing.</summary>
     /// <exception cref="System.Text.Json.JsonException">Anything in it does not fit.</exception>
-    public static T? LoadJsonFile<T>(string path, JsonRecords records) where T : class
+    public static T? LoadJsonFile<T>(string path, JsonRecords records) where T : class =>
+        LoadJsonText(path) is { } text ? records.Read<T>(text) : null;
+
+    /// <summary>A text asset in the archives that holds JSON, null when it is missing.</summary>
+    public static string? LoadJsonText(string path)
     {
         using var reader = CreateStreamReader(path, Encoding.ASCII, bundle: true);
-        return reader is null ? null : records.Read<T>(reader.ReadToEnd());
+        return reader?.ReadToEnd();
     }
 
     /// <inheritdoc cref="LoadJsonFile"/>

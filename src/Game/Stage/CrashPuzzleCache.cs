@@ -19,6 +19,9 @@ public sealed class CrashPuzzleCache
     public int CurrentLimit;
     public GameState CurrentScore = new();
 
+    /// <summary>What the levels of all phases held, so that a changed stage is known again. Empty in files from before that was noted.</summary>
+    public string levels = "";
+
     /// <summary>Items that were spent before the stage and have yet to act.</summary>
     public List<int> startItems = [];
     public QuestBlockConditionData? mBlockConditionData;

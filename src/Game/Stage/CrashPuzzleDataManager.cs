@@ -2,6 +2,7 @@ using Brambello.Game.Account;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Daily.Quests;
+using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.State;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
@@ -47,6 +48,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         saved.ContinueCount = stage.ContinueCount;
         saved.ContinueRegenCount = stage.ContinueRegenCount;
         saved.CurrentLimit = stage.CurrentLimit;
+        saved.levels = HashesOf(stage.CurrentScroller?.PuzzleBoards.Select(static board => board.CurrentLevel));
         saved.startItems = stage.StageStartUseItemList;
         stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
@@ -123,7 +125,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     {
         if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode))
             return false;
-        if (!IsBoardOfItsStage())
+        if (!IsSameStage())
             return false;
 
         return Saved.mLastSelectStageMode == StageModeType.Normal
@@ -132,14 +134,17 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
             : Saved is { mLastSelectStage: >= 0, mSeasonChallenge: > 0 };
     }
 
-    /// <summary>Whether the saved board still belongs to its stage, which a patch may have changed since.</summary>
-    private bool IsBoardOfItsStage()
+    /// <summary>Whether the stage is still the one that was saved. After a patch its goals may ask for what the saved board and counts don't have.</summary>
+    private bool IsSameStage()
     {
         if (GameTableManager.Instance.GetStageTable(Saved.mLastSelectStageMode, Saved.mLastSelectStage) is not { } stage)
             return false;
 
         int phase = Saved.CurrentPhaseNum - 1;
         return GameTableManager.GetNullableData<StageMapTable>(stage.stage)?.mapId is { } levels
-            && levels.IsInOfRange(phase) && levels[phase] == mStageCachingFile.level.id;
+            && levels.IsInOfRange(phase) && levels[phase] == mStageCachingFile.level.id
+            && (Saved.levels.Length == 0 || Saved.levels == HashesOf(levels.Select(LevelFile.Load)));
     }
+
+    private static string HashesOf(IEnumerable<Level?>? phases) => string.Join(' ', phases?.Select(static level => level?.hash) ?? []);
 }

@@ -100,6 +100,26 @@ public sealed class ResumedStageTests : StageTest
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
+    /// <summary>A new goal of any phase would never count. Files from before levels were noted can't tell.</summary>
+    [Theory]
+    [InlineData("10", true, false)]
+    [InlineData("3", true, true)]
+    [InlineData("10", false, true)]
+    public void A_stage_whose_goals_were_patched_since_is_not_offered(string reds, bool notesLevels, bool isOffered)
+    {
+        PlayTwoMoves();
+        Kill();
+        Files["levels/1.json"] = Files["levels/1.json"].Replace("\"amount\": 3", $"\"amount\": {reds}");
+        if (!notesLevels)
+        {
+            var file = StageCachingFile.Read()!;
+            file.mCrashPuzzleCache.levels = "";
+            file.Write();
+        }
+
+        Assert.Equal(isOffered, Saved.LoadJsonCrashStageManager());
+    }
+
     /// <summary>It could never be won: after its board there would be no next one, nor would it be the last.</summary>
     [Theory]
     [InlineData(2, 1)]

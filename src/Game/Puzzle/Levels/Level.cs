@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Levels;
@@ -12,6 +13,9 @@ public sealed partial class Level
     private static readonly TileLayer[] BlockLayersFromTop = [TileLayer.Upper, TileLayer.Center, TileLayer.Lower, TileLayer.Lowest];
 
     public int id;
+
+    /// <summary>The hash of the file that it was loaded from.</summary>
+    [JsonIgnore] public string hash = "";
     public string version = "0.0.1";
     public int width, height;
 

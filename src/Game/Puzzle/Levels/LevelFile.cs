@@ -1,4 +1,6 @@
+using System.Text;
 using System.Text.Json;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Json;
@@ -29,10 +31,11 @@ public static class LevelFile
         string path = ResourceUtils.GetLevelDataPath($"{number}.json");
         try
         {
-            if (FileUtils.LoadJsonFile<Level>(path, Records) is { } level)
+            if (FileUtils.LoadJsonText(path) is { } text && Records.Read<Level>(text) is { } level)
             {
                 Check(level);
                 level.id = number;
+                level.hash = ContentHash.Of(Encoding.UTF8.GetBytes(text));
                 level.CheckGoalsBaseId();
                 return level;
             }
