@@ -24,6 +24,12 @@ public sealed class CrashPuzzleCache
 
     /// <summary>Items that were spent before the stage and have yet to act.</summary>
     public List<int> startItems = [];
+
+    /// <inheritdoc cref="PuzzleStageManager.OwesAdSpecial"/>
+    public bool owesAdSpecial;
+
+    /// <inheritdoc cref="PuzzleStageManager.StreakStep"/>
+    public int streakStep;
     public QuestBlockConditionData? mBlockConditionData;
     public short mBuddy;
     public int nSkillCoolTime;

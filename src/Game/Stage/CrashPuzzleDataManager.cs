@@ -49,7 +49,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         saved.ContinueRegenCount = stage.ContinueRegenCount;
         saved.CurrentLimit = stage.CurrentLimit;
         saved.levels = HashesOf(stage.CurrentScroller?.PuzzleBoards.Select(static board => board.CurrentLevel));
-        saved.startItems = stage.StageStartUseItemList;
+        (saved.startItems, saved.owesAdSpecial, saved.streakStep) = (stage.StageStartUseItemList, stage.OwesAdSpecial, stage.StreakStep);
         stage.CurrentScore.SaveCrashGameStateData(saved.CurrentScore);
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;

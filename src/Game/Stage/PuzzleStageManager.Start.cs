@@ -29,10 +29,17 @@ public sealed partial class PuzzleStageManager
         ScoreEventCheck();
         QuestManager.Instance.BlockDataClear();
         QuestManager.Instance.LoadCrashQuestBlockDataFromCache();
+        if (!IsResumed)
+        {
+            OwesAdSpecial = AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true;
+            StreakStep = GetStreakStep();
+        }
+
+        // Saved before anything that the player brought along acts: the board is written again when it has settled.
+        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
         scroller.StartPhase(StartPhase);
         PlayMusic();
         SkillManager.Instance.CreateSkill();
-        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
     }
 
     private void StartPhase()
@@ -40,8 +47,9 @@ public sealed partial class PuzzleStageManager
         if (CurrentPhaseBoard is { } board)
         {
             board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
-            if (AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)?.UsePlayReward() == true)
+            if (OwesAdSpecial)
                 SetAdViewBooster(board);
+            OwesAdSpecial = false;
         }
 
         if (StageStartUseItemList.Count > 0)
@@ -68,25 +76,17 @@ public sealed partial class PuzzleStageManager
         CanBoosterEventShow();
     }
 
+    private int GetStreakStep() => LastStageType == StageModeType.Normal && UIUtils.IsNoticeLobbyOpen()
+        ? CachingManager.Instance.Events.RunningRecord(LimitedEvent.BOOSTER)?.last ?? 0
+        : 0;
+
+    /// <summary>Starts the stage, behind the popup of the booster event when the player has reached a step there.</summary>
     private void CanBoosterEventShow()
     {
-        if (LastStageType != StageModeType.Normal || IsResumed || !UIUtils.IsNoticeLobbyOpen() || !BoosterEventShow())
+        if (StreakStep > 0)
+            UIStageEventBoosterPopup.OpenPopup(StreakStep, StageStart);
+        else
             StageStart();
-    }
-
-    /// <summary>Returns true when the player has reached a step of the event: its popup applies it and starts the stage.</summary>
-    private bool BoosterEventShow()
-    {
-        var events = CachingManager.Instance.Events;
-        var id = events.IsOpenedEvent(LimitedEvent.BOOSTER);
-        if (id <= 0)
-            return false;
-
-        var step = events.GetEventData(id)?.last ?? 0;
-        if (step == 0)
-            return false;
-        UIStageEventBoosterPopup.OpenPopup(step, StageStart);
-        return true;
     }
 
     private void StageStart()

@@ -37,6 +37,12 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Items that were ticked before the stage and have yet to act.</summary>
     public List<int> StageStartUseItemList { get; set; } = [];
 
+    /// <summary>An ad has paid for a special that is not on the board yet.</summary>
+    public bool OwesAdSpecial { get; private set; }
+
+    /// <summary>The player's step in the booster event while its specials are not on the board yet, else 0.</summary>
+    public int StreakStep { get; set; }
+
     public StageState CurrentStageState { get; private set; }
 
     /// <summary>Null between stages.</summary>
@@ -246,7 +252,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         ContinueCount = saved.ContinueCount;
         ContinueRegenCount = saved.ContinueRegenCount;
         CurrentLimit = saved.CurrentLimit;
-        StageStartUseItemList = saved.startItems;
+        (StageStartUseItemList, OwesAdSpecial, StreakStep) = (saved.startItems, saved.owesAdSpecial, saved.streakStep);
         scroller.CurrentPhaseNum = saved.CurrentPhaseNum;
         CurrentScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
         UpdateLimitText();

@@ -70,6 +70,7 @@ public sealed class UIStageEventBoosterPopup : UIBasePopup
     {
         yield return ReplaceTime;
         mReplaceBoosterEvent.Resolve(board, OnReplaced);
+        PuzzleStageManager.Instance.StreakStep = 0;
         yield return ShowTime - ReplaceTime;
         mEndAction = true;
         CallBackInvoke();
