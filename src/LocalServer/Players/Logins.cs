@@ -24,12 +24,11 @@ public sealed class Logins(GameServer server)
         byte[] device = Secret.HashOf(login.udid) ?? throw new Refusal(ResponseError.WRONG_DEVICE_ID);
         var type = (LoginType)login.loginType;
         long key = type == LoginType.DeviceID ? OwnAccount(device, login.uid) : AccountOfIdentity(device, type, login.uid);
-        if (server.Store.Ask<long>("SELECT last_device IS NOT ?2 FROM accounts WHERE key = ?1", key, device) != 0)
-        {
-            if (login.relogin == 1)
-                return TurnAway(caller, key);
+        bool isOtherDevice = server.Store.Ask<long>("SELECT last_device IS NOT ?2 FROM accounts WHERE key = ?1", key, device) != 0;
+        if (isOtherDevice && login.relogin == 1)
+            return TurnAway(caller, key);
+        if (isOtherDevice || IsOlderCopy(key, login))
             TakeOver(key, device);
-        }
 
         if (login.linkType != (short)LoginType.None)
             server.Identities.Link(key, (LoginType)login.linkType, login.linkUid);
@@ -70,6 +69,9 @@ public sealed class Logins(GameServer server)
         bool isFromLostStore = login.lastStore != 0 && login.lastStore != server.Store.Id;
         return !server.States.HasSynced(key) || (isFromLostStore && login.lastStage > storedStage);
     }
+
+    /// <summary>Whether the saves are older than what was uploaded from them: they come from a backup, or from a folder that two machines share.</summary>
+    private bool IsOlderCopy(long key, RQLoginPacket login) => login.lastStore == server.Store.Id && login.lastStage < Accounts.Get(key).Stage;
 
     /// <summary>With a new sync id the former device downloads the state before it can upload again.</summary>
     private void TakeOver(long key, byte[] device)

@@ -26,6 +26,8 @@ public sealed class SyncTests : OnlineTest
         Gain(Gold, 10);
     }
 
+    private static string[] OwnFiles => [GameCacheFile.GetCachingPath("pinfo.json"), GameCacheFile.GetCachingPath("ptable.json")];
+
     private PlayerState Copy(TestGame game) => Server.Core.States.Find(game.Key)!;
 
     private long CopyOf(TestGame game, int item) => Copy(game).item.items.Single(record => record.itemId == item).quantity;
@@ -141,6 +143,26 @@ public sealed class SyncTests : OnlineTest
         File.Delete(GameCacheFile.GetCachingPath("ptable.json"));
         game.Start().LogIn();
         Assert.Equal((10008, 520L), ((int)Copy(game).star.finalStage, Copy(game).gold.gold));
+    }
+
+    [Fact]
+    public void An_older_copy_of_the_saves_gives_way_to_newer_progress_and_is_kept()
+    {
+        var game = NewPlayer();
+        Win(10002);
+        game.Upload();
+        byte[][] older = [.. OwnFiles.Select(File.ReadAllBytes)];
+        Win(10008);
+        game.Upload();
+
+        foreach (var (file, bytes) in OwnFiles.Zip(older))
+            File.WriteAllBytes(file, bytes);
+        game.Start();
+        Win(10003);
+        game.LogIn();
+        Assert.Equal((10008, 520L), ((int)Store.Stages.GetBestClearStageNormal(), Store.Purse.GetGoldCount()));
+        Assert.Equal((10008, 520L), ((int)Copy(game).star.finalStage, Copy(game).gold.gold));
+        Assert.Equal(10003, GameCacheFile.ReadFile<GamePlayFile>("pinfo.json.replaced1")!.stageCache.final);
     }
 
     [Fact]
