@@ -140,6 +140,12 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     {
         if (TableCache.syncId == 0)
             return true;
+        if (GameCache.isWithdrawing)
+        {
+            DeleteAccountCaching();
+            return true;
+        }
+
         if (!SetStateAside())
             return false;
 
@@ -152,18 +158,28 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         return true;
     }
 
-    /// <summary>The account was withdrawn: its saves go, and so do the copies of them.</summary>
+    /// <summary>
+    /// The account was withdrawn: its saves go, and so do the copies of them. The present state goes last, for after a crash it alone tells of that.
+    /// </summary>
     public void DeleteAccountCaching()
     {
         ReplacedStates.RemoveAll(GameCache.userKey);
+        GameCacheFile.DeleteLeftovers();
         new StageCachingFile().Delete();
         GameCache = new();
         TableCache = new();
         LogsCache = new();
-        GameCache.Delete();
-        TableCache.Delete();
         LogsCache.Delete();
+        TableCache.Delete();
+        GameCache.Delete();
         SetNewAccountDatas();
+    }
+
+    /// <summary>Notes on disk that the server is asked to end the account: its reply may be lost.</summary>
+    public void NoteWithdrawal(bool isAsked)
+    {
+        GameCache.isWithdrawing = isAsked;
+        WriteGameCaching(changeId: false);
     }
 
     /// <summary>Marks the state as changed, so that the next save writes it.</summary>

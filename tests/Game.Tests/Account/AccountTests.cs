@@ -4,6 +4,7 @@ using Brambello.Game.Account.Options;
 using Brambello.Game.Account.Platforms;
 using Brambello.Game.Core;
 using Brambello.Game.Net;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
@@ -71,6 +72,20 @@ public sealed class AccountTests : OnlineTest
         Assert.Equal(AuthErrorCode.SUCCESS, second.LogIn());
 
         Assert.Equal((stage, stage), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 10004)]
+    public void A_withdrawal_without_a_reply_leaves_nothing_of_the_account_unless_the_server_never_heard_of_it(bool isCut, int stage)
+    {
+        var game = LinkedPlayer();
+        Server.Once<RQUserWithDrawPacket>(isCut ? static link => link.Cut() : static link => link.LoseReply());
+        Assert.False(game.Ask(static (web, done) => web.RequestUserWithDraw(done)).success);
+        game.Start().LogIn();
+        Assert.Equal(stage, Store.GameCache.stageCache.final);
+        Assert.Empty(Directory.GetFiles(GameCacheFile.GetCachingPath(""), "*.replaced*"));
+        Assert.False(GamePlayFile.Read()!.isWithdrawing);
     }
 
     /// <summary>The device that comes back first has no link to the other, or less than it, or nothing at all.</summary>

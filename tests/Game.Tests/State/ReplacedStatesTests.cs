@@ -27,10 +27,11 @@ public sealed class ReplacedStatesTests : StateTest
         foreach (long account in (long[])[7, 8, 0, 7])
             Assert.True(ReplacedStates.Add(new() { userKey = account }));
         new StageCachingFile { mCrashPuzzleCache = { CurrentLimit = 1 } }.Write();
+        foreach (string leftover in (string[])["pinfo.json.damaged1", "ptable.json.damaged2", "pstage.json.new"])
+            File.WriteAllText(PathOf(leftover), "damaged");
         Store.GameCache.userKey = 7;
         Store.WriteGameCaching(changeId: true);
         Store.DeleteAccountCaching();
-        Assert.Equal([".replaced2", ".replaced3"], Copies);
-        Assert.Null(StageCachingFile.Read());
+        Assert.Equal(["pinfo.json.replaced2", "pinfo.json.replaced3"], Directory.GetFiles(PathOf("")).Select(Path.GetFileName).Order());
     }
 }

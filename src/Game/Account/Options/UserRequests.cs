@@ -47,8 +47,11 @@ public static class UserRequests
         }
 
         /// <summary>Ends the account for good, and leads to the login.</summary>
-        public bool RequestUserWithDraw(Action<RSCallBackData>? callback) =>
-            web.SendPacket<RQUserWithDrawPacket, RSUserWithDrawPacket>("api/user/withdraw", new(), callback, OnResponseUserWithDraw);
+        public bool RequestUserWithDraw(Action<RSCallBackData>? callback)
+        {
+            Store.NoteWithdrawal(isAsked: true);
+            return web.SendPacket<RQUserWithDrawPacket, RSUserWithDrawPacket>("api/user/withdraw", new(), callback, OnResponseUserWithDraw);
+        }
 
         /// <summary>Redeems a coupon, whose goods come by mail.</summary>
         public bool RequestCouponUse(string couponId, Action<RSCallBackData>? callback) =>
@@ -161,7 +164,10 @@ public static class UserRequests
     private static RSCallBackData OnResponseUserWithDraw(RQUserWithDrawPacket request, RSPacket<RSUserWithDrawPacket> reply)
     {
         if (reply.code != 0)
+        {
+            Store.NoteWithdrawal(isAsked: false);
             return new(success: false, reply.code);
+        }
 
         Store.DeleteAccountCaching();
         UIOptionPopup.SendLoginScene();

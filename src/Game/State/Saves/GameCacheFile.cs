@@ -45,6 +45,14 @@ public abstract class GameCacheFile : IPacked
         TryDelete(GetFileName());
     }
 
+    /// <summary>Removes all damaged and half-written files: whose they were can't be told.</summary>
+    internal static void DeleteLeftovers()
+    {
+        foreach (string pattern in (string[])["*.damaged*", "*.new"])
+            foreach (string path in Directory.GetFiles(GetCachingPath(""), pattern))
+                TryDelete(Path.GetFileName(path));
+    }
+
     internal static void TryDelete(string fileName)
     {
         try

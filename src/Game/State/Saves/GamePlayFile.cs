@@ -11,6 +11,9 @@ public sealed class GamePlayFile : GameTableFile
 
     /// <summary>The sync id of the server's copy that this state has grown from, 0 for none. Unlike its own id, play doesn't change it.</summary>
     public long baseId;
+
+    /// <summary>The player has asked the server to end the account, and may not have heard that it did.</summary>
+    public bool isWithdrawing;
     public PlayGameInfoCache playGameInfoCache = new();
     public MailCache mailCache = new();
     public FriendCache friendCache = new();
@@ -37,6 +40,7 @@ public sealed class GamePlayFile : GameTableFile
     {
         base.Pack(ref p);
         p.Value(ref baseId);
+        p.Value(ref isWithdrawing);
         p.Record(ref playGameInfoCache);
         p.Record(ref mailCache);
         p.Record(ref friendCache);

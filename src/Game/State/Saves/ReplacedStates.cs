@@ -23,14 +23,14 @@ public static class ReplacedStates
         return true;
     }
 
-    /// <summary>Removes all that an account has left here.</summary>
+    /// <summary>Removes all that an account has left here, and what can't be read.</summary>
     public static void RemoveAll(long userKey)
     {
         if (userKey == 0)
             return;
 
         foreach (int number in Find())
-            if (Read(number)?.IsEqualUser(userKey) == true)
+            if (Read(number)?.IsEqualUser(userKey) != false)
                 Delete(number);
     }
 

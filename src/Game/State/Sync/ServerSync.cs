@@ -34,6 +34,9 @@ public sealed class ServerSync(CachingManager store)
         }
 
         bool isOwnAccount = store.GetTableSID() != 0 && store.TableCache.IsEqualUser(login.userKey);
+        if (isOwnAccount && store.GameCache.isWithdrawing)
+            store.NoteWithdrawal(isAsked: false);
+
         bool isFromLostStore = SyncedStore != 0 && SyncedStore != login.storeId;
         owesFullUpload = login.IsNewAccount() && (isOwnAccount || isFromLostStore || store.IsOfflineCaching());
         bool continues = !login.IsNewAccount() && isOwnAccount && store.GetTableSID() == serverId && !store.GameCache.Invalide();
