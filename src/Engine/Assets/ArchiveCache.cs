@@ -40,7 +40,8 @@ public sealed class ArchiveCache
     public bool Has(string name, string hash) => Find(name, hash) is not null;
 
     /// <summary>Opens an archive, from a known folder if one has it, else from its address if there is one. It then lies in the folder for downloads.</summary>
-    public Background<Archive> Load(string? address, string name, string hash)
+    /// <param name="size">The bytes that the archive has, as announced with its hash.</param>
+    public Background<Archive> Load(string? address, string name, string hash, long size)
     {
         string? held = Find(name, hash);
         string? folder = folders.FirstOrDefault();
@@ -52,7 +53,7 @@ public sealed class ArchiveCache
                 return archive;
             if (address is null)
                 throw new FileNotFoundException($"{name} is not in the cache any more.");
-            await Store(place, hash, file => Http.Download(web, address, file, progress, cancellation));
+            await Store(place, hash, file => Http.Download(web, address, file, size, progress, cancellation));
             return Archive.Open(place);
         });
     }

@@ -98,7 +98,7 @@ public sealed partial class AssetBundleManager
                     hasArrived = ContentHash.Of(data).IsLowerEquals(entry.hashCode);
                     if (hasArrived)
                         AddVideoCache(entry, data);
-                }, part => LoadingProgressCallBack(entry, part)));
+                }, part => LoadingProgressCallBack(entry, part), (long)entry.size));
                 if (!hasArrived)
                 {
                     yield return Wait.For(RetryFromChecksum(onFallback));
@@ -204,11 +204,11 @@ public sealed partial class AssetBundleManager
             onCompleted(manifest);
     }
 
-    private static IEnumerator<Wait> DownloadAssetFromCDN(string uri, Action<byte[]> onCompleted, Action<float>? onProgress = null) =>
-        Follow(Http.Get(uri), onCompleted, onProgress);
+    private static IEnumerator<Wait> DownloadAssetFromCDN(string uri, Action<byte[]> onCompleted, Action<float>? onProgress = null,
+        long longest = Http.LongestResponse) => Follow(Http.Get(uri, longest), onCompleted, onProgress);
 
     private Background<Archive> LoadBundleFromCacheOrDownload(BundleHash entry, bool download = true) =>
-        mArchiveCache.Load(download ? AddressOf(CachedDownloadUrl, entry) : null, entry.name, entry.hashCode);
+        mArchiveCache.Load(download ? AddressOf(CachedDownloadUrl, entry) : null, entry.name, entry.hashCode, (long)entry.size);
 
     private Background<Archive> OpenBundle(BundleHash entry) => entry.cache == AssetCacheType.Built
         ? LoadBundleFromFileSync(entry.name)

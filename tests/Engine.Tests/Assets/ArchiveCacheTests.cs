@@ -26,9 +26,9 @@ public sealed class ArchiveCacheTests : IDisposable
         cache.Use(folder + "/old");
         Assert.True(cache.Has("tables", hash.ToUpperInvariant()));
         Assert.False(cache.Has("levels", hash));
-        using var old = Wait(cache.Load(null, "tables", hash));
+        using var old = Wait(cache.Load(null, "tables", hash, file.Length));
         cache.Use(folder + "/new");
-        using var fresh = Wait(cache.Load(null, "tables", hash));
+        using var fresh = Wait(cache.Load(null, "tables", hash, file.Length));
 
         Assert.Equal("a", fresh.LoadText("a.txt", AssetKind.Text));
         Assert.False(cache.Delete(folder + "/old"));
