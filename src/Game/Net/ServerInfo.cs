@@ -97,6 +97,8 @@ internal sealed class ServerInfo(WebManager web)
         configuration.mWebRequestTimeOut = info.timeout;
         if (configuration.SetDomainAndVesionCheck(info))
             return web.SetDomain(info.service) ? ResponseError.NONE : ResponseError.DONT_CONNECT;
+        string served = string.Join(", ", info.versions.Select(static version => version.version));
+        Log.Warning($"The server is for version {served}, and this game is {AppInfo.Instance.Version}.");
         RequestErrors.ShowErrorPopup((int)ResponseError.VERSION_WRONG);
         return ResponseError.VERSION_WRONG;
     }

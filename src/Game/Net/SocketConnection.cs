@@ -20,6 +20,9 @@ public sealed class SocketConnection
     /// <summary>The service's address at first; a greeting may name another for the rest of the run.</summary>
     private ServiceAddress? gameServer;
 
+    /// <summary>The log has the present trouble already: there is another attempt every second.</summary>
+    private bool hasReportedFailure;
+
     internal SocketConnection(WebManager web, SocketClient socket)
     {
         this.web = web;
@@ -132,6 +135,7 @@ public sealed class SocketConnection
                 Log.Warning($"The game stays where it is: {greeting.svrip} can't be reached safely.");
         }
 
+        hasReportedFailure = false;
         mWebSocketID = greeting.socketid;
         ChangeConnectState(SocketIOState.Connected);
         ConnectSocketEvent?.Invoke();
@@ -139,6 +143,12 @@ public sealed class SocketConnection
 
     private void OnClose()
     {
+        if (!IsConnected() && !hasReportedFailure)
+        {
+            Log.Warning($"{GetSocketConnectURL()} takes no connection.");
+            hasReportedFailure = true;
+        }
+
         ChangeConnectState(SocketIOState.Close);
         if (!GameSceneManager.IsPlaying())
             return;
