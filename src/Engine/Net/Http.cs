@@ -24,13 +24,14 @@ public static class Http
     public static Background<byte[]> Get(string address, long longest = LongestResponse) => Fetch(address, longest, prepare: null);
 
     /// <summary>Sends a JSON text with these headers, and returns the response like <see cref="Get"/>.</summary>
-    public static Background<byte[]> PostJson(string address, string json, params (string Name, string Value)[] headers) => Fetch(address, LongestResponse, request =>
-    {
-        request.Method = HttpMethod.Post;
-        request.Content = new StringContent(json, Encoding.UTF8, "application/json");
-        foreach (var (name, value) in headers)
-            request.Headers.Add(name, value);
-    });
+    public static Background<byte[]> PostJson(string address, string json, params (string Name, string Value)[] headers) =>
+        Fetch(address, LongestResponse, request =>
+        {
+            request.Method = HttpMethod.Post;
+            request.Content = new StringContent(json, Encoding.UTF8, "application/json");
+            foreach (var (name, value) in headers)
+                request.Headers.Add(name, value);
+        });
 
     /// <param name="web">The run's <see cref="Transport.Web"/>, which a background thread can't ask for.</param>
     /// <param name="longest">The most bytes that the server may send.</param>

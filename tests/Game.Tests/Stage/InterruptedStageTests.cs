@@ -48,7 +48,8 @@ public sealed class InterruptedStageTests : OnlineTest
     [Fact]
     public void An_ads_special_comes_though_the_game_ended_while_the_boards_were_shown()
     {
-        game.Play("won 28\n" + ToReadyWindow + "tap btn_ad_booster\ntap mStartButtons\nuntil btn_collect\nwait 0.5\ntap btn_collect\nuntil UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 0.5");
+        game.Play("won 28\n" + ToReadyWindow + "tap btn_ad_booster\ntap mStartButtons\nuntil btn_collect\nwait 0.5\ntap btn_collect");
+        game.Play("until UIMissionAlarmPopup\ngone UIMissionAlarmPopup\nwait 0.5");
         Assert.Equal(0, Specials);
 
         GoOnAfterRestart();
@@ -60,7 +61,7 @@ public sealed class InterruptedStageTests : OnlineTest
     {
         Restart();
         game.Play(ToLobby);
-        while (UIManager.Instance.GetTopUI() is not UIWindowDialogCommon)
+        for (int presses = 0; presses < 10 && UIManager.Instance.GetTopUI() is not UIWindowDialogCommon; presses++)
             game.Play("key Escape\nwait 2");
         game.Play("tap mButtonText\nuntil UIWindowStageScreen\nwait 0.5");
     }
