@@ -59,7 +59,6 @@ public sealed class PlayerInfo(CachingManager store)
     /// <summary>Seconds that the player's time zone is ahead of UTC.</summary>
     public long GetTimeGap() => Info.timeGap;
 
-    /// <summary>The game doesn't use it yet.</summary>
     public void SetTimeGap(long timeGap) => Info.timeGap = timeGap;
 
     /// <summary>When the time zone was chosen, by that zone's clock.</summary>
@@ -75,7 +74,11 @@ public sealed class PlayerInfo(CachingManager store)
     {
         Info.loginTimeZone = loginTimeZone ?? "";
         if (Info.timeZone.Length > 0)
+        {
+            // The reply's events begin by the zone's present clock.
+            TimeManager.Instance.UpdateTimeGap();
             return;
+        }
 
         Info.timeZone = Info.loginTimeZone;
         Info.timeGap = timeGap;

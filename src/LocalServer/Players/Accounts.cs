@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using Brambello.Game.Net;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
+using Calendar = Brambello.Game.Core.Time.Calendar;
 
 namespace Brambello.LocalServer.Players;
 
@@ -55,9 +56,11 @@ public sealed class Accounts(GameServer server)
     }
 
     /// <summary>Seconds that a zone is ahead of UTC now; for an unknown one, this machine.</summary>
-    public long GapOf(string zone) =>
-        (long)(TimeZoneInfo.TryFindSystemTimeZoneById(zone, out var known) ? known : server.Clock.LocalTimeZone)
-        .GetUtcOffset(server.Clock.GetUtcNow()).TotalSeconds;
+    public long GapOf(string zone)
+    {
+        var now = server.Clock.GetUtcNow();
+        return Calendar.ZoneGap(zone, now) ?? (long)server.Clock.LocalTimeZone.GetUtcOffset(now).TotalSeconds;
+    }
 
     /// <summary>An earlier time changes nothing.</summary>
     public void SetLastTime(long key, long time) => Store.Run("UPDATE accounts SET last_time = max(last_time, ?2) WHERE key = ?1", key, time);

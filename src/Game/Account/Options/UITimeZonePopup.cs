@@ -27,6 +27,9 @@ public sealed class UITimeZonePopup : UIBasePopup
     public override void SetInfo(IUIInfoData? data)
     {
         base.SetInfo(data);
+
+        // The runtime remembers the zone of its start, and the player may have travelled with the game open.
+        TimeZoneInfo.ClearCachedData();
         mChangeTimeZone = LocalNotification.GetNativeTimeZone();
         mCurrentTimezone.SetText(TimeManager.Instance.GetTimeZoneId);
         mCurrentAddTime.SetText(OffsetText(TimeManager.Instance.GetTimeGap));

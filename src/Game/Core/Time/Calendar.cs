@@ -9,6 +9,13 @@ public static class Calendar
     /// <summary>The same for the seconds that a time zone is ahead of UTC.</summary>
     public static bool IsZoneGap(long seconds) => seconds is > -TimeSpan.SecondsPerDay and < TimeSpan.SecondsPerDay;
 
+    /// <summary>
+    /// Whole seconds that a time zone is ahead of UTC at a time, with its summer time; null for a zone that this machine doesn't know.
+    /// Game and server both reckon by it, so that their days begin together.
+    /// </summary>
+    public static long? ZoneGap(string zone, DateTimeOffset at) =>
+        TimeZoneInfo.TryFindSystemTimeZoneById(zone, out var known) ? (long)known.GetUtcOffset(at).TotalSeconds : null;
+
     public static long ToUnix(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 
     public static DateTime FromUnix(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);

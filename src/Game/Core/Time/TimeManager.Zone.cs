@@ -43,7 +43,7 @@ public sealed partial class TimeManager
         if (Player.GetTimeZone() is { Length: > 0 } saved)
         {
             mTimeZoneId = saved;
-            mBaseUtcOffset = TimeSpan.FromSeconds(Player.GetTimeGap());
+            UpdateTimeGap();
             mTimeZoneTime = Calendar.FromUnix(Player.GetTimeZoneChangeTime());
         }
         else
@@ -53,6 +53,14 @@ public sealed partial class TimeManager
 
         mInitializedTimeZone = true;
         SetExpireTimes();
+    }
+
+    /// <summary>Takes up the summer time of the player's zone, or its end. The present day ends as it would have without that.</summary>
+    public void UpdateTimeGap()
+    {
+        if (Calendar.ZoneGap(mTimeZoneId, DeviceClock.UtcNow) is { } gap)
+            Player.SetTimeGap(gap);
+        mBaseUtcOffset = TimeSpan.FromSeconds(Player.GetTimeGap());
     }
 
     /// <summary>Adopts the device's time zone, in a way that lets the player change it at once.</summary>
