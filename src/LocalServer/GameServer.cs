@@ -41,7 +41,8 @@ public sealed class GameServer
         Trophies = new(this, Board.Trophies);
         Computers = new(this);
 
-        // Each feature registers its requests and joins in where it has to.
+        // Each feature registers its requests and joins in where it has to. Times must be right before any of them reads one.
+        new WrongTimes(this).Serve();
         Logins.Serve();
         new AccountService(this).Serve();
         new SyncService(this).Serve();

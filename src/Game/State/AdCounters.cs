@@ -41,7 +41,7 @@ public sealed class AdCounters(CachingManager store)
     {
         bool isReplaced = set != loaded;
         loaded = set;
-        if (set.expire >= midnight)
+        if (!Calendar.IsPast(set.expire, midnight))
             return isReplaced;
 
         set.expire = midnight;

@@ -10,7 +10,7 @@ namespace Brambello.Game.State;
 public sealed class AttendanceRecord(CachingManager store)
 {
     /// <summary>Today's reward has not been taken yet.</summary>
-    public bool IsRewardDue => GetLoginRewardLastAttend() < TimeManager.Instance.DayExpire;
+    public bool IsRewardDue => TimeManager.Instance.IsDayExpireOver(GetLoginRewardLastAttend());
 
     private AttendanceCache Attend => store.GameCache.userCache.attend;
 
@@ -39,15 +39,19 @@ public sealed class AttendanceRecord(CachingManager store)
 
     public long GetLastGamePlayTime() => Attend.lastTime;
 
-    public void SetLastGamePlayTime() => Attend.lastTime = Math.Max(Attend.lastTime, TimeManager.Instance.GetCurrentServerTimeLong);
+    public void SetLastGamePlayTime()
+    {
+        long now = TimeManager.Instance.GetCurrentServerTimeLong;
+        if (Calendar.IsPast(Attend.lastTime, now))
+            Attend.lastTime = now;
+    }
 
     /// <summary>Notes that the player is here today.</summary>
     public void SetLastAttend()
     {
-        int today = TimeManager.Instance.DayExpire;
-        if (Attend.lastAttend < today)
+        if (TimeManager.Instance.IsDayExpireOver(Attend.lastAttend))
         {
-            Attend.lastAttend = today;
+            Attend.lastAttend = TimeManager.Instance.DayExpire;
             UIEvent.Invoke<EventAttendBadge>();
         }
 

@@ -48,6 +48,8 @@ public sealed class Hearts(CachingManager store)
         if (heart.heart >= conf.heartMax || mAddHeartTime <= 0)
             return;
 
+        if (Calendar.IsAhead(heart.heartRT, Now))
+            heart.heartRT = Now;
         long elapsed = Now - heart.heartRT;
         long gained = Math.Max(elapsed / mAddHeartTime, 0);
         // Also when not all of them fit: the next countdown goes on from here.

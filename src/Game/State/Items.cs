@@ -62,6 +62,8 @@ public sealed class Items(CachingManager store)
             return item;
 
         var clock = TimeManager.Instance;
+        if (row.timeCheck != ByServerTime)
+            BeginNowIfAhead(item, clock.GetCurrentServerTimeLong);
         long now = row.timeCheck == ByServerTime ? clock.GetRealServerTimeLongNotCheckLoggedIn : clock.GetCurrentServerTimeLong;
         if (now < item.expire)
             return item;
@@ -90,6 +92,15 @@ public sealed class Items(CachingManager store)
             item.expire += count * row.limitTime;
         else
             item.quantity += count;
+    }
+
+    /// <summary>What a wrong clock has begun lasts as long as it would have, and not until that year.</summary>
+    private static void BeginNowIfAhead(ItemApiData item, long now)
+    {
+        if (!Calendar.IsAhead(item.created, now))
+            return;
+        item.expire -= item.created - now;
+        item.created = now;
     }
 
     public ItemApiData? CreateItemAPiData(int itemId, int count) =>

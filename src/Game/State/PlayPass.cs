@@ -17,7 +17,9 @@ public sealed class PlayPass(CachingManager store)
 
     private PlayPassCache Pass => store.GameCache.userCache.playPass;
 
-    private static int Month => Calendar.DayKey(TimeManager.Instance.GetZoneTimeUnixTimestampInServer) / 100;
+    private static DateTime Now => TimeManager.Instance.GetZoneTimeUnixTimestampInServer;
+
+    private static int Month => MonthOf(Now);
 
     /// <summary>The same as <see cref="Season"/>. The game doesn't use it yet.</summary>
     public int GetPlayPassSeasonTime() => Season;
@@ -51,10 +53,11 @@ public sealed class PlayPass(CachingManager store)
         return true;
     }
 
-    /// <summary>Takes away what belonged to the season before. A clock that went back takes nothing.</summary>
+    /// <summary>Takes away what belonged to the season before. A clock that went back into the last month takes nothing.</summary>
     public void SetPlayPassSeason()
     {
-        if (!TimeManager.Instance.IsResponseServerTime || GameTableManager.Instance.ContentsConf is not { } conf || Pass.season >= Month)
+        if (!TimeManager.Instance.IsResponseServerTime || GameTableManager.Instance.ContentsConf is not { } conf
+            || !Calendar.IsPast(Pass.season, Month, latest: MonthOf(Calendar.NextMonth(Now))))
             return;
 
         foreach (int item in (int[])[conf.playpassTicket, conf.attendanceId])
@@ -64,4 +67,6 @@ public sealed class PlayPass(CachingManager store)
         Pass.season = Month;
         store.DirtyCaching();
     }
+
+    private static int MonthOf(DateTime time) => Calendar.DayKey(time) / 100;
 }

@@ -60,7 +60,10 @@ public sealed class Purchases(CachingManager store)
     /// <summary>The date that a purchase made now is stored with.</summary>
     public static int BuyItemGetExpireTime(LimitDayType limitType) => GetExpireTime(limitType == LimitDayType.Once ? LimitDayType.Day : limitType);
 
-    /// <summary>Resets the counts whose period is over, and sorts the offers again, which begin with what can be bought. Cool times run on.</summary>
+    /// <summary>
+    /// Resets the counts whose period is over, and sorts the offers again, which begin with what can be bought.
+    /// Cool times run on, unless a wrong clock has set them.
+    /// </summary>
     public void PurchaseLimitInfoExpireRefrsh()
     {
         foreach (var (index, purchase) in Records)
@@ -68,18 +71,35 @@ public sealed class Purchases(CachingManager store)
             if (purchase is null)
                 Records.Remove(index);
             else if (FindOnSale(purchase.productId) is { } offer)
-                BeginPeriod(purchase, GetExpireTime(offer.limitType));
+                Refresh(purchase, offer);
         }
 
         GameTableManager.Instance.ShopTableSortingAll();
     }
 
-    private static void BeginPeriod(PurchaseApiData purchase, int end)
+    private static void Refresh(PurchaseApiData purchase, ShopTable offer)
     {
-        if (purchase.date >= end)
+        if (Calendar.IsAhead(purchase.available, TimeManager.Instance.GetCurrentServerTimeLong + offer.cooltime))
+            purchase.available = 0;
+
+        int end = GetExpireTime(offer.limitType);
+        if (!Calendar.IsPast(purchase.date, end, LatestExpireTime(offer.limitType)))
             return;
         purchase.count = 0;
         purchase.date = end;
+    }
+
+    /// <summary>The last date that a right clock may have stored a purchase with.</summary>
+    private static int LatestExpireTime(LimitDayType limitType)
+    {
+        var clock = TimeManager.Instance;
+        return limitType switch
+        {
+            LimitDayType.Day => clock.GetNextDayIntTime(clock.LatestLocalTime),
+            LimitDayType.Week => clock.GetNextWeekIntTime(clock.LatestLocalTime),
+            LimitDayType.Month => clock.GetNextMonthIntTime(clock.LatestLocalTime),
+            _ => int.MaxValue,
+        };
     }
 
     private static ShopTable? FindOnSale(int index) => GameTableManager.GetNullableData<ShopTable>(index) is { onSale: 1 } offer ? offer : null;

@@ -191,5 +191,6 @@ public sealed class ActorRecords(CachingManager store)
             status.mRecoveryTime = Now + (Tables.ContentsConf?.animalStateRecoverTime ?? 0);
     }
 
-    public bool IsOverRecoveryTime(int actor) => GetActorData(actor) is not { } status || Now >= status.mRecoveryTime;
+    public bool IsOverRecoveryTime(int actor) =>
+        GetActorData(actor) is not { } status || Now >= status.mRecoveryTime || Calendar.IsAhead(status.mRecoveryTime, Now);
 }

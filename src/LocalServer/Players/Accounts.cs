@@ -62,8 +62,9 @@ public sealed class Accounts(GameServer server)
         return Calendar.ZoneGap(zone, now) ?? (long)server.Clock.LocalTimeZone.GetUtcOffset(now).TotalSeconds;
     }
 
-    /// <summary>An earlier time changes nothing.</summary>
-    public void SetLastTime(long key, long time) => Store.Run("UPDATE accounts SET last_time = max(last_time, ?2) WHERE key = ?1", key, time);
+    /// <summary>An earlier time changes nothing, and one of a device whose clock is ahead counts as now.</summary>
+    public void SetLastTime(long key, long time) =>
+        Store.Run("UPDATE accounts SET last_time = max(last_time, min(?2, ?3)) WHERE key = ?1", key, time, server.Now);
 
     /// <summary>Ends the caller's account and session. The key stays taken, so that the device gets another when it comes back.</summary>
     public void Withdraw(Caller caller)

@@ -3,6 +3,9 @@ namespace Brambello.Game.Core.Time;
 /// <summary>Unix seconds, and days as numbers like 20240131.</summary>
 public static class Calendar
 {
+    /// <summary>Seconds by which a clock may be set back without a day's gifts being had twice.</summary>
+    public const long Leeway = 2 * TimeSpan.SecondsPerDay;
+
     /// <summary>Whether a clock can show this unix time. Dates are reckoned from it, and that throws for a wild number.</summary>
     public static bool IsTime(long seconds) => seconds is >= 0 and <= uint.MaxValue;
 
@@ -15,6 +18,18 @@ public static class Calendar
     /// </summary>
     public static long? ZoneGap(string zone, DateTimeOffset at) =>
         TimeZoneInfo.TryFindSystemTimeZoneById(zone, out var known) ? (long)known.GetUtcOffset(at).TotalSeconds : null;
+
+    /// <summary>Whether a time lies so far ahead that only a wrong clock can have stored it.</summary>
+    /// <param name="latest">The latest time that is stored now; 0 while that isn't known, and then nothing lies ahead.</param>
+    public static bool IsAhead(long stored, long latest) => latest != 0 && stored > latest + Leeway;
+
+    /// <summary>Whether a stored time is over. One that a wrong clock has stored is, too, or it would hold things up until that year.</summary>
+    /// <param name="present">The time that is stored now.</param>
+    public static bool IsPast(long stored, long present) => stored < present || IsAhead(stored, present);
+
+    /// <summary>The same for days as numbers, which can't be added to.</summary>
+    /// <param name="latest">The last day that a right clock may have stored.</param>
+    public static bool IsPast(int stored, int present, int latest) => stored < present || stored > latest;
 
     public static long ToUnix(DateTime time) => (time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 

@@ -24,9 +24,14 @@ public sealed partial class TimeManager
     /// <summary>The first day of next month as such a number.</summary>
     public int MonthExpire { get; set; }
 
-    public bool IsDayExpireOverLocalTime(long time) => time < DayExprieLong;
+    /// <summary>Whether a stored end of a day is not that of today.</summary>
+    public bool IsDayExpireOverLocalTime(long time) => Calendar.IsPast(time, DayExprieLong);
 
-    public bool IsDayExpireOverServerTime(long lastTime) => lastTime < ServerTimeDayExpireLong;
+    /// <inheritdoc cref="IsDayExpireOverLocalTime"/>
+    public bool IsDayExpireOverServerTime(long lastTime) => Calendar.IsPast(lastTime, ServerTimeDayExpireLong);
+
+    /// <summary>The same for a day that was stored as <see cref="DayExpire"/>.</summary>
+    public bool IsDayExpireOver(int day) => Calendar.IsPast(day, DayExpire, GetNextDayIntTime(LatestLocalTime));
 
     /// <summary>The first midnight of the player's time zone after a unix time.</summary>
     public long GetNextDayTimeUnixTimestampLong(long time) => GetNextDayTimeUnixTimestamp(GetLocalTimeFromUnix(time));
@@ -54,7 +59,7 @@ public sealed partial class TimeManager
 
     private void CheckLocalDay()
     {
-        if (GetCurrentServerTimeLong < DayExprieLong)
+        if (!IsOver(DayExprieLong, GetCurrentServerTimeLong))
             return;
         SetExpireTimes();
         InvokeTimeEvent<EventLocalTimeDayChange>(null);
@@ -63,7 +68,7 @@ public sealed partial class TimeManager
     private void CheckServerDay()
     {
         long now = GetRealServerTimeLongNotCheckLoggedIn;
-        if (now > 0 && now >= ServerTimeDayExpireLong)
+        if (now > 0 && IsOver(ServerTimeDayExpireLong, now))
         {
             SetServerTimeDayExpireTime();
             InvokeTimeEvent<EventServerTimeDayChange>(null);
@@ -71,4 +76,7 @@ public sealed partial class TimeManager
 
         ServerDayChecked?.Invoke();
     }
+
+    /// <summary>Whether this midnight has come, or lies far ahead because the clock was set back.</summary>
+    private static bool IsOver(long midnight, long now) => midnight <= now || Calendar.IsAhead(midnight, now);
 }

@@ -25,6 +25,9 @@ public sealed partial class TimeManager
     /// <summary>What the clocks show where the player lives.</summary>
     public DateTime GetLocalTime => mInitializedTimeZone ? DeviceClock.UtcNow + mBaseUtcOffset : DeviceClock.LocalNow;
 
+    /// <summary>What they may have shown before they were set back.</summary>
+    public DateTime LatestLocalTime => GetLocalTime.AddSeconds(Calendar.Leeway);
+
     public long GetLocalTimeLong => Calendar.ToUnix(GetLocalTime);
 
     public DateTime GetLocalTimeFromUnix(long unixTime) => Calendar.FromUnix(unixTime) + mBaseUtcOffset;
@@ -35,7 +38,8 @@ public sealed partial class TimeManager
 
     public DateTime GetZoneTimeUnixTimestampInLocal => GetLocalTimeFromUnix(GetCurrentServerTimeLong);
 
-    public TimeSpan GetTimeZoneChangeAfterTIme => GetLocalTime - mTimeZoneTime;
+    /// <summary>How long ago the player has moved. A move that a wrong clock has stored locks nobody in.</summary>
+    public TimeSpan GetTimeZoneChangeAfterTIme => mTimeZoneTime > LatestLocalTime ? TimeSpan.MaxValue : GetLocalTime - mTimeZoneTime;
 
     /// <summary>Takes up the saved time zone, or the device's when there is none. From then on the days are counted.</summary>
     public void StartTime()

@@ -18,7 +18,8 @@ public sealed class BeginnerPackage(CachingManager store)
     /// <summary>Begins the offer, once, when the player has come far enough.</summary>
     public void SettingBeginnerPackage()
     {
-        if (Conf is not { } conf || store.Stages.GetBestClearStageNormal() < conf.beginnerPackageStart || Record.start != 0 || ServerNow == 0)
+        bool hasBegun = Record.start != 0 && !Calendar.IsAhead(Record.start, ServerNow);
+        if (Conf is not { } conf || store.Stages.GetBestClearStageNormal() < conf.beginnerPackageStart || hasBegun || ServerNow == 0)
             return;
         Record.start = ServerNow;
         store.DirtyCaching();

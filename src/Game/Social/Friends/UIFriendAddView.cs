@@ -72,7 +72,7 @@ public sealed class UIFriendAddView : Component
         Friends.RandomRecommends();
         UpdateAddList();
         long storedAt = CachingManager.Instance.GameCache.friendRecommendCache.time;
-        if (storedAt + RecommendationsLast >= TimeManager.Instance.GetCurrentServerTimeLong || !WebManager.IsConnectInternet())
+        if (!Calendar.IsPast(storedAt + RecommendationsLast, TimeManager.Instance.GetCurrentServerTimeLong) || !WebManager.IsConnectInternet())
             return;
         if (WebManager.Instance.RequestFriendRecommend(OnRecommended))
             mObjEmptyRecommend.SetActiveSelf(false);

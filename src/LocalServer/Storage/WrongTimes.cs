@@ -1,0 +1,33 @@
+using Brambello.Game.Core.Time;
+
+namespace Brambello.LocalServer.Storage;
+
+/// <summary>
+/// Puts right the times that were stored while the machine's clock was years ahead: until then friends could send no heart, and a guild's new
+/// lines would be the first to go from its chat. Each becomes yesterday's, and holds nothing up any more.
+/// </summary>
+internal sealed class WrongTimes(GameServer server)
+{
+    private static readonly (string Table, string Column)[] times =
+    [
+        ("accounts", "last_time"), ("claims", "time"), ("friends", "heart_sent"), ("heart_sends", "time"), ("friend_requests", "time"),
+        ("members", "time"), ("chat", "time"),
+    ];
+
+    /// <summary>When the last request came. Before the first one nobody knows whether the clock was set back, so it looks as if it was.</summary>
+    private long lastRequest = long.MaxValue;
+
+    public void Serve() => server.Router.BeforeRequest += () =>
+    {
+        long now = server.Now;
+        if (Calendar.IsAhead(lastRequest, now))
+            PutRight(now);
+        lastRequest = now;
+    };
+
+    private void PutRight(long now)
+    {
+        foreach (var (table, column) in times)
+            server.Store.Run($"UPDATE {table} SET {column} = ?1 WHERE {column} > ?2", now - TimeSpan.SecondsPerDay, now + Calendar.Leeway);
+    }
+}
