@@ -22,6 +22,7 @@ public sealed class DayChange(CachingManager store)
             return;
         ExprieServerTimeDataRefresh();
         UIEvent.Invoke<EventLobbyAllBadge>();
+        UIEvent.Invoke<EventLimitedBtn>();
     }
 
     /// <summary>Brings the events' records and their ad counters up to the server's day. It may run any number of times a day.</summary>
