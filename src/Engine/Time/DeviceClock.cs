@@ -22,7 +22,10 @@ public static class DeviceClock
 
     public static DateTime LocalNow => Instance.GetLocalNow().DateTime;
 
-    /// <summary>Seconds since some moment. They go by also while the game rests, and whatever date the machine is set to.</summary>
+    /// <summary>
+    /// Seconds since some moment. They go by also while the game rests, and whatever date the machine is set to.
+    /// While the machine sleeps they stand still on most systems, and only the date moves on.
+    /// </summary>
     public static double Elapsed => Instance.GetElapsedTime(0).TotalSeconds;
 
     public static TimeZoneInfo Zone => Instance.LocalTimeZone;

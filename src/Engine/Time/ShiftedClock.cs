@@ -11,10 +11,10 @@ public sealed class ShiftedClock(TimeProvider source) : TimeProvider
 
     private TimeSpan Shift => TimeSpan.FromTicks(Interlocked.Read(ref shiftTicks));
 
-    /// <summary>The time passes as for a device that slept: both the date and the seconds since its start move on.</summary>
+    /// <summary>The time passes as for a device that was left on: both the date and the seconds since its start move on.</summary>
     public void Jump(TimeSpan time) => Interlocked.Add(ref shiftTicks, time.Ticks);
 
-    /// <summary>From now on it is another day. Unlike after a jump, no time has passed.</summary>
+    /// <summary>From now on it is another day, as after the device's sleep or when its date is set. Unlike after a jump, no time has passed.</summary>
     public void SetDate(DateTimeOffset now) => Interlocked.Add(ref dateTicks, (now - GetUtcNow()).Ticks);
 
     public override DateTimeOffset GetUtcNow() => source.GetUtcNow() + Shift + TimeSpan.FromTicks(Interlocked.Read(ref dateTicks));

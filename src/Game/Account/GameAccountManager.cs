@@ -82,6 +82,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         CurrentAuthPlatform.Initialize();
         Web.Connection.ConnectSocketEvent += OnConnectSocket;
         Web.Connection.CloseSocketEvent += OnClosedSocket;
+        Web.Connection.PongEvent += RenewServerTime;
     }
 
     public void Release()
@@ -94,6 +95,7 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         CurrentAuthPlatform?.Release();
         Web.Connection.ConnectSocketEvent -= OnConnectSocket;
         Web.Connection.CloseSocketEvent -= OnClosedSocket;
+        Web.Connection.PongEvent -= RenewServerTime;
     }
 
     /// <summary>Logs in with the identity in use, and syncs the state.</summary>
@@ -294,6 +296,23 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         mLoginSession = false;
         LoginResponseData = null;
         LoginAccount.Reset();
+    }
+
+    /// <summary>
+    /// A connection can outlive the device's sleep. Another login on it brings the present time, its events and the day's present,
+    /// while the player goes on with the session that there is.
+    /// </summary>
+    private void RenewServerTime()
+    {
+        bool isSettled = mLoggedIn && mLoginSession && !Web.IsRequestConnected();
+        if (!isSettled || !TimeManager.Instance.IsServerTimeInDoubt || CurrentAuthUser() is not { } user)
+            return;
+
+        Web.RequestLogin(user, linkAuth: null, isRetry: true, reply => OnLoginReply(reply, code =>
+        {
+            if (code != AuthErrorCode.SUCCESS)
+                RequestLoginSession(indicator: false, callback: null);
+        }));
     }
 
     private void OnConnectSocket()

@@ -29,7 +29,7 @@ public sealed class SocketConnection
         sioSocket = socket;
         socket.On("open", _ => ChangeConnectState(SocketIOState.Request));
         socket.On("close", _ => OnClose());
-        socket.On("pong", static _ => { });
+        socket.On("pong", _ => PongEvent?.Invoke());
         socket.On(nameof(RSConnected), OnConnected);
     }
 
@@ -38,6 +38,9 @@ public sealed class SocketConnection
 
     /// <summary>The socket has closed, or an attempt to open it has failed.</summary>
     public event Action? CloseSocketEvent;
+
+    /// <summary>The server has answered a ping, as it does every few seconds: the connection is sound.</summary>
+    public event Action? PongEvent;
 
     public SocketIOState CurrentSocketState { get; private set; }
 
@@ -101,7 +104,7 @@ public sealed class SocketConnection
         return true;
     }
 
-    public void RemoveAllListeners() => ConnectSocketEvent = CloseSocketEvent = null;
+    public void RemoveAllListeners() => ConnectSocketEvent = CloseSocketEvent = PongEvent = null;
 
     private void SetHostURL(ServiceAddress? address, bool isOverride)
     {

@@ -73,6 +73,18 @@ public sealed class TimeManagerTests : RunTest
     }
 
     [Fact]
+    public void A_pause_leaves_the_servers_time_right_but_a_sleep_leaves_it_in_doubt()
+    {
+        time.SetRealServerTime(1_000_000, isSetDayExpire: false);
+        clock.Now += 3600;
+        Assert.False(time.IsServerTimeInDoubt);
+        clock.Sleep(61);
+        Assert.True(time.IsServerTimeInDoubt);
+        time.SetRealServerTime(1_003_661, isSetDayExpire: false);
+        Assert.False(time.IsServerTimeInDoubt);
+    }
+
+    [Fact]
     public void Free_offers_are_looked_at_when_one_comes_back()
     {
         var tables = GameTableManager.Instance;

@@ -9,10 +9,14 @@ namespace Brambello.Game.Core.Time;
 /// </summary>
 public sealed partial class TimeManager : MonoSingleton<TimeManager>
 {
+    /// <summary>Seconds by which the date and <see cref="DeviceClock.Elapsed"/> may part before the device counts as having slept.</summary>
+    private const double LeastSleep = 60;
+
     private readonly Dictionary<Type, EventTimeBase> mEvents = [];
 
     private double mDifferTime;
     private long mSeverTime;
+    private DateTime dateOfServerTime;
 
     /// <summary>The device's time in unix seconds.</summary>
     public long GetCurrentServerTimeLong => Calendar.ToUnix(DeviceClock.UtcNow);
@@ -43,9 +47,17 @@ public sealed partial class TimeManager : MonoSingleton<TimeManager>
     {
         mDifferTime = DeviceClock.Elapsed;
         mSeverTime = serverTime;
+        dateOfServerTime = DeviceClock.UtcNow;
         if (isSetDayExpire)
             SetServerTimeDayExpireTime();
     }
+
+    /// <summary>
+    /// Whether the device has slept since the server's time came, or was set to another date. After a sleep that time lags behind,
+    /// and only the server knows which of the two it was.
+    /// </summary>
+    public bool IsServerTimeInDoubt =>
+        IsResponseServerTime && Math.Abs((DeviceClock.UtcNow - dateOfServerTime).TotalSeconds - (DeviceClock.Elapsed - mDifferTime)) > LeastSleep;
 
     public T GetTimeEvent<T>() where T : EventTimeBase, new()
     {

@@ -294,12 +294,13 @@ public sealed class UIWindowFriend : UIWindowCache
         var onDevice = reset + DeviceClock.Zone.GetUtcOffset(DeviceClock.UtcNow);
         mLabelUpdateHeartTime.SetText(UIUtils.StringFormat(HeartsRefreshAt, onDevice.ToString("t", CultureInfo.CurrentCulture)));
         Stop(mCorUpdateHeartTime);
-        mCorUpdateHeartTime = Start(SynchronizeIn(UIUtils.GetUnixTimestamp(reset) - TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong));
+        mCorUpdateHeartTime = Start(SynchronizeAt(UIUtils.GetUnixTimestamp(reset)));
     }
 
-    private IEnumerator<Wait> SynchronizeIn(long seconds)
+    /// <summary>It looks at the time again and again, for the device may sleep meanwhile.</summary>
+    private IEnumerator<Wait> SynchronizeAt(long time)
     {
-        yield return Wait.Real(Math.Max(seconds, nextResetAllowedAt - SceneWorld.Clock.RealNow));
+        yield return Wait.Until(() => TimeManager.Instance.GetCurrentRealTimeAndCurrentTimeLong >= time && SceneWorld.Clock.UntilReal(nextResetAllowedAt) == 0);
         nextResetAllowedAt = SceneWorld.Clock.RealNow + LeastSecondsBetweenResets;
         Synchronization();
     }

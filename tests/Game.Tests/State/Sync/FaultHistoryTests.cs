@@ -157,6 +157,8 @@ public sealed class FaultHistoryTests : OnlineTest
                 Play(step);
             if (seed % 3 == 0 && random.Next(3) == 0)
                 LoseStore();
+            if (seed % 2 == 0)
+                Clock.Sleep(seconds: 100);
         }
     }
 
