@@ -69,7 +69,6 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
 
     private void Leave()
     {
-        SoundManager.Instance.StopBgmSound();
         PuzzleStageManager.Instance.OnStageEnd();
         SkillManager.Instance.ClearSkill();
         var callback = CallbackOnExit;
@@ -77,6 +76,9 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
         callback?.Invoke();
         var target = TargetSceneOnExitGame == GameSceneType.None ? GameSceneType.LobbyScene : TargetSceneOnExitGame;
         TargetSceneOnExitGame = GameSceneType.None;
+        // The lobby's music, which plays after a stage, goes on there.
+        if (target != GameSceneType.LobbyScene)
+            SoundManager.Instance.StopBgmSound();
         GameSceneManager.Instance.ChangeScene(target, new StageData { sceneName = "LobbyScene" }, force: false);
     }
 }

@@ -76,7 +76,12 @@ public sealed partial class PuzzleStageManager
         CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
     }
 
-    void IPuzzleStage.OpenResultPopup(short result, Action? callback) => OpenResultPopup(isHome: false, result);
+    /// <summary>The board calls this when the bonus, in which the stage counted as paused, is over.</summary>
+    void IPuzzleStage.OpenResultPopup(short result, Action? callback)
+    {
+        CurrentStageState = StageState.Finished;
+        OpenResultPopup(isHome: false, result);
+    }
 
     /// <param name="isHome">Whether to lead to the lobby rather than to another try.</param>
     /// <param name="result">A <see cref="StageResult"/>.</param>

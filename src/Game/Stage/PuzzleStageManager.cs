@@ -107,6 +107,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Begins the stage that the result window chose, in the scene that is there.</summary>
     public void OnNextStageStart()
     {
+        SoundManager.Instance.StopBgmSound();
         OnStageEnd();
         CachingManager.Instance.Stages.GetLastSelectStage(out var mode, out short stage);
         (LastStageType, LastSelectedStage) = (mode, stage);

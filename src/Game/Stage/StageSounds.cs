@@ -4,6 +4,7 @@ namespace Brambello.Game.Stage;
 internal static class StageSounds
 {
     public const int
+        Won = 15,
         Lost = 16,
         GoalIcon = 700,
         Reshuffle = 10007,

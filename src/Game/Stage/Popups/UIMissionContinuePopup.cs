@@ -1,7 +1,6 @@
 using System.Globalization;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Sound;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
@@ -41,11 +40,8 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     /// <summary>All of the window but the cat and the dimmed screen.</summary>
     public Node? mCard;
 
+    private readonly EndJingle jingle = new();
     private int mContinueCount;
-
-    /// <summary>The source of the jingle, which plays other sounds once that has ended.</summary>
-    private AudioInfo? jingleSource;
-    private Clip? jingle;
 
     /// <summary>The player has given up. The window stays until the screen is covered, and takes no second answer.</summary>
     private bool isLeaving;
@@ -73,7 +69,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     protected override void OnDisable()
     {
         TimeManager.Instance.ResetTimeScale();
-        StopJingle();
+        jingle.Stop();
     }
 
     /// <param name="contiinueCount">How often the player has continued this try already.</param>
@@ -89,9 +85,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         mFaileAni.Alive()?.SetBool("special", false);
         EtcModeButton();
         mFaileAni.Alive()?.SetBool("continue", true);
-        StopJingle();
-        jingleSource = SoundManager.Instance.PlaySound(StageSounds.Lost);
-        jingle = jingleSource?.GetAudioClip();
+        jingle.Play(StageSounds.Lost, this);
     }
 
     /// <summary>Shows the buttons at the end of the failure animation.</summary>
@@ -157,13 +151,6 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         // The ready window opens over this one, which would stick out below it.
         ShowPanel(isShown: isGoLobby);
         PuzzleStageManager.Instance.OpenResultPopup(isGoLobby, StageResult.Lost);
-    }
-
-    private void StopJingle()
-    {
-        if (jingle is not null && jingleSource?.GetAudioClip() == jingle)
-            SoundManager.Instance.StopSound(jingleSource);
-        jingle = null;
     }
 
     private void ShowPanel(bool isShown)

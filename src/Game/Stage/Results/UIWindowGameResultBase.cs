@@ -24,8 +24,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     /// <summary>The stars come when the window has settled.</summary>
     private const double StarsAfter = 1.6;
 
-
     private const int Home = 0, Next = 1, AdOffer = 0, NoAd = 1;
+
+    private readonly EndJingle jingle = new();
 
     /// <summary>All but the backdrop. It gives way to the ready window of the next stage.</summary>
     public Widget? mCard;
@@ -102,10 +103,15 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
     }
 
     /// <summary>A window that is hidden in the middle of its show must not leave the game without touches.</summary>
-    protected override void OnDisable() => UIUtils.SetClickLock(false);
+    protected override void OnDisable()
+    {
+        UIUtils.SetClickLock(false);
+        jingle.Stop();
+    }
 
     protected virtual void Success()
     {
+        jingle.Play(StageSounds.Won, this);
         Start(ShowGradeLater());
         mPassLevel.Alive()?.Show(mResultData.mMedalCount);
         mStageText.SetText(UIUtils.StringFormat(TextId.Stage, StageNumber));
