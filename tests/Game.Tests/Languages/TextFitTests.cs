@@ -11,6 +11,7 @@ using Brambello.Game.Tests.Flow;
 using Brambello.Game.Tools;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Rewards;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Tests.Languages;
@@ -21,6 +22,8 @@ public sealed class TextFitTests : WholeGameTest
     /// <summary>Long steps, in which a window opens and lays itself out.</summary>
     private const int FramesToSettle = 5;
     private const float FrameSeconds = 0.1f;
+
+    private const int TapToGoOn = 2040008;
 
     private readonly FitInspector inspector = new();
     private readonly Gallery gallery;
@@ -130,6 +133,24 @@ public sealed class TextFitTests : WholeGameTest
                 inspector.Inspect(nameof(UIWindowToast), toast.mLabelToastMessage!);
             }
         });
+    }
+
+    /// <summary>An event's reward lies over the event, which shines through.</summary>
+    [Theory]
+    [InlineData("UIEventRoulettePopup")]
+    [InlineData("UIEventMarblePopup")]
+    [InlineData("UIEventFortunePopup")]
+    [InlineData("UIEventFloristPopup")]
+    [InlineData("UIEventNightShiftPopup")]
+    public void The_call_to_tap_lies_across_no_button(string sample)
+    {
+        Show(sample);
+        var captions = Shown<Button>().SelectMany(static button => button.Node.GetAllBelow<Label>()).ToList();
+        gallery.Samples[nameof(UIEventRewardPopup)]();
+        Settle();
+        var call = Rectangle.Of(Shown<UICustomLabel>().Single(static label => label.StringKey == TapToGoOn), Windows);
+        Assert.NotEmpty(captions);
+        Assert.DoesNotContain(captions, caption => Rectangle.Of(caption, Windows).OverlapWith(call) > 0);
     }
 
     private static Node Windows => UIRootDontDestory.GetTransform()!;

@@ -1,3 +1,4 @@
+using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Ads;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Daily.Quests;
@@ -6,6 +7,7 @@ using Brambello.Game.Stage;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Languages;
 using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
@@ -41,6 +43,8 @@ public sealed class ContinuePopupTests : LobbyWindowTest
 
         popup.OpenPopup(Session.ContinueCount);
         Assert.Equal(("", "6", true), (popup.mPriceLabel!.Text, popup.mEventPriceLabel!.Text, popup.mEventPriceLabel.Node.Active));
+        var badge = popup.mEventPersentLabel!.Node.Parent!.Get<Widget>()!;
+        Assert.True(AreaOf(badge).OverlapWith(AreaOf(Labelled("Keep playing"))) < 0);
         popup.OnClickOkeyEvent();
         Play("wait 1");
         Assert.Equal(diamonds - 6, Count(Diamond));
@@ -50,6 +54,10 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         second.OpenPopup(Session.ContinueCount);
         Assert.Equal(("200", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
     }
+
+    private Rectangle AreaOf(Widget widget) => Rectangle.Of(widget, popup.Node);
+
+    private Label Labelled(string text) => popup.Node.GetAllBelow<Label>().Single(label => label.Text == text);
 
     [Fact]
     public void The_jingle_of_a_loss_does_not_play_on_into_the_continued_stage()
