@@ -1,4 +1,5 @@
 using Brambello.Engine.Platform;
+using Brambello.Engine.Widgets;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Login;
 using Brambello.Game.Core;
@@ -8,6 +9,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Flow;
 using Brambello.Game.Tests.Net;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 
@@ -19,6 +21,10 @@ public sealed class LoginWindowTests : WholeGameTest
     private const string ToOptions = "tap btn_menu\nwait 0.6\ntap btn_settings\nwait 0.5";
 
     private readonly TestServer server;
+
+    /// <summary>What stands on the green button on the right, which goes on.</summary>
+    private static string GreenButton => UIManager.Instance.FindUIWindow<UICommonPopupTwoButton>(active: true)!.Node.GetAllBelow<Button>()
+        .Single(static button => button is { NormalSprite: "button_green", Node.LocalPosition.X: > 0 }).Node.GetBelow<Label>()!.Text;
 
     public LoginWindowTests() : base("FirstScene")
     {
@@ -81,9 +87,13 @@ public sealed class LoginWindowTests : WholeGameTest
     {
         const string Decline = "until mLoginButton\ntap mLoginButton\nuntil btn_no\nwait 0.5\ntap btn_no\nwait 1";
         server.IsDown = true;
-        Play($"{Decline}\ntap btn_yes\nwait 2");
+        Play(Decline);
+        Assert.Equal("OK", GreenButton);
+        Play("tap btn_yes\nwait 2");
         Assert.Equal(GameSceneType.LoginScene, Game.GetCurSceneType());
-        Play($"{Decline}\ntap btn_no\nuntil btn_stage");
+        Play("tap mLoginButton\nuntil btn_no\nwait 0.5");
+        Assert.Equal("Try again", GreenButton);
+        Play("tap btn_no\nwait 1\ntap btn_no\nuntil btn_stage");
         Assert.True(GameAccountManager.IsLogout());
     }
 

@@ -99,7 +99,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     {
         if (answer != UICommonPopupTwoButton.Yes)
             OnChangeNextScene();
-    });
+    }, noGoesOn: true);
 
     private void OnLoginResult(AuthErrorCode code)
     {

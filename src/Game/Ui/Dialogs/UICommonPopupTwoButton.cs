@@ -11,12 +11,18 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
     public const int Yes = 1, No = 0, Unanswered = -1;
 
     public Label? mTitle, mDescription, mYesButtonText, mNoButtonText;
+    public Button? mYesButton, mNoButton;
 
     private Action<int>? mCallBack;
+
+    /// <summary>Whether the buttons have exchanged their looks and places.</summary>
+    private bool isNoGreen;
     private int mClickButtonIndex = No;
 
     /// <summary>Takes four text ids. Null when it can't be opened.</summary>
-    public static UICommonPopupTwoButton? Open(int title, int description, int yseButtonText, int noButtonText, Action<int>? callBack)
+    /// <param name="noGoesOn">The green button on the right is the one that goes on. Usually that is "yes".</param>
+    public static UICommonPopupTwoButton? Open(int title, int description, int yseButtonText, int noButtonText, Action<int>? callBack,
+        bool noGoesOn = false)
     {
         if (UIManager.Instance.OpenModelessWindow<UICommonPopupTwoButton>() is not { } popup)
             return null;
@@ -26,6 +32,8 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
         popup.mYesButtonText.SetText(GameTableManager.GetText(yseButtonText));
         popup.mNoButtonText.SetText(GameTableManager.GetText(noButtonText));
         popup.mCallBack = callBack;
+        if (popup.isNoGreen != noGoesOn)
+            popup.ExchangeButtons();
         return popup;
     }
 
@@ -49,6 +57,17 @@ public sealed class UICommonPopupTwoButton : UIBaseWindow
         Once.Take(ref mCallBack)?.Invoke(mClickButtonIndex);
         mClickButtonIndex = Unanswered;
         base.InActive();
+    }
+
+    private void ExchangeButtons()
+    {
+        if (mYesButton is not { } yes || mNoButton is not { } no || mYesButtonText is not { } yesText || mNoButtonText is not { } noText)
+            return;
+
+        isNoGreen = !isNoGreen;
+        (yes.Node.LocalPosition, no.Node.LocalPosition) = (no.Node.LocalPosition, yes.Node.LocalPosition);
+        (yes.NormalSprite, no.NormalSprite) = (no.NormalSprite, yes.NormalSprite);
+        (yesText.EffectColor, noText.EffectColor) = (noText.EffectColor, yesText.EffectColor);
     }
 
     private void Answer(int button)
