@@ -7,15 +7,17 @@ using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Items;
+using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Mails;
 
 /// <summary>A row of the mailbox.</summary>
 public sealed class UIScrollItemMail : Component
 {
-    private const int ItemTimesCount = 1001026;
+    private const int ItemTimesCount = 1001026, Collect = 2030008, View = 2210016;
 
     public Label? mTitle, mDesc, mCount, mRemainTime;
+    public UICustomLabel? mButtonText;
     public Node? mItemParent;
 
     /// <summary>Stands in the item's place on a mail that has none.</summary>
@@ -41,6 +43,7 @@ public sealed class UIScrollItemMail : Component
         mDesc.SetText(hasItem ? UIUtils.StringFormat(ItemTimesCount, GameTableManager.GetText(item.name), mail.quantity) : "");
         mRemainTime.SetText(UIUtils.GetRemainTime(Math.Max(mail.expire - TimeManager.Instance.GetCurrentServerTimeLong, 0), oneLine: false));
         mCount.SetText(UIUtils.GetCountComma(mail.quantity));
+        mButtonText?.mStringKey = mail.type == (short)MailType.INVITE_GUILD ? View : Collect;
     }
 
     [Operation]

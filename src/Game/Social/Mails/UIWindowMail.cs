@@ -162,6 +162,7 @@ public sealed class UIWindowMail : UIBasePopup
         [
             new() { itemId = 950001, quantity = 1, title = MailTitles.Present, arrived = now, expire = now + 335 * Hour },
             new() { itemId = (int)GoodsType.Gold, quantity = 12500, title = MailTitles.Coupon, arrived = now - 1, expire = now + 50 * Hour },
+            new() { type = (short)MailType.INVITE_GUILD, title = MailTitles.Invitation, arrived = now - 2, expire = now + 70 * Hour },
             new() { type = (short)MailType.USER_MESSAGE, content = "[b]Hi![/b] See you at the farm tonight?", arrived = now - 2, expire = now + 5 * Hour },
             new() { itemId = (int)GoodsType.Diamond, quantity = 30, title = MailTitles.LinkReward, arrived = now - 3, expire = now + 1500 },
             .. Enumerable.Repeat(new Mail { itemId = (int)GoodsType.Heart, quantity = 1, title = MailTitles.ReturnGift, expire = now + 100 * Hour }, 4),

@@ -331,6 +331,8 @@ public sealed class GuildWindowTests : GuildTest
         LobbyShortcuts.ShortcutsUI(Shortcuts.MAIL);
         Game.Play("until UIWindowMail\nwait 0.6");
         int place = Store.Mails.GetMailList().FindIndex(static mail => mail.type == (short)MailType.INVITE_GUILD);
+        var buttons = Rows<UIScrollItemMail>(Shown<UIWindowMail>()!).ConvertAll(static row => row.mButtonText!.Text);
+        Assert.Equal(Enumerable.Range(0, buttons.Count).Select(row => row == place ? "View" : "Collect"), buttons);
         Tap($"mMailScrollList/{place}/btn_receive");
         string guild = Shown<UIGuildInviteMailPopup>()!.mName!.Text;
         Tap("btn_join");
