@@ -14,7 +14,7 @@ public sealed class Font
     /// <summary>Faces are read at this size and scaled: smaller ones come with rounded outlines.</summary>
     internal const float Em = 1024;
 
-    private const int NoBreakSpace = 0xA0, NarrowNoBreakSpace = 0x202F;
+    private const int NoBreakSpace = 0xA0, NarrowNoBreakSpace = 0x202F, EmojiStyle = 0xFE0F;
 
     private readonly List<SKFont> faces = [];
 
@@ -69,6 +69,9 @@ public sealed class Font
         // French groups its digits with a narrow space that few fonts have.
         if (rune == NarrowNoBreakSpace)
             rune = NoBreakSpace;
+        // Emoji have the text's colour, so the skin tone after one shows no more than the sign that asks for an emoji. Nor does the frame of a key.
+        if (rune is (>= 0x1F3FB and <= 0x1F3FF) or 0x20E3)
+            rune = EmojiStyle;
         var face = faces.Find(f => f.ContainsGlyph(rune));
         while (face is null && OpenNext() is { } next)
             if (next.ContainsGlyph(rune))
