@@ -22,6 +22,6 @@ public static class TextId
     public const int EventNotRunning = 1019036, BombEvent = 1019008, BombLoss = 1019006;
 
     // Friends and guilds.
-    public const int FriendListIsFull = 1008018, CannotBeAdded = 1008019, AllHeartsSent = 1008044;
+    public const int FriendListIsFull = 1008018, CannotBeAdded = 1008019, HeartIsSentToday = 1008044;
     public const int AskToExpel = 1021029, HasOtherMembers = 1021115;
 }

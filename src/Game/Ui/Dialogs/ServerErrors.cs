@@ -56,7 +56,7 @@ public static class ServerErrors
         2011 => TextId.TooManyHearts,
         2012 => 11000268,
         2014 => 11000269,
-        2020 => TextId.AllHeartsSent,
+        2020 => TextId.HeartIsSentToday,
         3001 => 11000270,
         3007 => 1200011,
         3010 => TextId.EventNotRunning,

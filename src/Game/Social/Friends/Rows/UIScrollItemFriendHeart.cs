@@ -29,7 +29,7 @@ public sealed class UIScrollItemFriendHeart : UIScrollItemFriendBase
     }
 
     [Operation]
-    public void OnSendDisable() => UIWindowToast.Show(TextId.AllHeartsSent);
+    public void OnSendDisable() => UIWindowToast.Show(TextId.HeartIsSentToday);
 
     [Operation]
     public void OnClaimClick()
