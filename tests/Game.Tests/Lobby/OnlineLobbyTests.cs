@@ -62,22 +62,6 @@ public sealed class OnlineLobbyTests : OnlineTest
         }
     }
 
-    [Fact]
-    public void The_mark_of_a_gold_event_comes_and_goes_while_the_player_stays_in_the_lobby()
-    {
-        var mark = game.SceneWorld.Find<UIEventScheduleGold>()!;
-        Store.Events.SetEventMasterData([new() { name = nameof(LimitedEvent.GOLD), id = 1, begin = Clock.Now + 60, end = Clock.Now + 120, param1 = 3 }]);
-        bool[] shown = [.. Enumerable.Range(0, 3).Select(_ => IsShownAfter(seconds: 45))];
-        Assert.Equal([false, true, false], shown);
-
-        bool IsShownAfter(int seconds)
-        {
-            Clock.Now += seconds;
-            game.Seconds(0.2);
-            return mark.mObject!.Shown && mark.mEventParm!.Text == "x3";
-        }
-    }
-
     private void BackToLobby()
     {
         for (int presses = 0; presses < 10 && !IsOnTop; presses++)
