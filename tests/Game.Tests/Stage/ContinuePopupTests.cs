@@ -60,19 +60,21 @@ public sealed class ContinuePopupTests : LobbyWindowTest
     private Label Labelled(string text) => popup.Node.GetAllBelow<Label>().Single(label => label.Text == text);
 
     [Fact]
-    public void The_jingle_of_a_loss_does_not_play_on_into_the_continued_stage()
+    public void The_jingle_of_a_loss_and_the_music_after_it_do_not_reach_into_the_continued_stage()
     {
-        Assert.True(IsHeard());
+        Assert.True(IsHeard("lost"));
         popup.OnClickContinueAd();
         Play("wait 0.5");
         Shown<UIAdLoadingPopup>()!.OnClose();
         Play("wait 1");
 
         Assert.Equal(StageState.Started, Session.CurrentStageState);
-        Assert.False(IsHeard());
+        Assert.False(IsHeard("lost"));
+        Play("wait 7");
+        Assert.False(IsHeard("lobby"));
 
-        static bool IsHeard() => SoundManager.Instance.Node.GetAllBelow<AudioInfo>(hiddenToo: false)
-            .Any(static source => source.mAudio is { Playing: true, Clip.Name: "lost" });
+        static bool IsHeard(string clip) => SoundManager.Instance.Node.GetAllBelow<AudioInfo>(hiddenToo: false)
+            .Any(source => source.mAudio is { Playing: true } && source.GetAudioClip()!.Name == clip);
     }
 
     [Fact]
