@@ -2,26 +2,29 @@ using System.Globalization;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Tables;
 using Brambello.Engine.Assets;
-using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Checks;
 
 /// <summary>Columns of one name mean the same in every table: what they name must exist, and their numbers make sense.</summary>
 internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
 {
-    private static readonly (string What, Func<int, bool> Exists, string[] Columns)[] ids =
+    private static readonly (IdKind Kind, string[] Columns)[] ids =
     [
-        ("item", GameTableManager.IsContainsData<ItemTable>,
-            ["itemId", "rewardId", "rewardId2", "giftId", "content", "itemIndex", "baseId", "moneyType"]),
-        ("text", static id => GameTableManager.GetText(id).Length > 0, ["name", "desc", "script", "stringArray"]),
-        ("sound", GameTableManager.IsContainsData<SoundData>, ["sound", "fxSound", "targetingSound", "operationSound"]),
-        ("effect", GameTableManager.IsContainsData<EffectTable>,
-            ["eventFx", "operationEffect", "genFX", "destroyFX", "attackFX", "damageFX", "explodeFX", "transitionFX"]),
-        ("piece", GameTableManager.IsContainsData<BlockData>, ["bomb", "mixA", "mixB", "recipe", "baseID", "refID", "cloneBlockID"]),
-        ("group in gacha.csv", static group => GameTableManager.Instance.GetGachaGroup(group) is not null, ["gachaType"]),
+        (IdKind.Item, ["itemId", "rewardId", "rewardId2", "giftId", "content", "itemIndex", "baseId", "moneyType"]),
+        (IdKind.Text, ["name", "desc", "script", "stringArray"]),
+        (IdKind.Sound, ["sound", "fxSound", "targetingSound", "operationSound"]),
+        (IdKind.Effect, ["eventFx", "operationEffect", "genFX", "destroyFX", "attackFX", "damageFX", "explodeFX", "transitionFX"]),
+        (IdKind.Piece, ["bomb", "mixA", "mixB", "recipe", "baseID", "refID", "cloneBlockID"]),
+        (IdKind.Quest, ["questList"]),
+        (IdKind.Draw, ["gachaType"]),
     ];
 
     private static readonly string[] pictures = ["icon", "iconlist", "img", "shopImg", "resources", "eventSprite"];
+
+    /// <summary>A piece without an icon can't be a goal.</summary>
+    private const string MayBeEmpty = "icon";
+
+    private static readonly string[] templates = ["resource", "resourcePath", "fxResource"];
 
     private static readonly string[] amounts =
     [
@@ -38,23 +41,35 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
             var sheet = Sheet.Read(source.File, problems);
             foreach (var row in sheet.Rows)
                 foreach (var (column, cell) in sheet.Columns.Zip(row.Cells))
-                    foreach (string word in cell.Trim('{', '}').Split(',', StringSplitOptions.RemoveEmptyEntries))
+                    foreach (string word in cell.Trim('{', '}').Split(','))
                         if (FaultOf(column, word) is { } fault)
                             problems.Add(source.File, row.Line, fault);
         }
     }
 
-    private string? FaultOf(string column, string word)
+    private string? FaultOf(string column, string word) =>
+        decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number) ? FaultOf(column, number) : MissingFile(column, word);
+
+    private static string? FaultOf(string column, decimal number)
     {
-        if (pictures.Contains(column) && assets.Sprite(Path.GetFileNameWithoutExtension(word)) is null)
-            return $"There is no picture {word}.";
-        if (!decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number))
-            return null;
         if (number < 0 && !signed.Contains(column))
             return $"{column} can't be below 0.";
         if (number == 0)
             return amounts.Contains(column) ? $"{column} can't be 0." : null;
-        var (what, exists, _) = Array.Find(ids, kind => kind.Columns.Contains(column));
-        return exists?.Invoke((int)number) == false ? $"There is no {what} {word}." : null;
+        return Array.Find(ids, kind => kind.Columns.Contains(column)).Kind?.FaultOf((int)number);
+    }
+
+    private string? MissingFile(string column, string path)
+    {
+        bool isPicture = pictures.Contains(column), isTemplate = templates.Contains(column);
+        if (path.Length == 0)
+            return (isPicture || isTemplate) && column != MayBeEmpty ? $"{column} is empty." : null;
+
+        string name = Path.GetFileNameWithoutExtension(path);
+        if (isPicture && assets.Sprite(name) is null)
+            return $"There is no picture {path}.";
+        if (isTemplate && !assets.Has(AssetKind.Template, name))
+            return $"There is no template {path}.";
+        return path.EndsWith(".sound", StringComparison.Ordinal) && !assets.Has(AssetKind.Sound, name) ? $"There is no sound {path}." : null;
     }
 }

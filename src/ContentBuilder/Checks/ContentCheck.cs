@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Brambello.ContentBuilder.Packing;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
@@ -27,8 +26,7 @@ public sealed class ContentCheck(string contentFolder)
 
         try
         {
-            Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text)
-                ?? builtIn.LoadBytes(path, AssetKind.Settings);
+            Run.Of<TextAssets>().BuiltIn = path => builtIn.LoadBytes(Path.ChangeExtension(path, null), AssetKind.Text);
             Run.Of<TextAssets>().FromArchives = path => world.Assets.Archives
                 .Select(archive => archive.LoadBytes("assets/datas/" + path, AssetKind.Text)).FirstOrDefault(static bytes => bytes is not null);
             TemplateElements.AddTo(world.Builder);
@@ -36,15 +34,15 @@ public sealed class ContentCheck(string contentFolder)
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
             tables.CheckDiceBoard();
-            tables.CheckPieces(world.Assets);
             var columns = new ColumnCheck(world.Assets, problems);
             columns.Check(Path.Combine(contentFolder, "tables"));
             columns.Check(Path.Combine(contentFolder, "server"));
-            CheckSettings("game_conf", static () => GameConfiguration.Load(), problems);
-            CheckSettings("puzzle_conf", PuzzleConfiguration.Load, problems);
+            SettingsCheck.Check<GameConfiguration>(Path.Combine(contentFolder, "settings/game_conf.json"), problems);
+            SettingsCheck.Check<PuzzleConfiguration>(Path.Combine(contentFolder, "settings/puzzle_conf.json"), problems);
             new LetterCheck(contentFolder, world.Assets, problems).Check();
             new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
             tables.CheckWindows(world);
+            tables.CheckWidgetSwitches();
 
             if (!File.Exists(Path.Combine(packedFolder, Output.ServerFile)))
                 return;
@@ -55,18 +53,6 @@ public sealed class ContentCheck(string contentFolder)
         {
             foreach (var archive in world.Assets.Archives)
                 archive.Dispose();
-        }
-    }
-
-    private void CheckSettings(string name, Action load, Problems problems)
-    {
-        try
-        {
-            load();
-        }
-        catch (JsonException error)
-        {
-            problems.Add(Path.Combine(contentFolder, $"settings/{name}.json"), 0, error.Message);
         }
     }
 }

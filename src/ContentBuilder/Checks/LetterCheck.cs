@@ -2,6 +2,7 @@ using System.Text;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Tables;
 using Brambello.Engine.Assets;
+using Brambello.Game.Core.Language;
 using Brambello.Game.Tables;
 using SkiaSharp;
 
@@ -31,7 +32,9 @@ internal sealed class LetterCheck(string contentFolder, AssetLibrary assets, Pro
             foreach (var language in languages)
             {
                 int line = TableCheck.LineOfKey(fontTable, language.index);
-                if (font is null)
+                if (!LocailManager.CountryCodes.Contains(language.text))
+                    problems.Add(fontTable, line, $"There is no language \"{language.text}\".");
+                else if (font is null)
                     problems.Add(fontTable, line, $"There is no font {languages.Key}.");
                 else if (Missing(font, Signs) is { Length: > 0 } signs)
                     problems.Add(fontTable, line, $"{languages.Key} lacks {signs}.");

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
-using Brambello.Game.Core;
 using Brambello.Game.Events.Marble;
+using Brambello.Game.Sandbox;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
@@ -23,6 +23,7 @@ internal sealed partial class TableCheck(string folder, Problems problems)
     public void CheckCells()
     {
         Watch(builtInFolder, static () => Finish(Tables.LoadResourcesTables()));
+        Watch(builtInFolder, SandboxScenes.LoadTables);
         Watch(folder, static () => Finish(Tables.LoadBundleTables()));
     }
 
@@ -38,6 +39,15 @@ internal sealed partial class TableCheck(string folder, Problems problems)
         }
     }
 
+    /// <summary>A misspelt window would open without its goods bar.</summary>
+    public void CheckWidgetSwitches()
+    {
+        string file = Path.Combine(folder, "widget_switch.csv");
+        foreach (var row in Tables.FindTable<GoodsShowWidgetTable>() ?? Enumerable.Empty<GoodsShowWidgetTable>())
+            if (row.templateName is { Length: > 0 } window && !UIManager.Instance.mResource.All.ContainsKey(window))
+                problems.Add(file, LineOfKey(file, row.index), $"There is no window {window}.");
+    }
+
     /// <summary>Every throw of the dice board has to end on a cell that keeps the piece.</summary>
     public void CheckDiceBoard()
     {
@@ -45,18 +55,6 @@ internal sealed partial class TableCheck(string folder, Problems problems)
             return;
         string file = Path.Combine(folder, "e_marble_board.csv");
         problems.Add(file, LineOfKey(file, cell.index), $"The move cell {cell.index} leads in a circle.");
-    }
-
-    /// <summary>A piece without a template would leave its cell empty.</summary>
-    public void CheckPieces(AssetLibrary assets)
-    {
-        string file = Path.Combine(folder, "block.csv");
-        foreach (var block in Tables.FindTable<BlockData>() ?? Enumerable.Empty<BlockData>())
-        {
-            string template = $"assets/datas/{ResourceUtils.TILE_TEMPLATES}/{block.resource}.prefab";
-            if (block.resource is { Length: > 0 } && assets.Archives.All(archive => archive.Find(template, AssetKind.Template) is null))
-                problems.Add(file, LineOfKey(file, block.index), $"There is no template {block.resource}.");
-        }
     }
 
     /// <summary>Reports what is logged while the tables of this folder are read.</summary>

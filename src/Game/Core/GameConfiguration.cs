@@ -14,7 +14,7 @@ public sealed class GameConfiguration
 
     private const int DefaultQuality = 2;
 
-    private static readonly JsonRecords Records = new("", typeof(GameConfiguration)) { RefusesUnknownKeys = true };
+    private static readonly JsonRecords Records = new("", typeof(GameConfiguration));
 
     public DomainType mConnectDomainType = DomainType.Dev;
 

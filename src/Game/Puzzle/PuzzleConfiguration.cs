@@ -12,7 +12,7 @@ public sealed class PuzzleConfiguration
     private const string Asset = "puzzle_conf";
     private const float Shortest = 0.01f, Longest = 10;
 
-    private static readonly JsonRecords Records = new("", typeof(PuzzleConfiguration)) { RefusesUnknownKeys = true };
+    private static readonly JsonRecords Records = new("", typeof(PuzzleConfiguration));
 
     /// <summary>Seconds to the other cell, and back when the move is refused.</summary>
     public float mEaseInBlockDragMovementTime = 0.16f, mEaseOutBlockDragMovementTime = 0.12f;

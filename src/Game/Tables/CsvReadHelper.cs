@@ -69,11 +69,10 @@ internal static class CsvReadHelper
         {
             var field = Array.Find(fields, field => field.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
             var convert = field is null ? null : AddTypeAction(field.FieldType);
-            if (field is not null && convert is null)
-                Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
-
             if (field is null)
                 Log.Warning($"{file}, row 1: there is no column {name}");
+            else if (convert is null)
+                Log.Error($"정의되지 않은 타입입니다. {file}: {name}");
 
             return new FieldTypeActionData(name, field, convert);
         })];
@@ -122,7 +121,7 @@ internal static class CsvReadHelper
 
     private static object? Integer<T>(ReadOnlySpan<char> cell, out bool bad) where T : IBinaryInteger<T>
     {
-        bad = !T.TryParse(cell, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) && !cell.IsWhiteSpace();
+        bad = !T.TryParse(cell, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value);
         return value;
     }
 
@@ -134,7 +133,7 @@ internal static class CsvReadHelper
 
     private static object? Bool(ReadOnlySpan<char> cell, out bool bad)
     {
-        bad = !bool.TryParse(cell, out bool value) && !cell.IsWhiteSpace();
+        bad = !bool.TryParse(cell, out bool value);
         return value;
     }
 
@@ -154,7 +153,7 @@ internal static class CsvReadHelper
     private static T Decimal<T>(ReadOnlySpan<char> cell, out bool bad) where T : IFloatingPoint<T>
     {
         bool read = T.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && T.IsFinite(value);
-        bad = !read && !cell.IsWhiteSpace();
+        bad = !read;
         return read ? value! : T.Zero;
     }
 
@@ -165,7 +164,7 @@ internal static class CsvReadHelper
         var byName = members.GetAlternateLookup<ReadOnlySpan<char>>();
         return (cell, out bad) =>
         {
-            bad = !byName.TryGetValue(cell.Trim(), out object? value) && !cell.IsWhiteSpace();
+            bad = !byName.TryGetValue(cell.Trim(), out object? value);
             return value;
         };
     }
@@ -203,7 +202,7 @@ internal static class CsvReadHelper
         float[] numbers = Numbers(cell, out bad);
         if (numbers.Length is >= 2 and <= 4)
             return new Vector4(numbers[0], numbers[1], numbers.ElementAtOrDefault(2), numbers.ElementAtOrDefault(3));
-        bad = !cell.IsWhiteSpace();
+        bad = true;
         return null;
     }
 
@@ -214,7 +213,7 @@ internal static class CsvReadHelper
         float[] parts = Numbers(cell, out bad);
         if (parts.Length == 4 && float.TryParse(cell[..cell.IndexOf(',')], NumberStyles.Float, CultureInfo.InvariantCulture, out _))
             return new Vector4(parts);
-        bad = !cell.IsWhiteSpace();
+        bad = true;
         return null;
     }
 
@@ -222,7 +221,11 @@ internal static class CsvReadHelper
 
     private static T[] Vectors<T>(ReadOnlySpan<char> cell, int size, out bool bad, Func<ReadOnlySpan<float>, T> make)
     {
+        bad = false;
         string text = cell.ToString().Replace("(", "").Replace(")", "").TrimStart('{').TrimEnd('}');
+        if (text.Length == 0)
+            return [];
+
         float[] numbers = Numbers(text, out bad);
         if (numbers.Length < size)
             return [];

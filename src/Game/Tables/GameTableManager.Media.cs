@@ -57,7 +57,7 @@ public sealed partial class GameTableManager
         foreach (GoodsShowWidgetTable row in Rows<GoodsShowWidgetTable>())
         {
             if (string.IsNullOrEmpty(row.templateName))
-                Log.Warning($"widget_switch.csv: row {row.index} names no template.");
+                Log.Warning($"widget_switch.csv, key {row.index}: templateName is empty");
             else
                 mGoodsShowWidget.TryAdd(row.templateName, row);
         }

@@ -55,7 +55,7 @@ internal sealed class RecordReader
             }
 
             if (bad)
-                Complain($"{column.Name} can't be '{cell}'");
+                Complain(cell.IsWhiteSpace() ? $"{column.Name} is empty" : $"{column.Name} can't be '{cell}'");
             if (value is not null && (!builtIn || field.Name == column.Name))
                 field.SetValue(record, value);
             if (i == 0)

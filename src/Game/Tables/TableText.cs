@@ -25,7 +25,10 @@ public static class TableText
 
             var field = typeof(T).GetField(row.keyword, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
             if (field is null)
+            {
+                Log.Warning($"{name}, key {row.index}: there is no setting {row.keyword}");
                 continue;
+            }
 
             string text = field.FieldType.IsArray ? $"{{{string.Join(',', row.value)}}}" : row.value[0];
             if (!CsvReadHelper.AddJsonNode(field, text, conf))

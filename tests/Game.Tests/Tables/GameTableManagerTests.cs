@@ -44,7 +44,7 @@ public sealed class GameTableManagerTests : TableFixture
         Files["widget_switch.csv"] = "index,lobbyUi,widgetList,templateName\n1,0,{1},\n2,0,{1},Shop\n";
         Files["gacha.csv"] = "index,type,probability,itemId\n1,4,10,1\n";
         Load();
-        Assert.Contains(Logged, line => line.Contains("row 1 names no template"));
+        Assert.Contains(Logged, line => line.Contains("key 1: templateName is empty"));
         Assert.NotNull(Tables.GetWidgetSwitchTable("Shop"));
         Assert.True(Tables.ContainsKey<GachaTable>(1));
     }
