@@ -1,7 +1,4 @@
-using System.Text;
 using System.Text.Json;
-using System.Xml;
-using System.Xml.Linq;
 using Brambello.ContentBuilder.Art;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Sounds;
@@ -34,7 +31,7 @@ public sealed class Content(string folder)
             .. Atlases(packages),
             .. Each("sounds", ".txt", SoundBuilder.Build),
             .. Each("fonts", ".txt", new FontBuilder(PathOf("node_modules")).Build, packages),
-            .. Each("templates", ".xml", BuildTemplate),
+            .. Each("templates", ".xml", TemplatePacker.Build),
             .. Each("settings", ".json", BuildSettings),
             .. Each("tables", ".csv", TableBuilder.Build),
             .. Each("server", ".csv", TableBuilder.BuildForServer),
@@ -95,35 +92,6 @@ public sealed class Content(string folder)
             return [];
         return [new Job(features[0], new TextBuilder(features).Build) { OtherInputs = [.. features.Select(static feature => feature.File)] }];
     }
-
-    /// <summary>A file whose root is "animators" or "templates" holds many small ones, each with its name.</summary>
-    private static void BuildTemplate(SourceFile source, Output output, Problems problems)
-    {
-        try
-        {
-            var root = XElement.Load(source.File, LoadOptions.PreserveWhitespace | LoadOptions.SetLineInfo);
-            if (root.Name.LocalName is not ("animators" or "templates"))
-            {
-                output.Add(source.Path + ".prefab", source.BuiltIn, KindOf(root), File.ReadAllBytes(source.File));
-                return;
-            }
-
-            foreach (var part in root.Elements())
-            {
-                int line = ((IXmlLineInfo)part).LineNumber;
-                if (part.Attribute("name")?.Value is not { } name)
-                    problems.Add(source.File, line, "This one needs a name.");
-                else
-                    output.Add($"{source.Path}/{name}.prefab", source.BuiltIn, KindOf(part), Encoding.UTF8.GetBytes(new string('\n', line - 1) + part));
-            }
-        }
-        catch (XmlException error)
-        {
-            problems.Add(source.File, error.LineNumber, error.Message);
-        }
-    }
-
-    private static AssetKind KindOf(XElement root) => root.Name.LocalName == "animator" ? AssetKind.Animator : AssetKind.Template;
 
     /// <summary>Settings are always built in.</summary>
     private static void BuildSettings(SourceFile source, Output output, Problems problems)

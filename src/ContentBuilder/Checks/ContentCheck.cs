@@ -40,7 +40,7 @@ public sealed class ContentCheck(string contentFolder)
             SettingsCheck.Check<GameConfiguration>(Path.Combine(contentFolder, "settings/game_conf.json"), problems);
             SettingsCheck.Check<PuzzleConfiguration>(Path.Combine(contentFolder, "settings/puzzle_conf.json"), problems);
             new LetterCheck(contentFolder, world.Assets, problems).Check();
-            new TemplateCheck(world, Path.Combine(contentFolder, "templates")).Check(problems);
+            CheckTemplates(world, problems);
             tables.CheckWindows(world);
             tables.CheckWidgetSwitches();
 
@@ -54,5 +54,15 @@ public sealed class ContentCheck(string contentFolder)
             foreach (var archive in world.Assets.Archives)
                 archive.Dispose();
         }
+    }
+
+    private void CheckTemplates(SceneWorld world, Problems problems)
+    {
+        var sources = new TemplateSources(Path.Combine(contentFolder, "templates"));
+        foreach (var (file, root) in sources.Roots)
+            foreach (var animator in root.DescendantsAndSelf("animator"))
+                SwitchCheck.Check(animator, file, problems);
+        TemplateIdCheck.Check(sources, problems);
+        new TemplateCheck(world, sources, problems).Check(Path.Combine(contentFolder, "themes"));
     }
 }

@@ -1,5 +1,4 @@
 using Brambello.Engine.Scenes;
-using Brambello.Engine.Templates;
 using Brambello.Engine.Time;
 
 namespace Brambello.Engine.Animation;
@@ -126,16 +125,6 @@ public sealed class Animator : Component
     private bool Unscaled => asset!.Unscaled;
     private double Now => Unscaled ? SceneWorld.Clock.RealNow : SceneWorld.Clock.Now;
     private double EventTime => begun + rounds * State!.Seconds + State.Events[nextEvent].At;
-
-    /// <summary>The objects and operations that its clips name and its object lacks.</summary>
-    internal IEnumerable<string> Missing()
-    {
-        var objects = asset!.Channels.Select(static channel => channel.Target).OfType<string>()
-            .Where(target => !target.Contains('/') && LiveChannel.Below(Node, target) is null);
-        var operations = asset.States.SelectMany(static state => state.Events).Select(static call => call.Operation)
-            .Where(operation => !Node.Components.Exists(component => ComponentClass.Of(component).Operation(operation) is not null));
-        return objects.Concat(operations).Distinct();
-    }
 
     public void SetBool(string name, bool value) => Set(name, ParameterKind.Bool, value ? 1 : 0);
 

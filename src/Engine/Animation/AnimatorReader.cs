@@ -40,7 +40,7 @@ public sealed class AnimatorReader
     {
         try
         {
-            return new AnimatorReader(report).ReadAnimator(Element.Read(xml));
+            return new AnimatorReader(report).ReadAnimator(Element.Read(file: "", xml));
         }
         catch (XmlException e)
         {
@@ -53,7 +53,7 @@ public sealed class AnimatorReader
     {
         if (animator.Kind != "animator")
             Fail(animator, $"<{animator.Kind}> is no animator.");
-        foreach (var (name, value) in animator.Attributes)
+        foreach (var (name, value, _) in animator.Attributes)
             if (name != "name" && (name, value) is not ("time", "unscaled" or "game"))
                 Fail(animator, $"An animator has no {name}=\"{value}\".");
 
@@ -118,16 +118,16 @@ public sealed class AnimatorReader
     /// <summary>A state writes its conditions as "on"; in a "when" the one attribute that is no setting names the parameter.</summary>
     private string ReadConditions(Element element)
     {
-        var others = element.Attributes.Where(static a => !settings.Contains(a.Key) && !kinds.ContainsKey(a.Key)).ToList();
+        var others = element.Attributes.Where(static a => !settings.Contains(a.Name) && !kinds.ContainsKey(a.Name)).ToList();
         if (element.Kind == "when")
         {
             if (others is [var only])
-                return $"{only.Key}={only.Value}";
-            Fail(element, $"A <when> names one parameter, not {(others.Count == 0 ? "none" : string.Join(", ", others.Select(static a => a.Key)))}.");
+                return $"{only.Name}={only.Text}";
+            Fail(element, $"A <when> names one parameter, not {(others.Count == 0 ? "none" : string.Join(", ", others.Select(static a => a.Name)))}.");
             return "";
         }
 
-        foreach (var (name, _) in others)
+        foreach (var (name, _, _) in others)
             if (name != "on")
                 Fail(element, $"A state has no {name}.");
         return element["on"] ?? "";
@@ -173,7 +173,7 @@ public sealed class AnimatorReader
     {
         if (part.Kind != "part")
             Fail(part, $"A state has no <{part.Kind}>.");
-        foreach (var (name, _) in part.Attributes)
+        foreach (var (name, _, _) in part.Attributes)
             if (name != "target" && !kinds.ContainsKey(name))
                 Fail(part, $"A part has no {name}.");
         return ReadTracks(part);
@@ -182,7 +182,7 @@ public sealed class AnimatorReader
     private IEnumerable<Track> ReadTracks(Element element)
     {
         string? target = element["target"];
-        foreach (var (name, value) in element.Attributes)
+        foreach (var (name, value, _) in element.Attributes)
         {
             if (!kinds.TryGetValue(name, out var kind))
                 continue;
@@ -296,6 +296,6 @@ public sealed class AnimatorReader
     private void Fail(Element element, string message)
     {
         failed = true;
-        report(element.Line, message);
+        report(element.Place.Line, message);
     }
 }

@@ -61,7 +61,7 @@ internal sealed class LiveChannel(Channel channel)
         if (!node.Gone())
             return;
 
-        node = channel.Target is null ? owner : Below(owner, channel.Target);
+        node = channel.Target is null ? owner : owner.FindBelow(channel.Target);
         part = channel.Kind switch
         {
             ChannelKind.Alpha => node?.Get<IHasAlpha>(),
@@ -133,15 +133,4 @@ internal sealed class LiveChannel(Channel channel)
     }
 
     private static Vector4 Of(Color color) => new(color.R, color.G, color.B, color.A);
-
-    internal static Node? Below(Node node, string name)
-    {
-        if (node.Find(name) is { } child)
-            return child;
-
-        foreach (var other in node.Children)
-            if (Below(other, name) is { } found)
-                return found;
-        return null;
-    }
 }

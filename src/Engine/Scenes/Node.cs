@@ -216,6 +216,18 @@ public sealed partial class Node
         return null;
     }
 
+    /// <summary>As <see cref="Find"/>, but at any depth: its own children come first, then all below each of them.</summary>
+    public Node? FindBelow(string path)
+    {
+        if (Find(path) is { } own)
+            return own;
+
+        foreach (var child in Children)
+            if (child.FindBelow(path) is { } found)
+                return found;
+        return null;
+    }
+
     /// <summary>Makes it missing at once. Its disable and destroy steps run at the end of the frame.</summary>
     public void Destroy()
     {

@@ -5,44 +5,44 @@ using Brambello.Engine.Widgets;
 namespace Brambello.Engine.Templates;
 
 /// <summary>Fills in the references between objects, when all objects of a template exist.</summary>
-internal sealed class Binder(Action<int, string> report)
+internal sealed class Binder(Action<Place, string> report)
 {
-    private readonly List<(Node Node, string Name, int Line)> names = [];
-    private readonly List<(Component Owner, Member Member, string Text, int Line)> references = [];
-    private readonly List<(Node Node, string Happening, string Text, int Line)> operations = [];
+    private readonly List<(Node Node, string Name, Place Place)> names = [];
+    private readonly List<(Component Owner, Member Member, string Text, Place Place)> references = [];
+    private readonly List<(Node Node, string Happening, string Text, Place Place)> operations = [];
     private Node root = null!;
 
     /// <summary>The element of the built object, whose own name fills no field.</summary>
     public required Element Root { get; init; }
 
-    public void Name(Node node, string name, int line) => names.Add((node, name, line));
+    public void Name(Node node, string name, Place place) => names.Add((node, name, place));
 
-    public void Reference(Component owner, Member member, string text, int line) => references.Add((owner, member, text, line));
+    public void Reference(Component owner, Member member, string text, Place place) => references.Add((owner, member, text, place));
 
-    public void Operation(Node node, string happening, string text, int line) => operations.Add((node, happening, text, line));
+    public void Operation(Node node, string happening, string text, Place place) => operations.Add((node, happening, text, place));
 
     public void Bind(Node built, Node? model)
     {
         root = built;
-        foreach (var (node, name, line) in names)
-            BindName(node, name, line);
-        foreach (var (owner, member, text, line) in references)
-            BindReference(owner, member, text, line, model is not null);
+        foreach (var (node, name, place) in names)
+            BindName(node, name, place);
+        foreach (var (owner, member, text, place) in references)
+            BindReference(owner, member, text, place, model is not null);
         if (model is not null)
             TakeOutsideReferences(built, model);
         FillRequired(built);
-        foreach (var (node, happening, text, line) in operations)
-            BindOperations(node, happening, text, line);
+        foreach (var (node, happening, text, place) in operations)
+            BindOperations(node, happening, text, place);
     }
 
     /// <summary>Puts an object into the field of its name that the nearest component above has.</summary>
-    private void BindName(Node node, string name, int line)
+    private void BindName(Node node, string name, Place place)
     {
-        int bracket = name.IndexOf('['), place = -1;
+        int bracket = name.IndexOf('['), index = -1;
         if (bracket >= 0)
         {
-            if (name[^1] != ']' || (name.Length > bracket + 2 && !int.TryParse(name.AsSpan()[(bracket + 1)..^1], out place)))
-                report(line, $"\"{name}\" is no name of a list's entry.");
+            if (name[^1] != ']' || (name.Length > bracket + 2 && !int.TryParse(name.AsSpan()[(bracket + 1)..^1], out index)))
+                report(place, $"\"{name}\" is no name of a list's entry.");
             name = name[..bracket];
         }
 
@@ -51,59 +51,59 @@ internal sealed class Binder(Action<int, string> report)
             {
                 if (ComponentClass.Of(component).Member(name) is not { IsReference: true } member)
                     continue;
-                Fill(component, member, node, place, bracket >= 0, line);
+                Fill(component, member, node, index, bracket >= 0, place);
                 return;
             }
     }
 
-    private void Fill(Component owner, Member member, Node node, int place, bool isEntry, int line)
+    private void Fill(Component owner, Member member, Node node, int index, bool isEntry, Place place)
     {
         var type = member.ItemType ?? member.Type;
         object? value = type == typeof(Node) ? node : node.Components.Find(type.IsInstanceOfType);
         if (value is null)
         {
-            report(line, $"{owner.GetType().Name}.{member.Name} wants a {type.Name}, and this object has none.");
+            report(place, $"{owner.GetType().Name}.{member.Name} wants a {type.Name}, and this object has none.");
             return;
         }
 
         if (member.ItemType is null)
             member.Set(owner, value);
         else if (isEntry || member.Get(owner) is null or ICollection { Count: 0 })
-            SetEntry(owner, member, place, value);
+            SetEntry(owner, member, index, value);
     }
 
-    private static void SetEntry(Component owner, Member member, int place, object value)
+    private static void SetEntry(Component owner, Member member, int index, object value)
     {
         var old = (IList?)member.Get(owner);
         int count = old?.Count ?? 0;
-        if (place < 0)
-            place = count;
+        if (index < 0)
+            index = count;
         if (member.Type.IsArray)
         {
-            var array = Array.CreateInstance(member.ItemType!, Math.Max(count, place + 1));
+            var array = Array.CreateInstance(member.ItemType!, Math.Max(count, index + 1));
             old?.CopyTo(array, 0);
-            array.SetValue(value, place);
+            array.SetValue(value, index);
             member.Set(owner, array);
             return;
         }
 
         var list = old ?? (IList)Activator.CreateInstance(member.Type)!;
-        while (list.Count <= place)
+        while (list.Count <= index)
             list.Add(null);
-        list[place] = value;
+        list[index] = value;
         if (old is null)
             member.Set(owner, list);
     }
 
-    private void BindReference(Component owner, Member member, string text, int line, bool maybeOutside)
+    private void BindReference(Component owner, Member member, string text, Place place, bool maybeOutside)
     {
         foreach (string name in member.ItemType is null ? [text] : text.Split(',', StringSplitOptions.TrimEntries))
         {
             var node = name == "self" ? owner.Node : FindNear(owner.Node, name);
             if (node is not null)
-                Fill(owner, member, node, place: -1, isEntry: true, line);
+                Fill(owner, member, node, index: -1, isEntry: true, place);
             else if (!maybeOutside)
-                report(line, $"{owner.GetType().Name}.{member.Name}: there is no object \"{name}\".");
+                report(place, $"{owner.GetType().Name}.{member.Name}: there is no object \"{name}\".");
         }
     }
 
@@ -114,21 +114,10 @@ internal sealed class Binder(Action<int, string> report)
         {
             if (at.Name == name)
                 return at;
-            if (FindBelow(at, name) is { } found)
+            if (at.FindBelow(name) is { } found)
                 return found;
         }
 
-        return null;
-    }
-
-    private static Node? FindBelow(Node node, string name)
-    {
-        if (node.Find(name) is { } child)
-            return child;
-
-        foreach (var other in node.Children)
-            if (FindBelow(other, name) is { } found)
-                return found;
         return null;
     }
 
@@ -171,14 +160,14 @@ internal sealed class Binder(Action<int, string> report)
                 if (own is not null)
                     member.Set(component, own);
                 else
-                    report(node.Origin?.Element.Line ?? 0, $"Nothing fills {component.GetType().Name}.{member.Name}.");
+                    report(node.Origin?.Element.Place ?? default, $"Nothing fills {component.GetType().Name}.{member.Name}.");
             }
 
         foreach (var child in node.Children)
             FillRequired(child);
     }
 
-    private void BindOperations(Node node, string happening, string text, int line)
+    private void BindOperations(Node node, string happening, string text, Place place)
     {
         foreach (string call in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
@@ -187,14 +176,14 @@ internal sealed class Binder(Action<int, string> report)
             string? argument = open < 0 ? null : call[(open + 1)..].TrimEnd(')');
             if (FindOperation(node, name) is not var (owner, operation))
             {
-                report(line, $"No component around has an [Operation] named \"{name}\".");
+                report(place, $"No component around has an [Operation] named \"{name}\".");
                 continue;
             }
 
             object? value = null;
             if (operation.ArgumentType is { } type && argument is not null && !ReadArgument(type, argument, node, out value))
-                report(line, $"{name} can't take \"{argument}\".");
-            Listen(node, happening, owner, operation, value, argument is not null, line);
+                report(place, $"{name} can't take \"{argument}\".");
+            Listen(node, happening, owner, operation, value, argument is not null, place);
         }
     }
 
@@ -217,7 +206,7 @@ internal sealed class Binder(Action<int, string> report)
         return value is not null;
     }
 
-    private void Listen(Node node, string happening, Component owner, Operation operation, object? value, bool hasValue, int line)
+    private void Listen(Node node, string happening, Component owner, Operation operation, object? value, bool hasValue, Place place)
     {
         if (happening == "click" && node.Get<Button>() is { } button)
             button.Clicked.Add(_ => Call(value));
@@ -226,7 +215,7 @@ internal sealed class Binder(Action<int, string> report)
         else if (node.Get<TextInput>() is { } input)
             (happening == "submit" ? input.Submitted : input.Changed).Add(i => Call(hasValue ? value : i.Value));
         else if (happening == "submit")
-            report(line, "Only an input can be submitted.");
+            report(place, "Only an input can be submitted.");
         else if (node.Get<Toggle>() is { } toggle)
             toggle.Changed.Add(t => Call(hasValue ? value : t.Value));
         else if (node.Get<ChoiceList>() is { } list)
@@ -234,7 +223,7 @@ internal sealed class Binder(Action<int, string> report)
         else if (node.Get<Slider>() is { } slider)
             slider.Changed.Add(s => Call(hasValue ? value : s.Value));
         else
-            report(line, $"This object tells no {happening}.");
+            report(place, $"This object tells no {happening}.");
 
         void Call(object? argument)
         {

@@ -30,7 +30,7 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
 
             var sprite = SceneWorld.Assets.Sprite(name);
             if (sprite is null)
-                Report($"There is no picture \"{name}\".");
+                Report($"There is no picture \"{name}\".", name);
             return sprite;
         }
     }
@@ -65,7 +65,7 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
             return null;
         if (ValueReader.TryRead(typeof(T), text, out var value))
             return (T)value!;
-        Report($"{attribute}=\"{text}\" can't be read.");
+        Report($"{attribute}=\"{text}\" can't be read.", text);
         return null;
     }
 
@@ -79,20 +79,21 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
 
     public bool Flag(string attribute) => Take<bool>(attribute) ?? false;
 
-    public void Report(string message) => builder.Report(template, element.Line, message);
+    /// <param name="text">What is wrong in the element's attributes, which may stand in a style.</param>
+    public void Report(string message, string? text = null) => builder.Report(text is null ? element.Place : element.PlaceOf(text), message);
 
     /// <summary>Builds a child that the file does not write, from attributes given in pairs.</summary>
     public Node AddChild(string kind, params ReadOnlySpan<(string Name, string? Value)> attributes)
     {
-        var child = new Element(kind, element.Line);
+        var child = new Element(kind, element.Place);
         foreach (var (name, value) in attributes)
             if (value is not null)
-                child.Attributes.Add(new(name, value));
+                child.Attributes.Add(new(name, value, element.PlaceOf(value)));
         return builder.MakeStyled(template, child, node);
     }
 
     /// <summary>Null when none is written.</summary>
     public Vector2? Size => Take<Vector2>("size");
 
-    internal IEnumerable<KeyValuePair<string, string>> Left => element.Attributes.Where(a => !taken.Contains(a.Key)).Reverse().DistinctBy(a => a.Key);
+    internal IEnumerable<AttributeText> Left => element.Attributes.Where(a => !taken.Contains(a.Name)).Reverse().DistinctBy(a => a.Name);
 }

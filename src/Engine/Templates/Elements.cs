@@ -108,7 +108,7 @@ public static class Elements
         {
             sprite.SpriteName = image;
             if (sprite.ShownSprite is null)
-                b.Report($"There is no picture \"{image}\".");
+                b.Report($"There is no picture \"{image}\".", image);
         }
 
         Shape(b, sprite);
@@ -302,7 +302,7 @@ public static class Elements
 
         var parts = colors.Split('>');
         if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last))
-            b.Report($"color=\"{colors}\" can't be read.");
+            b.Report($"color=\"{colors}\" can't be read.", colors);
         (particles.Color, particles.LastColor) = (color, last);
     }
 
@@ -323,7 +323,7 @@ public static class Elements
         string name = b.Take("image") ?? "";
         renderer.Model = b.SceneWorld.Assets.Model(name);
         if (renderer.Model is null)
-            b.Report($"There is no model \"{name}\".");
+            b.Report($"There is no model \"{name}\".", name);
     }
 
     /// <summary>Writes a pair of numbers as a template does.</summary>
@@ -333,7 +333,7 @@ public static class Elements
     private static Vector2 Alignment(ElementBuild b, string name)
     {
         if (!Enum.TryParse<Side>(name, ignoreCase: true, out var side))
-            b.Report($"There is no alignment \"{name}\".");
+            b.Report($"There is no alignment \"{name}\".", name);
         var offset = side.FromMiddle();
         return new(0.5f + offset.X, 0.5f - offset.Y);
     }

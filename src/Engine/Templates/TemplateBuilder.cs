@@ -46,7 +46,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     private Node Build(Template template, Element element, Node? parent, string name, Node? model)
     {
         var outer = binder;
-        binder = new((line, message) => Report(template, line, message)) { Root = element };
+        binder = new(Report) { Root = element };
         depths.Push(DepthsBelow(parent));
         world.Steps.BeginBuilding();
         Node node;
@@ -69,10 +69,10 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         return node;
     }
 
-    internal void Report(Template template, int line, string message) => library.Problem(template.Name, line, message);
+    internal void Report(Place place, string message) => library.Report(place, message);
 
     /// <summary>Makes an element that stands in no file, after filling in its style.</summary>
-    internal Node MakeStyled(Template template, Element element, Node parent) => Make(template, library.Expand(template.Name, element), parent);
+    internal Node MakeStyled(Template template, Element element, Node parent) => Make(template, library.Expand(element), parent);
 
     internal Node Make(Template template, Element element, Node? parent)
     {
@@ -99,7 +99,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         foreach (var child in element.Children)
         {
             if (child.IsComponent)
-                AddComponent(template, child, node);
+                AddComponent(child, node);
             else
                 Make(template, child, node);
         }
@@ -129,9 +129,9 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     {
         var node = building.Node;
         if (building.Take("name") is { } name && building.Element != binder!.Root)
-            binder.Name(node, name, building.Element.Line);
+            binder.Name(node, name, building.Element.PlaceOf(name));
         if (building.Take("as") is { } alias)
-            binder!.Name(node, alias, building.Element.Line);
+            binder!.Name(node, alias, building.Element.PlaceOf(alias));
         if (building.Take<Vector3>("at") is { } at)
             node.LocalPosition = at;
         if (building.Take<Vector3>("scale") is { } scale)
@@ -147,7 +147,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             if (Layers.Find(layer) is >= 0 and var number)
                 node.Layer = number;
             else
-                building.Report($"There is no layer \"{layer}\".");
+                building.Report($"There is no layer \"{layer}\".", layer);
         }
 
         if (building.Take("tag") is { } tag)
@@ -174,14 +174,14 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             if (world.Animators.Find(animator) is { } asset)
                 node.GetOrAdd<Animator>().Asset = asset;
             else
-                building.Report($"There is no animator \"{animator}\".");
+                building.Report($"There is no animator \"{animator}\".", animator);
         }
 
         if (building.Take<Side>("anchor") is { } side)
             node.Add<Anchor>().Side = side;
         foreach (string happening in (ReadOnlySpan<string>)["click", "change", "submit"])
             if (building.Take(happening) is { } operations)
-                binder!.Operation(node, happening, operations, building.Element.Line);
+                binder!.Operation(node, happening, operations, building.Element.PlaceOf(operations));
         foreach (var (attribute, apply) in attributes)
             if (building.Take(attribute) is { } text)
                 apply(building, text);
@@ -190,36 +190,36 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
     /// <summary>Attributes that nobody took are members of the element's own component.</summary>
     private void ApplyRest(ElementBuild building)
     {
-        foreach (var (name, text) in building.Left)
-            if (building.Main is not { } main || !Assign(main, ComponentClass.Of(main).MemberLike(name), text, building.Element.Line))
-                building.Report($"<{building.Element.Kind}> can't take {name}=\"{text}\".");
+        foreach (var (name, text, place) in building.Left)
+            if (building.Main is not { } main || !Assign(main, ComponentClass.Of(main).MemberLike(name), text, place))
+                Report(place, $"<{building.Element.Kind}> can't take {name}=\"{text}\".");
     }
 
-    private void AddComponent(Template template, Element element, Node node)
+    private void AddComponent(Element element, Node node)
     {
         if (Classes.Find(element.Kind) is not { } type)
         {
-            Report(template, element.Line, $"There is no component \"{element.Kind}\".");
+            Report(element.Place, $"There is no component \"{element.Kind}\".");
             node.Add(new MissingComponent { ClassName = element.Kind });
             return;
         }
         // An element's own widget may have brought the component already.
         var component = node.Components.Find(c => c.GetType() == type) ?? node.Add((Component)Activator.CreateInstance(type)!);
-        foreach (var (name, text) in element.Attributes)
-            if (!Assign(component, ComponentClass.Of(component).Member(name), text, element.Line))
-                Report(template, element.Line, $"{element.Kind} can't take {name}=\"{text}\".");
+        foreach (var (name, text, place) in element.Attributes)
+            if (!Assign(component, ComponentClass.Of(component).Member(name), text, place))
+                Report(place, $"{element.Kind} can't take {name}=\"{text}\".");
         if (element.Children.Count > 0)
-            Report(template, element.Line, $"Inside of {element.Kind} nothing may stand.");
+            Report(element.Place, $"Inside of {element.Kind} nothing may stand.");
     }
 
-    private bool Assign(Component component, Member? member, string text, int line)
+    private bool Assign(Component component, Member? member, string text, Place place)
     {
         if (member is null)
             return false;
 
         if (member.IsReference)
         {
-            binder!.Reference(component, member, text, line);
+            binder!.Reference(component, member, text, place);
             return true;
         }
 

@@ -30,7 +30,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     public Template? Read(string name, string xml)
     {
         Refresh();
-        return Parse(name, xml) is { } root ? new(name, Expand(name, root, depth: 0)) : null;
+        return Parse(name, xml) is { } root ? new(name, Expand(root)) : null;
     }
 
     /// <summary>Takes over the styles of a file whose root holds <c>style</c> elements.</summary>
@@ -43,11 +43,11 @@ public sealed class TemplateLibrary(AssetLibrary assets)
         {
             if (style.Kind != "style" || style["name"] is not { } name)
             {
-                Problem(file, style.Line, "Here only styles with a name may stand.");
+                Report(style.Place, "Here only styles with a name may stand.");
                 continue;
             }
 
-            style.Attributes.RemoveAll(static a => a.Key == "name");
+            style.Attributes.RemoveAll(static a => a.Name == "name");
             styles[name] = style;
         }
     }
@@ -70,7 +70,7 @@ public sealed class TemplateLibrary(AssetLibrary assets)
     {
         try
         {
-            return Element.Read(xml);
+            return Element.Read(file, xml);
         }
         catch (XmlException e)
         {
@@ -79,68 +79,69 @@ public sealed class TemplateLibrary(AssetLibrary assets)
         }
     }
 
-    /// <summary>Fills in styles and the templates that it uses.</summary>
-    internal Element Expand(string file, Element element) => Expand(file, element, depth: 0);
+    internal void Report(Place place, string message) => Problem(place.File, place.Line, message);
 
-    private Element Expand(string file, Element element, int depth)
+    /// <summary>Fills in styles and the templates that it uses.</summary>
+    internal Element Expand(Element element, int depth = 0)
     {
         if (depth > 50)
         {
-            Problem(file, element.Line, "Styles use one another without end.");
+            Report(element.Place, "Styles use one another without end.");
             return element with { Children = [] };
         }
 
         if (element.Kind == "use")
-            return Expand(file, Use(file, element), depth + 1);
-        element = WithStyle(file, element, depth);
-        return element with { Children = [.. element.Children.Select(child => Expand(file, child, depth + 1))] };
+            return Expand(Use(element), depth + 1);
+        element = WithStyle(element, depth);
+        return element with { Children = [.. element.Children.Select(child => Expand(child, depth + 1))] };
     }
 
-    private Element WithStyle(string file, Element element, int depth)
+    private Element WithStyle(Element element, int depth)
     {
         if (element.IsComponent || element["style"] is not { } name)
             return element;
 
         if (!styles.TryGetValue(name, out var style))
         {
-            Problem(file, element.Line, $"There is no style \"{name}\".");
-            return element with { Attributes = element.Attributes.FindAll(static a => a.Key != "style") };
+            Report(element.PlaceOf(name), $"There is no style \"{name}\".");
+            return element with { Attributes = element.Attributes.FindAll(static a => a.Name != "style") };
         }
 
         if (depth < 50)
-            style = WithStyle("styles", style, depth + 1);
+            style = WithStyle(style, depth + 1);
         return element with
         {
-            Attributes = [.. style.Attributes.Where(static a => a.Key != "style"), .. element.Attributes.Where(static a => a.Key != "style")],
+            Attributes = [.. style.Attributes.Where(static a => a.Name != "style"), .. element.Attributes.Where(static a => a.Name != "style")],
             Children = [.. style.Children, .. element.Children],
         };
     }
 
     /// <summary>The nested template's root with this element's attributes and children; "child.attribute" goes to a named child.</summary>
-    private Element Use(string file, Element use)
+    private Element Use(Element use)
     {
-        if (use["template"] is not { } name || Find(name) is not { } nested)
+        string name = use["template"] ?? "";
+        if (Find(name) is not { } nested)
         {
-            Problem(file, use.Line, $"There is no template \"{use["template"]}\", or it uses itself.");
-            return new("group", use.Line);
+            Report(use.PlaceOf(name), $"There is no template \"{name}\", or it uses itself.");
+            return new("group", use.Place);
         }
 
         var root = Copy(nested.Root);
-        foreach (var (key, value) in use.Attributes)
+        foreach (var attribute in use.Attributes)
         {
-            if (key == "template")
+            if (attribute.Name == "template")
                 continue;
 
-            int dot = key.IndexOf('.');
-            var target = dot < 0 ? root : Named(root, key[..dot]);
+            int dot = attribute.Name.IndexOf('.');
+            var target = dot < 0 ? root : Named(root, attribute.Name[..dot]);
             if (target is null)
-                Problem(file, use.Line, $"\"{name}\" has no child \"{key[..dot]}\".");
+                Report(attribute.Place, $"\"{name}\" has no child \"{attribute.Name[..dot]}\".");
             else
-                target.Attributes.Add(new(key[(dot + 1)..], value));
+                target.Attributes.Add(attribute with { Name = attribute.Name[(dot + 1)..] });
         }
 
         root.Children.AddRange(use.Children);
-        return root with { Line = use.Line };
+        return root with { Place = use.Place };
     }
 
     private static Element Copy(Element element) =>

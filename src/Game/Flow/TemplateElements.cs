@@ -36,7 +36,7 @@ public static class TemplateElements
         string name = b.Take("class") ?? "";
         if (b.SceneWorld.Builder.Classes.Find(name) is not { } type || !type.IsSubclassOf(typeof(UIBaseWindow)))
         {
-            b.Report($"There is no window class \"{name}\".");
+            b.Report($"There is no window class \"{name}\".", name);
             return;
         }
 
@@ -55,9 +55,9 @@ public static class TemplateElements
         var node = animated is null ? b.Node : b.Node.Find(animated);
         var asset = b.SceneWorld.Animators.Find(animator);
         if (node is null)
-            b.Report($"There is no object \"{animated}\" to animate.");
+            b.Report($"There is no object \"{animated}\" to animate.", animated);
         if (asset is null)
-            b.Report($"There is no animator \"{animator}\".");
+            b.Report($"There is no animator \"{animator}\".", animator);
         if (node is null || asset is null)
             return;
 
@@ -103,7 +103,7 @@ public static class TemplateElements
 
         int? id = int.TryParse(b.Element["text"], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
         if (id is null && b.Element["text"] is { } text && !text.StartsWith('='))
-            b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".");
+            b.Report($"\"{text}\" is no text id; what stands as it is begins with \"=\".", text);
         var label = id is null ? Elements.Label<UILocailLabel>(b) : Elements.Label<UICustomLabel>(b);
         if (label is UICustomLabel custom && id is not null)
             custom.StringKey = id.Value;
@@ -115,6 +115,6 @@ public static class TemplateElements
     private static void Stretch(ElementBuild b, string way)
     {
         if (b.Node.GetAbove<UIBaseWindow>() is not { } window || !window.Node.GetOrAdd<UIRatioScreenStretch>().Add(way, b.Node))
-            b.Report($"This object can't take stretch=\"{way}\".");
+            b.Report($"This object can't take stretch=\"{way}\".", way);
     }
 }

@@ -28,25 +28,44 @@ public sealed class ContentCheckTests : IDisposable
     [Fact]
     public void A_part_may_call_on_the_window_that_uses_it() => Assert.Empty(Pack());
 
+    [Fact]
+    public void An_animator_may_be_written_before_its_code()
+    {
+        Write("templates/ui/a.xml", "<animator><state name='a' on='Banana'/></animator>");
+        Assert.Empty(Pack());
+    }
+
+    [Fact]
+    public void A_mistake_in_a_style_is_told_there()
+    {
+        Write("templates/ui/part.xml", "<group style='large' click='Close'/>");
+        A_mistake_is_told_with_its_place_and_is_not_packed("templates/system/styles.xml", "<styles>\n<style name='large' scale='2x'/></styles>", 2, "2x");
+    }
+
     [Theory]
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
     [InlineData("tables/item.csv", "index,icon\n5,heart\nsix,gem\n", 3, "six is no whole number")]
     [InlineData("tables/gacha.csv", "index,type,probability,itemId,count\n3,1,50,6,1\n", 2, "no item 6")]
-    [InlineData("tables/block.csv", "index,resource,icon\n5,,\n7,block_none,\n", 3, "no template block_none")]
-    [InlineData("tables/block.csv", "index,resource,icon\n5,,banana\n", 2, "no picture banana")]
+    [InlineData("tables/block.csv", "index,resource,icon\n5,part,\n7,block_none,\n", 3, "no template block_none")]
+    [InlineData("tables/block.csv", "index,icon\n5,\n6,banana\n", 3, "no picture banana")]
     [InlineData("tables/quest.csv", "index,require\n1,3\n2,-3\n", 3, "below 0")]
     [InlineData("tables/quest.csv", "index,banana\n1,3\n", 1, "no column banana")]
-    [InlineData("settings/game_conf.json", """{ "mBanana": 1 }""", 0, "mBanana")]
+    [InlineData("tables/quest.csv", "index,require\n1,3\n2,\n", 3, "require is empty")]
     [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMax,banana\n", 2, "banana")]
+    [InlineData("tables/config_FE.csv", "index,keyword,value\n7,heartMx,5\n", 2, "no setting heartMx")]
+    [InlineData("tables/widget_switch.csv", "index,templateName\n1,UIWindowShop\n2,UIWindowShp\n", 3, "no window UIWindowShp")]
+    [InlineData("settings/game_conf.json", "{\n\"mFrameRate\": 30,\n\"mBanana\": 1 }", 3, "mBanana")]
+    [InlineData("settings/puzzle_conf.json", "{\n\"mEaseInBlockDragMovementCurve\": \"banana\" }", 2, "no curve")]
     [InlineData("tables/shop.csv", "index,moneyType\n1,6\n2,9\n", 3, "real money")]
     [InlineData("tables/e_marble_board.csv", "index,cellType,parameter\n1001,START,0\n1002,FORWARD,2\n1003,DICE,1\n1004,BACK,-2\n", 3, "in a circle")]
-    [InlineData(Toast, "<window class='UIWindowToast'>\n<label text='6'/></window>", 2, "no text 6")]
+    [InlineData(Toast, "<window class='UIWindowToast'>\n<label text='6'/><use template='part'/></window>", 2, "no text 6")]
     [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
     [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<group style='banana'/></group>", 2, "no style")]
     [InlineData("templates/ui/part.xml", "<group>\n<group name='mBanana'/></group>", 2, "mBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<button sound='7'/></group>", 2, "no sound 7")]
-    [InlineData("templates/ui/a.xml", "<animator><state name='a' on='Banana'/></animator>", 0, "Banana")]
+    [InlineData("templates/ui/many.xml",
+        "<templates>\n<group name='a'><group/></group> <!-- b -->\n<group name='b'\n at='0,0'><sprite image='banana'/></group></templates>", 4, "no picture")]
     [InlineData("templates/ui/a.xml",
         "<animator><state name='a'/>\n<state name='b' seconds='1' then='a'><part target='lid' active='false'/></state></animator>", 2, "lid")]
     [InlineData(Windows, WindowColumns + "10002,0,0,ui/Banana.prefab\n", 2, "no built-in template")]
@@ -54,7 +73,6 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData(Windows, WindowColumns + "10001,0,0,ui/UIWindowToast.prefab\n", 2, "UIWindowDialogCommon")]
     public void A_mistake_is_told_with_its_place_and_is_not_packed(string file, string text, int line, string message)
     {
-        Write("templates/ui/part.xml", "<group/>");
         Write(file, text);
 
         var problem = Assert.Single(Pack());

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Drawing;
-using Brambello.Engine.Scenes;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Puzzle.Pieces;
@@ -23,7 +22,7 @@ public sealed class ColorVariants
     {
         for (var color = BlockColor.Blue; color <= last; color++)
         {
-            if (FindBelow(tile.Node, $"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child)
+            if (tile.Node.FindBelow($"{tile.TileData.resource}_{color.ToString().ToLowerInvariant()}") is not { } child)
                 continue;
 
             child.Active = false;
@@ -33,7 +32,7 @@ public sealed class ColorVariants
             byColor.Add(color, new(data, [.. sprites.Select(s => s.Sprite)], [.. sprites.Select(s => s.Node.LocalPosition)]));
         }
 
-        if (FindBelow(tile.Node, $"{tile.TileData.resource}_main") is not { } main)
+        if (tile.Node.FindBelow($"{tile.TileData.resource}_main") is not { } main)
             return;
 
         Animator = main.GetBelow<Animator>(hiddenToo: true);
@@ -56,16 +55,5 @@ public sealed class ColorVariants
             mMainSprites[i].Sprite = variant.sprites[i];
             mMainSprites[i].Node.LocalPosition = variant.positions[i];
         }
-    }
-
-    private static Node? FindBelow(Node node, string name)
-    {
-        if (node.Find(name) is { } own)
-            return own;
-
-        foreach (var child in node.Children)
-            if (FindBelow(child, name) is { } found)
-                return found;
-        return null;
     }
 }
