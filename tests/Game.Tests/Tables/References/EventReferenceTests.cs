@@ -29,4 +29,20 @@ public sealed class EventReferenceTests : RealTablesTest
 
         Assert.Empty(Faults);
     }
+
+    [Fact]
+    public void Every_prize_has_a_place_in_its_popup()
+    {
+        Load();
+        Room<EventWaffleTable>(3);
+        Room<EventNightShiftTable>(3);
+        Room<EventRouletteTable>(3);
+        Room<EventMarble>(3);
+        Room<EventWakeTable>(3);
+        Room<EventFloristTable>(6);
+        Room<EventTreasureTable>(5);
+        Assert.Empty(Faults);
+
+        void Room<T>(int places) => Check(Tables.GetTableCount<T>() <= places, $"{typeof(T).Name} has more than {places} rows");
+    }
 }
