@@ -15,6 +15,9 @@ public sealed class ArtElement(XElement element, Scope scope)
 
     public ArtException Error(string message) => new(element, message);
 
+    /// <summary>The attribute whose text a message quotes.</summary>
+    public XAttribute? Quoted(string message) => element.Attributes().FirstOrDefault(attribute => message.Contains($"'{attribute.Value}'"));
+
     public bool Has(string name) => element.Attribute(name) is not null;
 
     public string Text(string name, string? otherwise = null)

@@ -110,7 +110,15 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
         var content = new ArtElement(part, scope);
         var sheet = content.Size("sheet", size);
         canvas.Scale(MathF.Min(size.Width / sheet.Width, size.Height / sheet.Height));
-        PaintAll(content.Children, canvas, sheet);
+        try
+        {
+            PaintAll(content.Children, canvas, sheet);
+        }
+        catch (ArtException mistake) when (layer.Quoted(mistake.Message) is { } given)
+        {
+            throw new ArtException(given, mistake.Message);
+        }
+
         depth--;
     }
 

@@ -1,25 +1,57 @@
+using System.Xml;
+using System.Xml.Linq;
 using Brambello.Engine.Animation;
+using Brambello.Engine.Assets;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 
 namespace Brambello.ContentBuilder.Checks;
 
-/// <summary>Finds the objects and operations that clips name, but that the object with the animator lacks. The game passes over them.</summary>
-internal static class ClipCheck
+/// <summary>Finds the objects and operations that clips name, but that the objects which play them lack. The game passes over them.</summary>
+internal sealed class ClipCheck(TemplateSources sources, Problems problems)
 {
-    public static void Check(Node node, TemplateProblem report)
+    private readonly HashSet<(string Animator, string Name)> found = [];
+    private readonly HashSet<(string Animator, string Name, Place Place)> missing = [];
+
+    /// <summary>Looks at an object and all below.</summary>
+    public void Look(Node node)
     {
         if (node.Get<Animator>()?.Asset is { } asset && node.Origin is { } origin)
         {
-            var place = origin.Element.PlaceOf(asset.Name);
-            foreach (string missing in ObjectsOf(asset).Where(name => node.FindBelow(name) is null))
-                report(place.File, place.Line, $"The animator \"{asset.Name}\" moves \"{missing}\", which is not below this object.");
-            foreach (string missing in OperationsOf(asset).Where(name => !Offers(node, name)))
-                report(place.File, place.Line, $"The animator \"{asset.Name}\" calls \"{missing}\", which no component of this object offers.");
+            foreach (string name in ObjectsOf(asset))
+                Add(asset, name, origin, node.FindBelow(name) is not null);
+            foreach (string name in OperationsOf(asset))
+                Add(asset, name, origin, node.Components.Exists(component => ComponentClass.Of(component).Operation(name) is not null));
         }
 
         foreach (var child in node.Children)
-            Check(child, report);
+            Look(child);
+    }
+
+    /// <summary>What some objects have is missing where it was looked for; what none has is misspelt in the animator.</summary>
+    public void Report(TemplateProblem report)
+    {
+        foreach (var (animator, name, place) in missing)
+        {
+            if (!found.Contains((animator, name)) && sources.Find(AssetKind.Animator, animator) is var (file, element))
+                problems.Add(file, LineOf(element, name), $"No object that plays \"{animator}\" has \"{name}\".");
+            else
+                report(place.File, place.Line, $"The animator \"{animator}\" needs \"{name}\" here.");
+        }
+    }
+
+    private static int LineOf(XElement animator, string name)
+    {
+        var attributes = animator.DescendantsAndSelf().Attributes();
+        return ((IXmlLineInfo)attributes.First(attribute => attribute.Value.Contains(name))).LineNumber;
+    }
+
+    private void Add(AnimatorAsset asset, string name, Origin origin, bool exists)
+    {
+        if (exists)
+            found.Add((asset.Name, name));
+        else
+            missing.Add((asset.Name, name, origin.Element.PlaceOf(asset.Name)));
     }
 
     /// <summary>Leaves out paths: they may lead into what joins the object later.</summary>
@@ -28,7 +60,4 @@ internal static class ClipCheck
 
     private static IEnumerable<string> OperationsOf(AnimatorAsset asset) =>
         asset.States.SelectMany(static state => state.Events).Select(static call => call.Operation).Distinct();
-
-    private static bool Offers(Node node, string operation) =>
-        node.Components.Exists(component => ComponentClass.Of(component).Operation(operation) is not null);
 }

@@ -21,9 +21,6 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
 
     private static readonly string[] pictures = ["icon", "iconlist", "img", "shopImg", "resources", "eventSprite"];
 
-    /// <summary>A piece without an icon can't be a goal.</summary>
-    private const string MayBeEmpty = "icon";
-
     private static readonly string[] templates = ["resource", "resourcePath", "fxResource"];
 
     private static readonly string[] amounts =
@@ -42,13 +39,23 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
             foreach (var row in sheet.Rows)
                 foreach (var (column, cell) in sheet.Columns.Zip(row.Cells))
                     foreach (string word in cell.Trim('{', '}').Split(','))
-                        if (FaultOf(column, word) is { } fault)
+                        if (FaultOf(source, column, word) is { } fault)
                             problems.Add(source.File, row.Line, fault);
         }
     }
 
-    private string? FaultOf(string column, string word) =>
-        decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number) ? FaultOf(column, number) : MissingFile(column, word);
+    private string? FaultOf(SourceFile table, string column, string word)
+    {
+        if (word.Length == 0)
+            return NeedsFile(table, column) ? $"{column} is empty." : null;
+        return decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number)
+            ? FaultOf(column, number)
+            : MissingFile(column, word);
+    }
+
+    /// <summary>Only a piece may be without an icon: it can't be a goal.</summary>
+    private static bool NeedsFile(SourceFile table, string column) =>
+        templates.Contains(column) || (pictures.Contains(column) && (table.Path, column) != ("block", "icon"));
 
     private static string? FaultOf(string column, decimal number)
     {
@@ -56,19 +63,15 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
             return $"{column} can't be below 0.";
         if (number == 0)
             return amounts.Contains(column) ? $"{column} can't be 0." : null;
-        return Array.Find(ids, kind => kind.Columns.Contains(column)).Kind?.FaultOf((int)number);
+        return number <= int.MaxValue ? Array.Find(ids, kind => kind.Columns.Contains(column)).Kind?.FaultOf((int)number) : null;
     }
 
     private string? MissingFile(string column, string path)
     {
-        bool isPicture = pictures.Contains(column), isTemplate = templates.Contains(column);
-        if (path.Length == 0)
-            return (isPicture || isTemplate) && column != MayBeEmpty ? $"{column} is empty." : null;
-
         string name = Path.GetFileNameWithoutExtension(path);
-        if (isPicture && assets.Sprite(name) is null)
+        if (pictures.Contains(column) && assets.Sprite(name) is null)
             return $"There is no picture {path}.";
-        if (isTemplate && !assets.Has(AssetKind.Template, name))
+        if (templates.Contains(column) && !assets.Has(AssetKind.Template, name))
             return $"There is no template {path}.";
         return path.EndsWith(".sound", StringComparison.Ordinal) && !assets.Has(AssetKind.Sound, name) ? $"There is no sound {path}." : null;
     }

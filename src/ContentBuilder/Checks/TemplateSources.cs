@@ -7,7 +7,7 @@ namespace Brambello.ContentBuilder.Checks;
 /// <summary>The files that templates, animators and styles are written in.</summary>
 internal sealed class TemplateSources
 {
-    private readonly Dictionary<(AssetKind Kind, string Name), string> files = [];
+    private readonly Dictionary<(AssetKind Kind, string Name), (string File, XElement Element)> written = [];
     private readonly HashSet<string> parts = [];
 
     public TemplateSources(string folder)
@@ -17,9 +17,9 @@ internal sealed class TemplateSources
         {
             if (TemplatePacker.HoldsMany(root))
                 foreach (var part in root.Elements())
-                    files[(TemplatePacker.KindOf(part), part.Attribute("name")!.Value)] = file;
+                    written[(TemplatePacker.KindOf(part), part.Attribute("name")!.Value)] = (file, part);
             else
-                files[(TemplatePacker.KindOf(root), Path.GetFileNameWithoutExtension(file))] = file;
+                written[(TemplatePacker.KindOf(root), Path.GetFileNameWithoutExtension(file))] = (file, root);
             parts.UnionWith(root.DescendantsAndSelf("use").Attributes("template").Select(static attribute => attribute.Value));
         }
     }
@@ -27,7 +27,7 @@ internal sealed class TemplateSources
     public IReadOnlyList<(string File, XElement Root)> Roots { get; }
 
     /// <summary>Null for what the build made of other files.</summary>
-    public string? FileOf(AssetKind kind, string name) => files.GetValueOrDefault((kind, name));
+    public (string File, XElement Element)? Find(AssetKind kind, string name) => written.TryGetValue((kind, name), out var found) ? found : null;
 
     /// <summary>Whether other templates use this one, and may fill in what it lacks.</summary>
     public bool IsPart(string template) => parts.Contains(template);

@@ -42,6 +42,14 @@ public sealed class ContentCheckTests : IDisposable
         A_mistake_is_told_with_its_place_and_is_not_packed("templates/system/styles.xml", "<styles>\n<style name='large' scale='2x'/></styles>", 2, "2x");
     }
 
+    [Fact]
+    public void What_no_object_offers_is_told_in_the_animator_that_calls_it()
+    {
+        Write("templates/ui/part.xml", "<group click='Close' animator='a'/>");
+        A_mistake_is_told_with_its_place_and_is_not_packed("templates/ui/a.xml",
+            "<animator name='a'>\n<state name='b' seconds='1' end='Banana'/></animator>", 2, "Banana");
+    }
+
     [Theory]
     [InlineData("tables/shake.csv", "index,strength\n1,2\n2,banana\n", 3, "banana")]
     [InlineData("tables/item.csv", "index,icon\n5,heart\nsix,gem\n", 3, "six is no whole number")]
