@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Brambello.ContentBuilder.Packing;
@@ -45,6 +46,10 @@ internal sealed class StageReader : IDisposable
         foreach (object? _ in GameTableManager.Instance.LoadPuzzleTable())
         {
         }
+
+        // A piece that was misread would show as a mistake in every stage that has it.
+        if (Log.Entries.Select(static entry => entry.Text.Split([", row ", ": "], 3, StringSplitOptions.None)).FirstOrDefault() is [var table, var line, var fault])
+            throw new StageException(Path.Combine(tableFolder, table), int.Parse(line, CultureInfo.InvariantCulture), fault);
 
         common = Entry.Read(commonFile);
         legend = new(common.Find("legend"));
