@@ -116,6 +116,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
         }
         catch (ArtException mistake) when (layer.Quoted(mistake.Message) is { } given)
         {
+            // The part is right, but not what it was given.
             throw new ArtException(given, mistake.Message);
         }
 
