@@ -20,14 +20,13 @@ internal sealed class WrongTimes(GameServer server)
     public void Serve() => server.Router.BeforeRequest += () =>
     {
         long now = server.Now;
-        if (Calendar.IsAhead(lastRequest, now))
-            PutRight(now);
-        lastRequest = now;
+
+        // A request that is refused takes back what was put right before it. So the next ones look again, until one finds nothing wrong.
+        if (!Calendar.IsAhead(lastRequest, now) || PutRight(now) == 0)
+            lastRequest = now;
     };
 
-    private void PutRight(long now)
-    {
-        foreach (var (table, column) in times)
-            server.Store.Run($"UPDATE {table} SET {column} = ?1 WHERE {column} > ?2", now - TimeSpan.SecondsPerDay, now + Calendar.Leeway);
-    }
+    /// <summary>Returns how many times were wrong.</summary>
+    private int PutRight(long now) => times.Sum(time => server.Store.Run(
+        $"UPDATE {time.Table} SET {time.Column} = ?1 WHERE {time.Column} > ?2", now - TimeSpan.SecondsPerDay, now + Calendar.Leeway));
 }

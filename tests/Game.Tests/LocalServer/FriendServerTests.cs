@@ -91,6 +91,19 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
+    public void After_a_clock_was_years_ahead_hearts_go_again_though_the_first_request_is_refused()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        ann.Befriend(bob);
+        Clock.Now += 1000 * Day;
+        ann.Do(Send(bob.Digits));
+
+        Clock.Now -= 1000 * Day;
+        Assert.Equal(USER_NOT_FOUND, ann.Try(Request("77777")));
+        ann.Do(Send(bob.Digits));
+    }
+
+    [Fact]
     public void A_sending_to_all_counts_as_one_towards_the_days_limit()
     {
         Visitor ann = NewVisitor(), bob = NewVisitor();
