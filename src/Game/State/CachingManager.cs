@@ -179,7 +179,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
     public void NoteWithdrawal(bool isAsked)
     {
         GameCache.isWithdrawing = isAsked;
-        WriteGameCaching(changeId: false);
+        WriteGameCaching(changeId: GameCache.IsDirty);
     }
 
     /// <summary>Marks the state as changed, so that the next save writes it.</summary>

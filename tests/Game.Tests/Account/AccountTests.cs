@@ -76,14 +76,16 @@ public sealed class AccountTests : OnlineTest
 
     [Theory]
     [InlineData(false, 0)]
-    [InlineData(true, 10004)]
+    [InlineData(true, 10005)]
     public void A_withdrawal_without_a_reply_leaves_nothing_of_the_account_unless_the_server_never_heard_of_it(bool isCut, int stage)
     {
         var game = LinkedPlayer();
+        Store.Stages.SetFinalStage(10005);
+        Store.DirtyCaching();
         Server.Once<RQUserWithDrawPacket>(isCut ? static link => link.Cut() : static link => link.LoseReply());
         Assert.False(game.Ask(static (web, done) => web.RequestUserWithDraw(done)).success);
         game.Start().LogIn();
-        Assert.Equal(stage, Store.GameCache.stageCache.final);
+        Assert.Equal((stage, stage), (Store.GameCache.stageCache.final, Server.Core.States.Find(game.Key)!.star.finalStage));
         Assert.Empty(Directory.GetFiles(GameCacheFile.GetCachingPath(""), "*.replaced*"));
         Assert.False(GamePlayFile.Read()!.isWithdrawing);
     }
