@@ -75,7 +75,7 @@ public sealed class PlayerInfo(CachingManager store)
         Info.loginTimeZone = loginTimeZone ?? "";
         if (Info.timeZone.Length > 0)
         {
-            // The reply's events begin by the zone's present clock.
+            // The server has reckoned the reply's events with the zone's present summer time.
             TimeManager.Instance.UpdateTimeGap();
             return;
         }

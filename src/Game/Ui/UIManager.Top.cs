@@ -45,7 +45,7 @@ public sealed partial class UIManager
             return;
 
         SoundManager.Instance.PlaySound(SoundManager.mButtonClickSound);
-        if (FindOnTop(static window => HasHadItsAnswer(window) || window.OnKeyEscapeExcute()) is null && !QuitDialogLocked)
+        if (FindOnTop(static window => IsClosing(window) || window.OnKeyEscapeExcute()) is null && !QuitDialogLocked)
             CallApplicationQuitDialog(cancelCallBack: null);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class UIManager
         });
 
     /// <summary>While a window closes it still takes the back key, which was hardly meant for the one below, and does nothing with it.</summary>
-    private static bool HasHadItsAnswer(UIBaseWindow window) => window.mIsClose && window.IsKeyEscapeExcute();
+    private static bool IsClosing(UIBaseWindow window) => window.mIsClose && window.IsKeyEscapeExcute();
 
     /// <summary>The first from the top that passes. The test may close windows.</summary>
     private UIBaseWindow? FindOnTop(Func<UIBaseWindow, bool> test)

@@ -2,7 +2,7 @@ using Brambello.Game.Tables;
 
 namespace Brambello.Game.Core.Logs;
 
-/// <summary>What is counted during one stage for its report. The diamonds for a win come from the moves left, too.</summary>
+/// <summary>What is counted during one stage. Its report and the diamonds of a win come from that.</summary>
 public sealed class LogValue
 {
     private const int mSkillItemMax = 6;

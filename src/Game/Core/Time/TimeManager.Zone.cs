@@ -25,7 +25,7 @@ public sealed partial class TimeManager
     /// <summary>What the clocks show where the player lives.</summary>
     public DateTime GetLocalTime => mInitializedTimeZone ? DeviceClock.UtcNow + mBaseUtcOffset : DeviceClock.LocalNow;
 
-    /// <summary>What they may have shown before they were set back.</summary>
+    /// <summary>The latest that the player's clocks may have shown before they were set back.</summary>
     public DateTime LatestLocalTime => GetLocalTime.AddSeconds(Calendar.Leeway);
 
     public long GetLocalTimeLong => Calendar.ToUnix(GetLocalTime);
