@@ -48,8 +48,12 @@ public abstract class GameCacheFile : IPacked
     /// <summary>Removes all damaged and half-written files: whose they were can't be told.</summary>
     internal static void DeleteLeftovers()
     {
+        string folder = GetCachingPath("");
+        if (!Directory.Exists(folder))
+            return;
+
         foreach (string pattern in (string[])["*.damaged*", "*.new"])
-            foreach (string path in Directory.GetFiles(GetCachingPath(""), pattern))
+            foreach (string path in Directory.GetFiles(folder, pattern))
                 TryDelete(Path.GetFileName(path));
     }
 
