@@ -105,7 +105,8 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
         }
 
         building.Complete();
-        ApplyRest(building);
+        if (build is not null)
+            ApplyRest(building);
         if (ownPanel)
             depths.Pop();
         return node;

@@ -70,6 +70,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("templates/ui/part.xml", "<group>\n\n<sprite image='banana'/></group>", 3, "no picture \"banana\"")]
     [InlineData("templates/ui/part.xml", "<group>\n<group click='OnBanana'/></group>", 2, "OnBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<group style='banana'/></group>", 2, "no style")]
+    [InlineData("templates/ui/part.xml", "<group>\n<lable text='5'/></group>", 2, "no element")]
     [InlineData("templates/ui/part.xml", "<group>\n<group name='mBanana'/></group>", 2, "mBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<button sound='7'/></group>", 2, "no sound 7")]
     [InlineData("templates/ui/many.xml",
