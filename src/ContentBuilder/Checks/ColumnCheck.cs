@@ -28,8 +28,11 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
         "gachaPrice", "probability", "require", "requireCount", "limitCount", "itemCount", "rewardCount", "rewardcount", "rewardCount2", "giftCount",
     ];
 
-    /// <summary>Places and directions. No other number is below 0.</summary>
-    private static readonly string[] signed = ["parameter", "genPosition", "targetPosition", "coordinate1", "coordinate2"];
+    /// <summary>Places, directions and ranks in a list. No other number is below 0.</summary>
+    private static readonly string[] signed =
+    [
+        "parameter", "genPosition", "targetPosition", "coordinate1", "coordinate2", "sort", "sortTop", "priority",
+    ];
 
     public void Check(string folder)
     {

@@ -36,6 +36,13 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
+    public void A_rank_in_a_list_may_be_below_0()
+    {
+        Write("tables/quest.csv", "index,sortTop\n1,-1\n");
+        Assert.Empty(Pack());
+    }
+
+    [Fact]
     public void A_mistake_in_a_style_is_told_there()
     {
         Write("templates/ui/part.xml", "<group style='large' click='Close'/>");
