@@ -11,9 +11,6 @@ internal sealed class ThemeReader
     // A theme owns 10000 ids, a thousand for each kind of row.
     private const int IdRange = 10000, FirstGround = 1, FirstDecoration = 1001, FirstAnimal = 2001, LastAnimal = 2999;
 
-    /// <summary>A step needs a next stage beyond its own, so none can wait for the game's last one.</summary>
-    private const int LastStage = 10150;
-
     private const string Sand = "f8e2aa";
 
     private readonly int theme;
@@ -151,8 +148,8 @@ internal sealed class ThemeReader
     private int NextStage(ArtElement read)
     {
         int stage = Whole(read, "stage");
-        if (stage is < Step.NoStageWon or >= LastStage)
-            throw read.Error($"a step waits for a stage from {Step.NoStageWon} to {LastStage - 1}");
+        if (stage < Step.NoStageWon)
+            throw read.Error($"a step waits for a stage from {Step.NoStageWon} on");
         if (stage < lastStage)
             throw read.Error($"stage {stage} comes before the {lastStage} of the step before");
         if (stage > lastStage + 1)

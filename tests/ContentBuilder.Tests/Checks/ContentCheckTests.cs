@@ -42,6 +42,28 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Empty(Pack());
     }
 
+    [Theory]
+    [InlineData("index\n10001\n", 3)]
+    [InlineData("index\n10001\n10002\n", null)]
+    public void A_step_of_a_theme_needs_a_stage_to_follow(string stages, int? line)
+    {
+        const string disc = """size="60" body="slab"><disc fill="#00ff00"/></picture>""";
+        Write("art/models/isle.xml", $"""
+            <atlas><picture name="ground_lawn" {disc}<picture name="shore_disc" {disc}<picture name="toy_hut" {disc}</atlas>
+            """);
+        Write("art/images/map/item_gold.xml", """<texture><picture name="item_gold" size="9"/></texture>""");
+        Write("tables/item.csv", "index,icon\n10,item_gold\n");
+        Write("tables/gacha.csv", "index,type,probability,itemId,count\n1,1,10,10,1\n");
+        Write("tables/stage_normal.csv", stages);
+        Write("themes/isle.xml", """
+            <theme id="310000" price="0" sound="1">
+              <ground name="lawn" stage="10000" outline="disc" at="0,0,0" scale="20">
+              <step name="hut" stage="10001" gacha="1"><model image="toy_hut"/></step></ground>
+            </theme>
+            """);
+        Assert.Equal(line, Pack().FirstOrDefault(static problem => problem.Message.Contains("No stage follows"))?.Line);
+    }
+
     [Fact]
     public void A_mistake_in_a_style_is_told_there()
     {
