@@ -55,7 +55,16 @@ public sealed class ThemeBuilder(string content)
     public void BuildTables(SourceFile source, Output output, Problems problems)
     {
         List<Theme> themes = [.. files.Select(file => Read(file, problems)).OfType<Theme>().OrderBy(static theme => theme.Id)];
-        Report(problems, themes.SelectMany(new ThemeReferences(content).Mistakes));
+        try
+        {
+            Report(problems, themes.SelectMany(new ThemeReferences(content).Mistakes));
+        }
+        catch (XmlException error)
+        {
+            // One of the art files, and not the theme.
+            problems.Add(new Uri(error.SourceUri!).LocalPath, error.LineNumber, error.Message);
+        }
+
         foreach (var (before, theme) in themes.Zip(themes.Skip(1)))
         {
             if (theme.Id == before.Id)

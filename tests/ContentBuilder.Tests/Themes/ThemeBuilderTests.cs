@@ -81,6 +81,16 @@ public sealed class ThemeBuilderTests : IDisposable
     }
 
     [Fact]
+    public void A_broken_art_file_is_told_instead_of_the_theme()
+    {
+        Write("themes/isle.xml", Isle);
+        string toys = Write("art/models/toys.xml", "<atlas>\n<picture></atlas>");
+
+        var problem = Assert.Single(Build());
+        Assert.Equal((toys, 2), (problem.File, problem.Line));
+    }
+
+    [Fact]
     public void Two_themes_can_not_share_an_id()
     {
         Write("themes/isle.xml", Isle);
