@@ -97,7 +97,7 @@ internal sealed class JsonGraphReader(JsonRecords records)
                     continue;
                 }
 
-                throw new JsonException($"{record.Tag} has no \"{property.Name}\".");
+                throw new JsonException($"{built.GetType().Name} has no \"{property.Name}\".");
             }
 
             place = field;
