@@ -22,6 +22,7 @@ public static class ArtAtlas
             var emojis = new EmojiPictures(Path.Combine(packages, "@lobehub/fluent-emoji-3d/assets"));
             var font = new ArtFont(packages);
             var scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
+            // The list is made first, since a mistake that is found by the parallel part arrives wrapped in another exception.
             return [.. Pictures(root).ToList()
                 .AsParallel().AsOrdered()
                 .Select(each => DrawPicture(each.Element, each.Scope, scale, new ArtPainter(library, emojis, font), problems))
