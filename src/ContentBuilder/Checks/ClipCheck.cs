@@ -10,8 +10,10 @@ namespace Brambello.ContentBuilder.Checks;
 /// <summary>Finds the objects and operations that clips name, but that the objects which play them lack. The game passes over them.</summary>
 internal sealed class ClipCheck(TemplateSources sources, Problems problems)
 {
-    private readonly HashSet<(string Animator, string Name)> found = [];
-    private readonly HashSet<(string Animator, string Name, Place Place)> missing = [];
+    private const string Object = "object", Operation = "[Operation]";
+
+    private readonly HashSet<(string Animator, string Kind, string Name)> found = [];
+    private readonly HashSet<(string Animator, string Kind, string Name, Place Place)> missing = [];
 
     /// <summary>Looks at an object and all below.</summary>
     public void Look(Node node)
@@ -19,9 +21,9 @@ internal sealed class ClipCheck(TemplateSources sources, Problems problems)
         if (node.Get<Animator>()?.Asset is { } asset && node.Origin is { } origin)
         {
             foreach (string name in ObjectsOf(asset))
-                Add(asset, name, origin, node.FindBelow(name) is not null);
+                Add(asset, Object, name, origin, node.FindBelow(name) is not null);
             foreach (string name in OperationsOf(asset))
-                Add(asset, name, origin, node.Components.Exists(component => ComponentClass.Of(component).Operation(name) is not null));
+                Add(asset, Operation, name, origin, node.Components.Exists(component => ComponentClass.Of(component).Operation(name) is not null));
         }
 
         foreach (var child in node.Children)
@@ -31,12 +33,12 @@ internal sealed class ClipCheck(TemplateSources sources, Problems problems)
     /// <summary>What some objects have is missing where it was looked for; what none has is misspelt in the animator.</summary>
     public void Report(TemplateProblem report)
     {
-        foreach (var (animator, name, place) in missing)
+        foreach (var (animator, kind, name, place) in missing)
         {
-            if (!found.Contains((animator, name)) && sources.Find(AssetKind.Animator, animator) is var (file, element))
-                problems.Add(file, LineOf(element, name), $"No object that plays \"{animator}\" has \"{name}\".");
+            if (!found.Contains((animator, kind, name)) && sources.Find(AssetKind.Animator, animator) is var (file, element))
+                problems.Add(file, LineOf(element, name), $"No object that plays \"{animator}\" has the {kind} \"{name}\".");
             else
-                report(place.File, place.Line, $"The animator \"{animator}\" needs \"{name}\" here.");
+                report(place.File, place.Line, $"The animator \"{animator}\" needs the {kind} \"{name}\" here.");
         }
     }
 
@@ -46,12 +48,12 @@ internal sealed class ClipCheck(TemplateSources sources, Problems problems)
         return ((IXmlLineInfo)attributes.First(attribute => attribute.Value.Contains(name))).LineNumber;
     }
 
-    private void Add(AnimatorAsset asset, string name, Origin origin, bool exists)
+    private void Add(AnimatorAsset asset, string kind, string name, Origin origin, bool exists)
     {
         if (exists)
-            found.Add((asset.Name, name));
+            found.Add((asset.Name, kind, name));
         else
-            missing.Add((asset.Name, name, origin.Element.PlaceOf(asset.Name)));
+            missing.Add((asset.Name, kind, name, origin.Element.PlaceOf(asset.Name)));
     }
 
     /// <summary>Leaves out paths: they may lead into what joins the object later.</summary>
