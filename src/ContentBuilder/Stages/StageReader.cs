@@ -47,10 +47,7 @@ internal sealed class StageReader : IDisposable
         {
         }
 
-        // A piece that was misread would show as a mistake in every stage that has it.
-        if (Log.Entries.Select(static entry => entry.Text.Split([", row ", ": "], 3, StringSplitOptions.None)).FirstOrDefault() is [var table, var line, var fault])
-            throw new StageException(Path.Combine(tableFolder, table), int.Parse(line, CultureInfo.InvariantCulture), fault);
-
+        RefuseMisreadRows(tableFolder);
         common = Entry.Read(commonFile);
         legend = new(common.Find("legend"));
         played = PlayedStages.Read(PlayedStages.Beside(commonFile));
@@ -123,6 +120,15 @@ internal sealed class StageReader : IDisposable
         };
 
         Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
+    }
+
+    /// <summary>A piece that was misread would show as a mistake in every stage that has it, so what the tables' reader has logged ends the reading.</summary>
+    private static void RefuseMisreadRows(string tableFolder)
+    {
+        foreach (var entry in Log.Entries)
+            if (entry.Text.Split([", row ", ": "], 3, StringSplitOptions.None) is [var table, var row, var mistake]
+                && int.TryParse(row, CultureInfo.InvariantCulture, out int line))
+                throw new StageException(Path.Combine(tableFolder, table), line, mistake);
     }
 
     private List<Level> ReadPhases(Entry text, Entry number)

@@ -30,6 +30,18 @@ public sealed class StageReaderTests : IDisposable
     }
 
     [Fact]
+    public void A_mistake_in_the_table_of_pieces_is_told_there()
+    {
+        string tables = Directory.CreateTempSubdirectory("tables").FullName, pieces = Path.Combine(tables, "block.csv");
+        File.WriteAllText(pieces, "index,type\n5,Normal\n6,Banana\n");
+
+        var mistake = Assert.Throws<StageException>(() => new StageReader(Path.Combine(RealContent.Folder, "stages/common.txt"), tables));
+
+        Assert.Equal((pieces, 3), (mistake.File, mistake.Line));
+        Directory.Delete(tables, recursive: true);
+    }
+
+    [Fact]
     public void A_text_becomes_rows_and_levels()
     {
         var stage = Read("""
