@@ -89,9 +89,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>A screenshot in the size of the world's screen.</summary>
     public SKImage Take() => Draw(world.DrawList, hurried: false);
 
-    Texture IScreenshots.Take(DrawList picture)
+    Texture IScreenshots.Take(DrawList drawList)
     {
-        using var image = Draw(picture, hurried: card.IsWeakFor(world.Screen));
+        using var image = Draw(drawList, hurried: card.IsWeakFor(world.Screen));
         using var pixmap = image.PeekPixels();
         byte[] pixels = pixmap.GetPixelSpan().ToArray();
         return new("screenshot", image.Width, image.Height, use => use(pixels));
@@ -126,11 +126,11 @@ public sealed class GameWindow : IScreenshots, IDisposable
         }
     }
 
-    private SKImage Draw(DrawList picture, bool hurried)
+    private SKImage Draw(DrawList drawList, bool hurried)
     {
         var screen = world.Screen;
         var whole = new Viewport(0, 0, screen.Width, screen.Height);
-        return Snapshot.Take(native.GL, screen.Width, screen.Height, () => renderer.Draw(picture, screen.Visible, whole, hurried));
+        return Snapshot.Take(native.GL, screen.Width, screen.Height, () => renderer.Draw(drawList, screen.Visible, whole, hurried));
     }
 
     private unsafe void Poll(bool hearsPlayer)

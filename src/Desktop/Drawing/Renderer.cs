@@ -41,41 +41,41 @@ internal sealed class Renderer : IDisposable
     public void LimitPictures(long bytes) => textures.Budget = bytes;
 
     /// <summary>Whether this very frame, in this place, is what was drawn last.</summary>
-    public bool Shows(DrawList picture, Vector2 visible, Viewport area)
+    public bool Shows(DrawList drawList, Vector2 visible, Viewport area)
     {
-        if (last != (picture.Background, visible, area) || !models.Shows(picture.Views, area))
+        if (last != (drawList.Background, visible, area) || !models.Shows(drawList.Views, area))
             return false;
-        if (!picture.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns)))
+        if (!drawList.Runs.SequenceEqual(CollectionsMarshal.AsSpan(lastRuns)))
             return false;
 
-        foreach (var run in picture.Runs)
+        foreach (var run in drawList.Runs)
             if (!TextureUploads.IsCurrent(run.Texture))
                 return false;
-        return MemoryMarshal.AsBytes(picture.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
+        return MemoryMarshal.AsBytes(drawList.Vertices).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)));
     }
 
     /// <summary>Draws a frame into this part of the window, which shows so many units from edge to edge.</summary>
     /// <param name="hurried">Models get one pixel for each of the window, and so rough edges.</param>
-    public void Draw(DrawList picture, Vector2 visible, Viewport area, bool hurried = false)
+    public void Draw(DrawList drawList, Vector2 visible, Viewport area, bool hurried = false)
     {
         models.FinenessLimit = hurried ? 1 : float.MaxValue;
-        Remember(picture);
-        last = (picture.Background, visible, area);
+        Remember(drawList);
+        last = (drawList.Background, visible, area);
         textures.FreeUnused();
-        DrawCalls = models.Draw(picture.Views, area);
-        foreach (var run in picture.Runs)
+        DrawCalls = models.Draw(drawList.Views, area);
+        foreach (var run in drawList.Runs)
             textures.Update(run.Texture);
 
         gl.Viewport(area.Left, area.Bottom, (uint)area.Width, (uint)area.Height);
-        gl.ClearColor(picture.Background.R, picture.Background.G, picture.Background.B, alpha: 1);
+        gl.ClearColor(drawList.Background.R, drawList.Background.G, drawList.Background.B, alpha: 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.DepthTest);
         gl.Enable(EnableCap.Blend);
         shader.Use();
         shader.Set("halfVisible", visible / 2);
-        for (int first = 0; first < picture.QuadCount; first += Quads.Most)
-            DrawPart(picture, first, Math.Min(first + Quads.Most, picture.QuadCount));
+        for (int first = 0; first < drawList.QuadCount; first += Quads.Most)
+            DrawPart(drawList, first, Math.Min(first + Quads.Most, drawList.QuadCount));
     }
 
     public void Dispose()
@@ -86,10 +86,10 @@ internal sealed class Renderer : IDisposable
         shader.Dispose();
     }
 
-    private void DrawPart(DrawList picture, int first, int end)
+    private void DrawPart(DrawList drawList, int first, int end)
     {
-        quads.Fill(picture.Vertices[(first * 4)..(end * 4)]);
-        foreach (var run in picture.Runs)
+        quads.Fill(drawList.Vertices[(first * 4)..(end * 4)]);
+        foreach (var run in drawList.Runs)
         {
             int from = Math.Max(run.FirstQuad, first), to = Math.Min(run.FirstQuad + run.QuadCount, end);
             if (from >= to || run.Texture.Handle == 0)
@@ -101,13 +101,13 @@ internal sealed class Renderer : IDisposable
         }
     }
 
-    private void Remember(DrawList picture)
+    private void Remember(DrawList drawList)
     {
         lastRuns.Clear();
-        lastRuns.AddRange(picture.Runs);
-        lastCount = picture.Vertices.Length;
+        lastRuns.AddRange(drawList.Runs);
+        lastCount = drawList.Vertices.Length;
         if (lastVertices.Length < lastCount)
             lastVertices = new Vertex[lastCount * 2];
-        picture.Vertices.CopyTo(lastVertices);
+        drawList.Vertices.CopyTo(lastVertices);
     }
 }

@@ -17,7 +17,7 @@ public readonly record struct ClipRegion(float Left, float Bottom, float Right, 
 }
 
 /// <summary>Puts quads of the world into the draw list as one camera sees them.</summary>
-public sealed class Canvas(DrawList picture)
+public sealed class Canvas(DrawList drawList)
 {
     private Matrix4x4 view = Matrix4x4.Identity;
     private Vector4 insideScale, insideShift;
@@ -68,7 +68,7 @@ public sealed class Canvas(DrawList picture)
         View = camera.View;
         float fineness = Math.Min(camera.Fineness, HostSettings.Instance.FinenessLimit);
         View.Begin(new(camera.Eye, view * Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, 1), lighting, fineness));
-        picture.Add(View);
+        drawList.Add(View);
         Quad(View.Texture, Matrix3x2.Identity, new(-half, half.X, half.Y), new(0, 1, 1, 0), Color.White.Packed);
     }
 
@@ -98,7 +98,7 @@ public sealed class Canvas(DrawList picture)
 
     public void Quad(Texture texture, in Matrix3x2 toScreen, Vector4 box, Vector4 uv, uint color, Look look = default)
     {
-        var vertices = picture.Add(texture, 1);
+        var vertices = drawList.Add(texture, 1);
         SetVertex(ref vertices[0], toScreen, new(box.X, box.Y), new(uv.X, uv.W), color, look);
         SetVertex(ref vertices[1], toScreen, new(box.X, box.W), new(uv.X, uv.Y), color, look);
         SetVertex(ref vertices[2], toScreen, new(box.Z, box.W), new(uv.Z, uv.Y), color, look);
@@ -106,7 +106,7 @@ public sealed class Canvas(DrawList picture)
     }
 
     /// <summary>Room for quads whose vertices the caller sets with <see cref="SetVertex(ref Vertex, in Matrix3x2, Vector2, Vector2, uint, Look)"/>.</summary>
-    public Span<Vertex> Quads(Texture texture, int count) => picture.Add(texture, count);
+    public Span<Vertex> Quads(Texture texture, int count) => drawList.Add(texture, count);
 
     public void SetVertex(ref Vertex vertex, in Matrix4x4 toWorld, Vector2 local, Vector2 uv, uint color, Look look) =>
         SetVertex(ref vertex, ToScreen(toWorld), local, uv, color, look);

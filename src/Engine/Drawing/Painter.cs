@@ -73,28 +73,28 @@ public sealed class Painter(SceneWorld world)
     /// <summary>Paints what one camera sees into a list of its own, whose models are valid until that camera paints again.</summary>
     public DrawList PaintAlone(Camera camera)
     {
-        var picture = new DrawList();
-        var canvas = new Canvas(picture) { Frame = world.Clock.FrameNumber };
+        var drawList = new DrawList();
+        var canvas = new Canvas(drawList) { Frame = world.Clock.FrameNumber };
         world.Widgets.Update();
         for (int tries = 0; tries < MostTries; tries++)
         {
             canvas.IsVoid = false;
-            picture.Clear();
-            Paint(camera, picture, canvas);
+            drawList.Clear();
+            Paint(camera, drawList, canvas);
             if (!canvas.IsVoid)
                 break;
         }
 
-        return picture;
+        return drawList;
     }
 
-    private void Paint(Camera camera, DrawList picture, Canvas canvas)
+    private void Paint(Camera camera, DrawList drawList, Canvas canvas)
     {
         Camera = camera;
         if (camera.ClearsColor)
         {
-            picture.Clear();
-            picture.Background = camera.Background;
+            drawList.Clear();
+            drawList.Background = camera.Background;
         }
 
         entries.Clear();

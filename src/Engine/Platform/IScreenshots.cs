@@ -6,5 +6,5 @@ namespace Brambello.Engine.Platform;
 public interface IScreenshots
 {
     /// <summary>Draws the list into a new opaque texture of the screen's size, whose pixels can be read.</summary>
-    Texture Take(DrawList picture);
+    Texture Take(DrawList drawList);
 }
