@@ -4,6 +4,7 @@ using Brambello.Desktop;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Scripting;
 using Brambello.Engine.Text;
@@ -76,6 +77,9 @@ static void Play(Arguments arguments)
         window?.ReadInput();
     // A script's screenshots are to be the same on every machine.
     HostSettings.Instance.DrawsInSoftware = script is null && window is { DrawsInSoftware: true };
+    // Where the law wants consent, a popup would cover the login and stop every script.
+    if (script is not null)
+        PlatformServices.Instance.Locale = new DesktopLocale { FixedCountry = "US" };
     TemplateElements.AddTo(world.Builder);
     TutorialManager.Instance.IsOff = arguments.NoTutorials || arguments.IsTool;
     world.Scenes.LoadNow(arguments.ToolScene ?? "FirstScene");

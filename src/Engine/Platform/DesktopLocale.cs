@@ -17,7 +17,11 @@ public sealed class DesktopLocale : ILocale
 
     public string Language => Chosen(Keys.Language) ?? (CultureInfo.InstalledUICulture.Name is { Length: > 0 } name ? name : "en");
 
-    public string Country => Chosen(Keys.Country) ?? (RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code and not "IV" ? code : "EN");
+    /// <summary>Takes the place of the system's country.</summary>
+    public string? FixedCountry { get; init; }
+
+    public string Country => Chosen(Keys.Country) ?? FixedCountry
+        ?? (RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code and not "IV" ? code : "EN");
 
     public string TimeZone => Chosen(Keys.TimeZone) ?? (DeviceClock.Zone is { HasIanaId: true, Id: var id } ? id
         : TimeZoneInfo.TryConvertWindowsIdToIanaId(DeviceClock.Zone.Id, out string? iana) ? iana : "Europe/London");

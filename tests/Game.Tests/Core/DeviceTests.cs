@@ -73,6 +73,15 @@ public sealed class DeviceTests : RunTest
     }
 
     [Fact]
+    public void A_scripts_country_is_the_same_everywhere_unless_the_settings_name_one()
+    {
+        PlatformServices.Instance.Locale = new DesktopLocale { FixedCountry = "US" };
+        Assert.Equal("US", LocalNotification.GetNativeCountry());
+        LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, "KR");
+        Assert.Equal("KR", LocalNotification.GetNativeCountry());
+    }
+
+    [Fact]
     public void The_offset_is_that_of_the_chosen_zone()
     {
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.TimeZone, "Asia/Kolkata");
