@@ -35,7 +35,10 @@ public sealed class GameWindow : IScreenshots, IDisposable
         card = new(native.GL.GetStringS(StringName.Renderer));
         PlatformServices.Instance.Screenshots = this;
         if (DrawsInSoftware)
+        {
             renderer.LimitPictures(GraphicsCard.SoftwarePictureBytes);
+            NativeHeap.ReturnLargeBlocks();
+        }
     }
 
     /// <summary>Raised once, after the first frame.</summary>

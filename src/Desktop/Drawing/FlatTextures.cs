@@ -8,10 +8,12 @@ internal static unsafe class FlatTextures
     public const TextureTarget Flat = TextureTarget.Texture2D;
 
     /// <summary>Makes a texture, which is then the one in use.</summary>
-    public static uint CreateTexture(this GL gl, int width, int height, byte* pixels)
+    /// <param name="mipmaps">How many will follow. A driver that didn't know would make room for them only then, and copy the texture there.</param>
+    public static uint CreateTexture(this GL gl, int width, int height, byte* pixels, int mipmaps = 0)
     {
         uint handle = gl.GenTexture();
         gl.BindTexture(handle);
+        gl.TexParameter(Flat, TextureParameterName.TextureMaxLevel, mipmaps);
         gl.TexImage2D(Flat, level: 0, InternalFormat.Rgba8, (uint)width, (uint)height, border: 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         gl.TexParameter(Flat, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(Flat, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);

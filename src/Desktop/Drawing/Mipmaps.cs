@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
@@ -8,6 +9,9 @@ namespace Brambello.Desktop.Drawing;
 internal static unsafe class Mipmaps
 {
     private const uint EveryOtherChannel = 0x00ff00ff, HalfForRounding = 0x00020002;
+
+    /// <summary>How many mipmaps a texture has.</summary>
+    public static int Count(int width, int height) => BitOperations.Log2((uint)Math.Max(width, height));
 
     /// <summary>Gives the texture in use all its mipmaps, down to one pixel.</summary>
     public static void AddMipmaps(this GL gl, int width, int height, byte* pixels)

@@ -84,7 +84,7 @@ internal sealed unsafe class TextureUploads(GL gl) : IDisposable
     /// <summary>Textures get mipmaps: else they flicker when they move in a small window.</summary>
     private void Create(Texture texture, byte* pixels)
     {
-        texture.Handle = gl.CreateTexture(texture.Width, texture.Height, pixels);
+        texture.Handle = gl.CreateTexture(texture.Width, texture.Height, pixels, texture.IsDynamic ? 0 : Mipmaps.Count(texture.Width, texture.Height));
         byHandle.Add(texture.Handle, new(new(texture), BytesOf(texture), frame));
         bytes += BytesOf(texture);
         if (!texture.IsDynamic)
