@@ -1,10 +1,13 @@
 using Brambello.ContentBuilder.Packing;
+using Brambello.ContentBuilder.Stages;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Core;
 using Brambello.Game.Flow;
 using Brambello.Game.Puzzle;
+using Brambello.Game.Puzzle.Levels;
+using Brambello.Game.Tables;
 
 namespace Brambello.ContentBuilder.Checks;
 
@@ -34,6 +37,7 @@ public sealed class ContentCheck(string contentFolder)
             var tables = new TableCheck(Path.Combine(contentFolder, "tables"), problems);
             tables.CheckCells();
             tables.CheckDiceBoard();
+            CheckLevels(problems);
             var columns = new ColumnCheck(world.Assets, problems);
             columns.Check(Path.Combine(contentFolder, "tables"));
             columns.Check(Path.Combine(contentFolder, "server"));
@@ -54,6 +58,14 @@ public sealed class ContentCheck(string contentFolder)
             foreach (var archive in world.Assets.Archives)
                 archive.Dispose();
         }
+    }
+
+    private void CheckLevels(Problems problems)
+    {
+        foreach (var stage in GameTableManager.Instance.FindTable<StageMapTable>() ?? Enumerable.Empty<StageMapTable>())
+            foreach (int level in stage.mapId ?? [])
+                if (LevelFile.Load(level) is null)
+                    problems.Add(Path.Combine(contentFolder, $"stages/{stage.index - Stage.FirstRow:000}.txt"), 0, Log.Entries.Last().Text);
     }
 
     private void CheckTemplates(SceneWorld world, Problems problems)

@@ -137,6 +137,15 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_the_game_cannot_read_is_told_with_its_stage()
+    {
+        Write("tables/stage.csv", "index,mapId\n10007,{71}\n");
+        var problem = Assert.Single(Pack());
+        Assert.Equal(Path.Combine(root, "stages/007.txt"), problem.File);
+        Assert.Contains("71.json", problem.Message);
+    }
+
+    [Fact]
     public void A_page_that_lacks_a_language_is_told() =>
         What_the_server_lacks_is_told("server/pages/help.txt", PageWithoutGerman, line: 1, "missing in de");
 
