@@ -13,7 +13,7 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
     /// <summary>Seconds after which a player can have seen the question.</summary>
-    private const double TimeToSee = 0.25;
+    private const double TimeToSee = 0.45;
 
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
 

@@ -97,11 +97,13 @@ public sealed class DialogTests : ContentWindowTest
         Assert.Equal([DialogButtonClickType.Confirm], answers);
     }
 
-    [Fact]
-    public void A_back_key_that_was_meant_for_another_window_answers_no_question()
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.4)]
+    public void A_back_key_that_was_meant_for_another_window_answers_no_question(double pause)
     {
         var dialog = Ask();
-        Seconds(0.1);
+        Seconds(pause);
         PressBack();
         Seconds(0.5);
         Assert.True(dialog.Node.Active);
