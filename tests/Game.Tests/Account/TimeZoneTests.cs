@@ -44,6 +44,18 @@ public sealed class TimeZoneTests : OnlineTest
         AssertZone("Europe/Berlin", "+02:00", "Europe/Berlin", "+02:00");
     }
 
+    [Fact]
+    public void Who_has_moved_still_lives_there_after_a_restart()
+    {
+        var game = BeginIn("Europe/Berlin");
+        MoveDeviceTo("Asia/Seoul");
+        UIManager.Instance.OpenModalWindow<UITimeZonePopup>()!.OnChangeClick();
+        game.Seconds(1);
+
+        game.Start().LogIn();
+        AssertZone("Asia/Seoul", "+09:00", "Asia/Seoul", "+09:00");
+    }
+
     private TestGame BeginIn(string zone)
     {
         var game = NewGame();

@@ -53,7 +53,10 @@ public sealed class UITimeZonePopup : UIBasePopup
     /// <summary>The new zone holds whatever the server has replied: the lobby sends it again.</summary>
     private void OnChanged()
     {
-        CachingManager.Instance.ExpireDataInitialize();
+        var store = CachingManager.Instance;
+        store.ExpireDataInitialize();
+        store.DirtyCaching();
+        store.WriteDirtyCaching();
         if (Destroyed)
             return;
         SetInActiveCallBack(static () => UIWindowDialogCommon.BaseOpen(LockText, callBack: null));
