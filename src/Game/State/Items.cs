@@ -94,13 +94,16 @@ public sealed class Items(CachingManager store)
             item.quantity += count;
     }
 
-    /// <summary>What a wrong clock has begun lasts as long as it would have, and not until that year.</summary>
+    /// <summary>
+    /// What a wrong clock has begun lasts as long as it would have, and not until that year. Once the clock gets there after all, the present one
+    /// was wrong, and the item goes on as it was.
+    /// </summary>
     private static void BeginNowIfAhead(ItemApiData item, long now)
     {
-        if (!Calendar.IsAhead(item.created, now))
-            return;
-        item.expire -= item.created - now;
-        item.created = now;
+        long begun = item.created + item.advance;
+        long advance = !Calendar.IsAhead(begun, now) ? 0 : Calendar.IsAhead(item.created, now) ? begun - now : item.advance;
+        item.expire += item.advance - advance;
+        (item.created, item.advance) = (begun - advance, advance);
     }
 
     public ItemApiData? CreateItemAPiData(int itemId, int count) =>

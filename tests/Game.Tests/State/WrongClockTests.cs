@@ -73,6 +73,21 @@ public sealed class WrongClockTests : OnlineTest
         Assert.False(Store.Hearts.IsUseHeartPeriod());
     }
 
+    [Fact]
+    public void One_start_with_the_clock_far_behind_costs_nothing_that_was_bought_for_a_while()
+    {
+        const int NoAds = 950010;
+        Clock.Now += 100 * Day;
+        Begin();
+        Store.Items.AddItem(NoAds, 1);
+        long end = Store.Hearts.GetAdRemovePeriodTime();
+
+        Restart(Clock.Now - 50 * Day);
+        Assert.Equal(Clock.Now + 30 * Day, Store.Hearts.GetAdRemovePeriodTime(), 60.0);
+        Restart(Clock.Now + 50 * Day);
+        Assert.Equal(end, Store.Hearts.GetAdRemovePeriodTime());
+    }
+
     private void Begin()
     {
         game.LogIn();

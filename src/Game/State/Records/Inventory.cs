@@ -16,19 +16,24 @@ public sealed class ItemApiData : IPacked
     public long expire;
     public long created;
 
+    /// <summary>Seconds by which a timed item was begun earlier, since it lay ahead of the device's clock.</summary>
+    public long advance;
+
     public void Pack(ref Packer p)
     {
         p.Value(ref itemId);
         p.Value(ref quantity);
         p.Value(ref expire);
         p.Value(ref created);
+        p.Value(ref advance);
     }
 
     public bool IsSynced(ItemApiData? other) =>
-        other is not null && (itemId, quantity, expire, created) == (other.itemId, other.quantity, other.expire, other.created);
+        other is not null && (itemId, quantity, expire, created, advance) == (other.itemId, other.quantity, other.expire, other.created, other.advance);
 
     /// <summary>Takes over the other's values.</summary>
-    public void CopyTo(ItemApiData other) => (itemId, quantity, expire, created) = (other.itemId, other.quantity, other.expire, other.created);
+    public void CopyTo(ItemApiData other) =>
+        (itemId, quantity, expire, created, advance) = (other.itemId, other.quantity, other.expire, other.created, other.advance);
 }
 
 /// <summary>How often a shop row was bought.</summary>
