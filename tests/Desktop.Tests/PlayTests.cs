@@ -46,9 +46,9 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void A_stage_that_does_not_exist_is_named()
     {
-        var (code, _, errors) = Play("wait 10", "--headless", "--stage", "151");
+        var (code, _, errors) = Play("wait 10", "--headless", "--stage", "9999");
         Assert.Equal(1, code);
-        Assert.Contains("There is no stage 151", errors);
+        Assert.Contains("There is no stage 9999", errors);
     }
 
     [Theory]
