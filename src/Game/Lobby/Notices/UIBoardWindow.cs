@@ -80,7 +80,7 @@ public sealed class UIBoardWindow : UIBasePopup
     }
 
     [GallerySample(Seconds = 1)]
-    internal static void Sample() => WebManager.Instance.RequestServerInfo(static _ => OpenSample("news", "coupon", "gacha", "update"), caching: true);
+    internal static void Sample() => WebManager.Instance.RequestServerInfo(static _ => OpenSample("news", "coupon", "faces", "update"), caching: true);
 
     [GallerySample("empty")]
     internal static void EmptySample() => OpenSample();
