@@ -245,7 +245,9 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
         }
         else if (RequestErrors.IsAnsyncCacheError(reply.code))
         {
-            OnLogout(signOut: false, stopRetry: false, () => callback(AuthErrorCode.CACHE_DATA_WRONG));
+            // Who plays on here unknowingly would lose it all to the other device's state at the next login.
+            OnLogout(signOut: false, stopRetry: false, RequestErrors.ShowSessionExpired);
+            callback(AuthErrorCode.CACHE_DATA_WRONG);
         }
         else
         {

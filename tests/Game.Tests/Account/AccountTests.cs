@@ -165,6 +165,7 @@ public sealed class AccountTests : OnlineTest
         Switch(second);
         first.Seconds(5);
         Assert.True(GameAccountManager.IsLogout());
+        Assert.EndsWith("[100000110]", Shown<UIWindowDialogCommon>()!.mDescription!.Text);
         second.Seconds(1);
         Assert.True(GameAccountManager.IsLogging());
     }

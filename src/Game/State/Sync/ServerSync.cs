@@ -68,7 +68,7 @@ public sealed class ServerSync(CachingManager store)
                 return;
 
             if (RequestErrors.IsAnsyncCacheError(code))
-                Account.OnLogout(signOut: false, stopRetry: false, callback: null);
+                Account.OnLogout(signOut: false, stopRetry: false, RequestErrors.ShowSessionExpired);
             else if (WebManager.IsConnectInternet())
                 Account.RequestLoginSession(indicator: false, callback: null);
         });

@@ -292,6 +292,7 @@ public sealed class SyncTests : OnlineTest
         Server.Core.Store.Run("UPDATE accounts SET sync_id = 77");
         game.Upload();
         Assert.True(GameAccountManager.IsLogout());
+        Assert.NotNull(Shown<UIWindowDialogCommon>());
         Assert.Equal(500, Copy(game).gold.gold);
     }
 
