@@ -80,19 +80,15 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         if (!IsCrashContinueStatus())
             return;
 
-        var challenge = CachingManager.Instance.Challenge;
-        if (Saved.mLastSelectStageMode == StageModeType.Normal)
-        {
-            SendStartGame(Saved.mLastSelectStage);
-        }
-        else if (challenge.CheckChallengeInfoExpire(Saved.mSeasonChallenge))
+        bool isChallenge = Saved.mLastSelectStageMode == StageModeType.Challenge;
+        if (isChallenge && CachingManager.Instance.Challenge.CheckChallengeInfoExpire(Saved.mSeasonChallenge))
         {
             UIWindowToast.Open(GameTableManager.GetText(TextId.EventNotRunning), 1);
             ClearCrashInGameStageData();
         }
         else
         {
-            SendStartGame(challenge.GetStageGrade());
+            SendStartGame();
         }
     }
 
@@ -111,11 +107,11 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
             m_isCrashContinue = false;
     }
 
-    private void SendStartGame(int stageIndex)
+    private void SendStartGame()
     {
         var store = CachingManager.Instance;
         var mode = Saved.mLastSelectStageMode;
-        store.Stages.SetLastSelectStage(mode, stageIndex);
+        store.Stages.SetInterruptedStage(mode, Saved.mLastSelectStage);
         short day = mode == StageModeType.Challenge ? (short)store.Challenge.mChallengeWeek : (short)0;
         new StageStartMsg(mode, Saved.mLastSelectStage, day, adBoosterOn: 0, crashContinue: 1).Send();
         UIFade.FadeOut(FadeState.SCALE, mChangeStageSceneCallback, duration: 0.7f, startDelay: 0);

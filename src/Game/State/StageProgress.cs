@@ -77,6 +77,9 @@ public sealed class StageProgress(CachingManager store)
         mLastSelectStage = (short)(mode == StageModeType.Normal ? stage : ChallengeStage(stage));
     }
 
+    /// <summary>Chooses the very stage that was interrupted: the week's stages may have changed since.</summary>
+    public void SetInterruptedStage(StageModeType mode, short stage) => (mLastSelectStageMode, mLastSelectStage) = (mode, stage);
+
     public void GetLastSelectStage(out StageModeType mode, out short stageIndex) => (mode, stageIndex) = (mLastSelectStageMode, mLastSelectStage);
 
     /// <summary>The highest stage whose gacha was claimed. The game doesn't use it yet.</summary>

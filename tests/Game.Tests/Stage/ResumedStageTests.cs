@@ -135,6 +135,25 @@ public sealed class ResumedStageTests : StageTest
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
+    /// <summary>A patch may have changed the week's stages, so that another one stands at the player's step.</summary>
+    [Fact]
+    public void An_interrupted_stage_of_the_challenge_stays_the_same()
+    {
+        Files["stage_special.csv"] = "index,stage,limitType,limitValue\n7,1,Moves,10";
+        PlayTwoMoves();
+        Kill();
+        Store.Challenge.ChallengeInfoExpireRefrsh();
+        var file = StageCachingFile.Read()!;
+        var saved = file.mCrashPuzzleCache;
+        (saved.mLastSelectStageMode, saved.mLastSelectStage, saved.mSeasonChallenge) = (StageModeType.Challenge, 7, Store.Challenge.GetChallengeEndTime());
+        file.Write();
+
+        Assert.True(Saved.LoadJsonCrashStageManager());
+        Saved.SendPacketCrashStartStage();
+        Store.Stages.GetLastSelectStage(out var mode, out short stage);
+        Assert.Equal((StageModeType.Challenge, 7), (mode, stage));
+    }
+
     /// <summary>Else a killed game would give the diamonds back and keep the moves.</summary>
     [Fact]
     public void Bought_moves_are_only_kept_with_their_price()
