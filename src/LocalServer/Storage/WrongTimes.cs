@@ -1,4 +1,5 @@
 using Brambello.Game.Core.Time;
+using Brambello.LocalServer.Mailing;
 
 namespace Brambello.LocalServer.Storage;
 
@@ -26,7 +27,8 @@ internal sealed class WrongTimes(GameServer server)
             lastRequest = now;
     };
 
-    /// <summary>Returns how many times were wrong.</summary>
+    /// <summary>Returns how many times were wrong. Presents keep theirs: as yesterday's, they would pay the gift for coming back each time.</summary>
     private int PutRight(long now) => times.Sum(time => server.Store.Run(
-        $"UPDATE {time.Table} SET {time.Column} = ?1 WHERE {time.Column} > ?2", now - TimeSpan.SecondsPerDay, now + Calendar.Leeway));
+        $"UPDATE {time.Table} SET {time.Column} = ?1 WHERE {time.Column} > ?2{(time.Table == "claims" ? $" AND what NOT LIKE '{LoginGifts.Present}%'" : "")}",
+        now - TimeSpan.SecondsPerDay, now + Calendar.Leeway));
 }

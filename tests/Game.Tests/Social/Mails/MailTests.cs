@@ -210,6 +210,39 @@ public sealed class MailTests : OnlineTest
         }
     }
 
+    /// <summary>The game's own server has the same wrong clock.</summary>
+    [Theory]
+    [InlineData(19, 1)]
+    [InlineData(-26, 0)]
+    public void Starts_on_a_wrong_date_bring_no_gift_for_coming_back_after_the_first(int days, int gifts)
+    {
+        var game = NewPlayer();
+        for (int start = 0; start < 6; start++)
+        {
+            Store.DirtyCaching();
+            Store.WriteDirtyCaching();
+            Clock.Now += start % 2 == 0 ? days * Day : -days * Day;
+            game.Start().LogIn();
+        }
+
+        Assert.Equal(gifts, List(game).Count(static mail => mail.title == MailTitles.ReturnGift));
+    }
+
+    [Fact]
+    public void After_a_start_years_ahead_the_gift_for_coming_back_still_comes()
+    {
+        var game = NewPlayer();
+        foreach (int days in (int[])[1000, -1000, 20])
+        {
+            Store.DirtyCaching();
+            Store.WriteDirtyCaching();
+            Clock.Now += days * Day;
+            game.Start().LogIn();
+        }
+
+        Assert.Equal(2, List(game).Count(static mail => mail.title == MailTitles.ReturnGift));
+    }
+
     [Fact]
     public void A_paid_mail_is_not_forgotten_behind_a_flood_of_newer_ones()
     {
