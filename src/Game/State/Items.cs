@@ -100,10 +100,19 @@ public sealed class Items(CachingManager store)
     /// </summary>
     private static void BeginNowIfAhead(ItemApiData item, long now)
     {
-        long begun = item.created + item.advance;
-        long advance = !Calendar.IsAhead(begun, now) ? 0 : Calendar.IsAhead(item.created, now) ? begun - now : item.advance;
-        item.expire += item.advance - advance;
-        (item.created, item.advance) = (begun - advance, advance);
+        long firstBegun = item.created + item.advance;
+        if (!Calendar.IsAhead(firstBegun, now))
+            Begin(firstBegun);
+        else if (Calendar.IsAhead(item.created, now))
+            Begin(now);
+
+        void Begin(long time)
+        {
+            long earlier = item.created - time;
+            item.created -= earlier;
+            item.expire -= earlier;
+            item.advance += earlier;
+        }
     }
 
     public ItemApiData? CreateItemAPiData(int itemId, int count) =>
