@@ -128,6 +128,10 @@ public sealed class WorldStateTests : StateTest
             Assert.Equal([100, 100, 50, 10], new int[] { cow.mPain, cow.mHungry, cow.mSleep, cow.mProduce });
         }
 
+        cow.mPain = 10;
+        Store.Actors.ActorStatusUpdate();
+        Assert.Equal(10, cow.mPain);
+
         Store.Actors.SetActorRecoveryTime(Cow);
         Clock.Now += 599;
         Store.Actors.SetActorRecoveryTime(Cow);

@@ -60,6 +60,7 @@ public sealed class BingoTests() : EventPlayTest<UIEventBingoPopup>(LimitedEvent
     public void A_new_day_brings_an_empty_card_and_pays_no_line_of_the_old_one(int days, int group)
     {
         FinishFirstRow();
+        Record.data[3] = [BingoEvent.RewardsOf(Record)[1].index];
         long gold = Count(Gold);
         var popup = Open();
         PassDays(days);
