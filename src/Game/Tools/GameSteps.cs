@@ -33,6 +33,9 @@ public static class GameSteps
     private static IEnumerable<Step> Won(string stages)
     {
         var progress = CachingManager.Instance.Stages;
+        if (progress.GetNormalMaxStage() == 0)
+            throw new ArgumentException("The game still loads. Wait for the lobby first.");
+
         int count = GameTableManager.ConvertStageNum(progress.GetNormalMaxStage());
         if (stages != "all" && !int.TryParse(stages, out count))
             throw new ArgumentException($"\"{stages}\" is no number of stages.");
