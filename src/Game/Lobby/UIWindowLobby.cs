@@ -121,7 +121,7 @@ public sealed class UIWindowLobby : UIBaseWindow
 
         interrupted.SetChangeSceneEvent(mChangeStageSceneCallback);
         interrupted.SendPacketCrashStartStage();
-    });
+    })?.IgnoreBackKey();
 
     public void ShowAni(UILobbyState state)
     {

@@ -64,7 +64,11 @@ public sealed class LobbyTests : StageWindowTest
         LobbyEntry.Instance.LobbyEnterShowUI();
         Seconds(0.3);
 
+        // Who closes the day's windows with the back key, one after the other, may not have read it.
         var question = Shown<UIWindowDialogCommon>();
+        Windows.OnKeyEscapeExcute(null);
+        Seconds(1);
+        Assert.True(question.Node.Active);
         if (goesOn)
             question.OnConfirmClick();
         else

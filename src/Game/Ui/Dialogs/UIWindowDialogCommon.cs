@@ -12,15 +12,11 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 /// </summary>
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
-    /// <summary>Seconds after which a player can have seen the question.</summary>
-    private const double TimeToSee = 0.45;
-
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
 
     private Action<DialogButtonClickType>? mCallBack;
-    private bool mDontCloseConfirm, mDontCloseCancel;
+    private bool mDontCloseConfirm, mDontCloseCancel, ignoresBackKey;
     private DialogButtonClickType mClickButtonType = DialogButtonClickType.Cancel;
-    private double shownAt;
 
     /// <summary>It shows the usual network error, of which one is enough.</summary>
     public bool IsResendPopup => mDescription?.Text == GameTableManager.GetText(TextId.NetworkError);
@@ -37,6 +33,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         dialog.SetButtonText(buttonText);
         dialog.SetCallBack(callBack);
         dialog.SetDontClose(isDontCloseConfirm: false, isDontCloseCancel: false);
+        dialog.ignoresBackKey = false;
         return dialog;
     }
 
@@ -89,16 +86,18 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     public void SetDontClose(bool isDontCloseConfirm, bool isDontCloseCancel) =>
         (mDontCloseConfirm, mDontCloseCancel) = (isDontCloseConfirm, isDontCloseCancel);
 
+    /// <summary>For a question that comes up among windows which people close with the back key, and whose "no" would cost them something.</summary>
+    public void IgnoreBackKey() => ignoresBackKey = true;
+
     [Operation]
     public void OnConfirmClick() => Answer(DialogButtonClickType.Confirm, mDontCloseConfirm);
 
     [Operation]
     public void OnClose() => Answer(DialogButtonClickType.Cancel, mDontCloseCancel);
 
-    /// <summary>Who closes one window after the other with this key doesn't answer a question that comes up between them.</summary>
     public override bool OnKeyEscapeExcute()
     {
-        if (SceneWorld.Clock.RealNow - shownAt >= TimeToSee)
+        if (!ignoresBackKey)
             Answer(DialogButtonClickType.Cancel, stays: false);
         return true;
     }
@@ -109,12 +108,6 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     {
         base.InActive();
         OnCallBack();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        shownAt = SceneWorld.Clock.RealNow;
     }
 
     private void Answer(DialogButtonClickType answer, bool stays)

@@ -97,21 +97,6 @@ public sealed class DialogTests : ContentWindowTest
         Assert.Equal([DialogButtonClickType.Confirm], answers);
     }
 
-    [Theory]
-    [InlineData(0.1)]
-    [InlineData(0.4)]
-    public void A_back_key_that_was_meant_for_another_window_answers_no_question(double pause)
-    {
-        var dialog = Ask();
-        Seconds(pause);
-        PressBack();
-        Seconds(0.5);
-        Assert.True(dialog.Node.Active);
-        PressBack();
-        Seconds(0.5);
-        Assert.Equal([DialogButtonClickType.Cancel], answers);
-    }
-
     [Fact]
     public void System_messages_outlive_their_scene()
     {
