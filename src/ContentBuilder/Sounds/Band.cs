@@ -39,6 +39,12 @@ internal sealed class Band(Words words)
     private void Play(Section section, Score score)
     {
         int bars = Math.Max(section.Chords.Count, section.Parts.Max(part => part.Bars.Count));
+        if (section.Chords is [.., var last] && bars % section.Chords.Count != 0)
+        {
+            words.Line = last.Line;
+            words.Fail($"{section.Chords.Count} chords do not fill the {bars} bars of the piece");
+        }
+
         foreach (var part in section.Parts)
         {
             words.Line = part.Line;
@@ -110,7 +116,7 @@ internal sealed class Band(Words words)
             return [];
         }
 
-        int[] chord = section.Chords[bar % section.Chords.Count];
+        int[] chord = section.Chords[bar % section.Chords.Count].Tones;
         int octave = 12 * part.Octave;
         // Four tones lie too close together: the bass has the root.
         if (wholeChord)

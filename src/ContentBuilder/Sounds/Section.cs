@@ -3,16 +3,16 @@ namespace Brambello.ContentBuilder.Sounds;
 /// <summary>A stretch of a piece: chords, one a bar, and what each instrument plays. What it doesn't say is as in the section it is like.</summary>
 internal sealed record Section(string Name, Section? Like = null)
 {
-    private readonly List<int[]> chords = [];
+    private readonly List<Chord> chords = [];
 
-    public IReadOnlyList<int[]> Chords => chords.Count == 0 && Like is not null ? Like.Chords : chords;
+    public IReadOnlyList<Chord> Chords => chords.Count == 0 && Like is not null ? Like.Chords : chords;
 
     public List<Part> OwnParts { get; } = [];
 
     public IEnumerable<Part> Parts =>
         Like is null ? OwnParts : OwnParts.Concat(Like.Parts.Where(part => !OwnParts.Exists(own => own.Instrument == part.Instrument)));
 
-    public void AddChords(IEnumerable<int[]> more) => chords.AddRange(more);
+    public void AddChords(IEnumerable<Chord> more) => chords.AddRange(more);
 }
 
 internal sealed record Part(int Line, Instrument Instrument, int Octave, double Volume, double Pan)
@@ -21,3 +21,5 @@ internal sealed record Part(int Line, Instrument Instrument, int Octave, double 
 }
 
 internal readonly record struct Bar(int Line, string[] Words);
+
+internal readonly record struct Chord(int Line, int[] Tones);

@@ -54,7 +54,7 @@ internal sealed class SoundText
             case ["form", .. var names]: band.Form = new Bar(words.Line, names); break;
             case ["section", var name]: ReadSection(name, like: null); break;
             case ["section", var name, "like", var other]: ReadSection(name, other); break;
-            case ["chords", .. var names]: band.Sections[^1].AddChords(names.Select(words.Chord)); break;
+            case ["chords", .. var names]: band.Sections[^1].AddChords(names.Select(name => new Chord(words.Line, words.Chord(name)))); break;
             case ["part", var instrument, .. var options]: ReadPart(instrument, options); break;
             case [['|', ..], ..]: ReadBars(string.Join(' ', line)); break;
             case [[>= '0' and <= '9', ..], var instrument, .. var rest]: ReadNotes(line[0], instrument, rest); break;
