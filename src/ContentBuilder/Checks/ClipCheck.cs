@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Brambello.Engine.Animation;
@@ -44,8 +45,9 @@ internal sealed class ClipCheck(TemplateSources sources, Problems problems)
 
     private static int LineOf(XElement animator, string name)
     {
+        var wholeName = new Regex($@"(?<!\w){Regex.Escape(name)}(?!\w)");
         var attributes = animator.DescendantsAndSelf().Attributes();
-        return ((IXmlLineInfo)attributes.First(attribute => attribute.Value.Contains(name))).LineNumber;
+        return ((IXmlLineInfo)attributes.First(attribute => wholeName.IsMatch(attribute.Value))).LineNumber;
     }
 
     private void Add(AnimatorAsset asset, string kind, string name, Origin origin, bool exists)

@@ -76,7 +76,7 @@ public sealed class ContentCheckTests : IDisposable
     {
         Write("templates/ui/part.xml", "<group click='Close' animator='a'/>");
         A_mistake_is_told_with_its_place_and_is_not_packed("templates/ui/a.xml",
-            "<animator name='a'>\n<state name='b' seconds='1' end='Banana'/></animator>", 2, "Banana");
+            "<animator name='a'><state name='Bananas'/>\n<state name='b' seconds='1' end='Banana'/></animator>", 2, "Banana");
     }
 
     [Theory]
