@@ -91,6 +91,8 @@ public static class ArtAtlas
             picture.Text("seconds", "");
             var name = picture.Text("name");
             var size = picture.Size("size");
+            if (size.Width <= 0 || size.Height <= 0)
+                throw picture.Error("size takes numbers above 0");
             scale = picture.Number("scale", scale);
             var border = picture.Numbers("border", [0]);
             var body = Body.Read(picture);
@@ -105,7 +107,7 @@ public static class ArtAtlas
             canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
             canvas.Scale(scale);
             painter.PaintAll(picture.Children, canvas, size);
-            return new Picture(name, bitmap, Border(picture, border, scale), 1 / scale, body);
+            return new Picture(name, bitmap, Border(picture, border, scale), 1 / scale, body, ((IXmlLineInfo)element).LineNumber);
         }
         catch (ArtException error)
         {

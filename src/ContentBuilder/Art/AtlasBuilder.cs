@@ -10,7 +10,7 @@ public static class AtlasBuilder
     {
         var pictures = ArtAtlas.Draw(source.File, problems).ToList();
         foreach (var twin in pictures.GroupBy(picture => picture.Name).Where(group => group.Count() > 1))
-            problems.Add(source.File, 0, $"there are {twin.Count()} pictures of the name {twin.Key}");
+            problems.Add(source.File, twin.Last().Line, $"there are {twin.Count()} pictures of the name {twin.Key}");
         if (problems.Any)
             return;
 

@@ -102,6 +102,8 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("templates/ui/part.xml", "<group>\n<lable text='5'/></group>", 2, "no element")]
     [InlineData("templates/ui/part.xml", "<group>\n<group name='mBanana'/></group>", 2, "mBanana")]
     [InlineData("templates/ui/part.xml", "<group>\n<button sound='7'/></group>", 2, "no sound 7")]
+    [InlineData("art/a.xml", "<atlas>\n<picture name='dot' size='0'/></atlas>", 2, "size")]
+    [InlineData("art/a.xml", "<atlas><picture name='dot' size='9'/>\n<picture name='dot' size='9'/></atlas>", 2, "dot")]
     [InlineData("templates/ui/many.xml",
         "<templates>\n<group name='a'><group/></group> <!-- b -->\n<group name='b'\n at='0,0'><sprite image='banana'/></group></templates>", 4, "no picture")]
     [InlineData("templates/ui/a.xml",
