@@ -4,7 +4,7 @@ namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
 /// The hash of the code that a builder runs: that of its own folder, of this one and of the packed formats.
-/// So the other folders must not use each other's code. The project file puts the hashes into the assembly.
+/// Any other code that it uses must be listed in the project file, which puts the hashes into the assembly.
 /// </summary>
 internal static class CodeStamp
 {
