@@ -95,7 +95,7 @@ public sealed class LobbyScene() : GameScene(GameSceneType.LobbyScene)
         }, duration: 0.3f, startDelay: 0, delayTillEnd: 0);
     }
 
-    /// <summary>Reads the levels of the next stage once, so that they are at hand when it begins.</summary>
+    /// <summary>Reads the levels of the next stage once, so that the code for it is compiled when the stage begins.</summary>
     private static void PreLoadingLastSelectStageData()
     {
         if (GameTableManager.Instance.GetStageTable(StageModeType.Normal, Store.Stages.GetBestStageNormal()) is not { } stage)
