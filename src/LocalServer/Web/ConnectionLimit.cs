@@ -1,4 +1,3 @@
-using Brambello.Engine.Hosting;
 using Brambello.LocalServer.Requests;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
@@ -18,6 +17,7 @@ internal sealed class ConnectionLimit(int most)
 
     /// <summary>The oldest comes first.</summary>
     private readonly List<Place> places = [];
+    private readonly Complaints complaints = new();
 
     /// <summary>Notes which peer talks over the connection of this request.</summary>
     public static void Name(HttpContext context, Peer peer) => context.Features.Get<Place>()?.Peer = peer;
@@ -29,7 +29,7 @@ internal sealed class ConnectionLimit(int most)
         connection.Features.Set(place);
         if (!Take(place))
         {
-            Log.Warning($"A connection is refused: {most} players are connected.");
+            complaints.Add($"A connection is refused: {most} players are connected.");
             connection.Abort();
             return;
         }
@@ -64,7 +64,7 @@ internal sealed class ConnectionLimit(int most)
         if (leaving is null)
             return true;
 
-        Log.Warning($"A connection without a login is closed: {most} are open, and another comes.");
+        complaints.Add($"A connection without a login is closed: {most} are open, and another comes.");
         leaving.Connection.Abort();
         return true;
     }
