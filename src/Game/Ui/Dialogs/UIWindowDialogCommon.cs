@@ -1,3 +1,4 @@
+using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
@@ -12,7 +13,13 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 /// </summary>
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
+    /// <summary>The card's height and the button's place without a second text, and the room that one takes.</summary>
+    private const float CardHeight = 554, ButtonAt = -117, SecondText = 126;
+
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
+
+    public Widget? mCard;
+    public Node? mConfirm;
 
     private Action<DialogButtonClickType>? mCallBack;
     private bool mDontCloseConfirm, mDontCloseCancel, ignoresBackKey;
@@ -76,6 +83,9 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         mSubDescription.Text = text;
         mSubDescription.Node.Active = text.Length > 0;
         mSubDescription.Node.GetAbove<Table>()?.Reposition();
+        float room = text.Length > 0 ? SecondText : 0;
+        mCard?.Height = CardHeight + room;
+        mConfirm?.LocalPosition = new(0, ButtonAt - room, 0);
     }
 
     public void SetButtonText(int id) => mButtonText.SetText(GameTableManager.GetText(id));
