@@ -23,8 +23,6 @@ namespace Brambello.Game.Lobby;
 /// </summary>
 public sealed class LobbyEntry : Singleton<LobbyEntry>
 {
-    private const int ChallengeOpen = 1020009, ChallengeRules = 1020010;
-
     /// <summary>The values of the setting that tells how far the player is with the challenge.</summary>
     private const int ChallengeReached = 1, ChallengeExplained = 2;
     private const float PauseAfterTutorial = 0.2f;
@@ -96,11 +94,11 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
         }
 
         LocalPrefs.SetIntFromKey(LocalPrefs.PREFS_CHALLENGEMODE_START, ChallengeExplained);
-        UIWindowDialogCommon.BaseOpen(ChallengeOpen, ChallengeRules, answer =>
+        UIWindowDialogCommon.BaseOpen(TextId.ChallengeOpen, TextId.ChallengeRules, answer =>
         {
             if (answer == DialogButtonClickType.Confirm)
                 LobbyShortageMemoryNoticePopup();
-        });
+        })?.Cheer(true);
     }
 
     private void LobbyShortageMemoryNoticePopup()

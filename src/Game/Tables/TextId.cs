@@ -18,7 +18,7 @@ public static class TextId
 
     // Stages, themes and events.
     public const int Stage = 1019114, Step = 1019010, BoosterStep = 1019040;
-    public const int ThemeComplete = 1022003, ChallengeOver = 1020007;
+    public const int ThemeComplete = 1022003, ChallengeOver = 1020007, ChallengeOpen = 1020009, ChallengeRules = 1020010;
     public const int EventNotRunning = 1019036, BombEvent = 1019008, BombLoss = 1019006;
 
     // Friends and guilds.

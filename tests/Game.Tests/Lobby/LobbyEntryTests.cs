@@ -53,10 +53,11 @@ public sealed class LobbyEntryTests : WholeGameTest
         Store.Attendance.SetLoginRewardLastAttend();
         GameTableManager.Instance.ContentsConf!.checkDisk = int.MaxValue;
         Enter();
-        Assert.Equal(GameTableManager.GetText(1020009), Message);
-        SceneWorld.Find<UIWindowDialogCommon>()!.OnConfirmClick();
+        var dialog = SceneWorld.Find<UIWindowDialogCommon>()!;
+        Assert.Equal((GameTableManager.GetText(1020009), true), (Message, dialog.mCheer[0]!.Active));
+        dialog.OnConfirmClick();
         Play("wait 0.6");
-        Assert.Equal(GameTableManager.GetText(100001102), Message);
+        Assert.Equal((GameTableManager.GetText(100001102), false), (Message, dialog.mCheer[0]!.Active));
         Play("key Escape\nwait 0.4");
 
         Enter();

@@ -67,11 +67,13 @@ public sealed class ResultWindowTests : StageWindowTest
     }
 
     [Fact]
-    public void After_the_last_stage_there_is_only_the_way_home()
+    public void After_the_last_stage_there_are_confetti_and_only_the_way_home()
     {
         EnterWithWindows();
-        Assert.True(Win().mBtnGroup[1]!.Active);
-        Assert.False(Win(FirstStage + 1).mBtnGroup[1]!.Active);
+        var window = Win();
+        Assert.Equal((true, false), (window.mBtnGroup[1]!.Active, window.mAllWon!.Active));
+        window = Win(FirstStage + 1);
+        Assert.Equal((false, true), (window.mBtnGroup[1]!.Active, window.mAllWon!.Active));
     }
 
     [Fact]

@@ -49,6 +49,9 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
 
     public UIResultPassLevel? mPassLevel;
 
+    /// <summary>Confetti for the last stage of all.</summary>
+    public Node? mAllWon;
+
     /// <summary>Tells on the home button that something can be built in the world.</summary>
     public Node? mCanHomeGachaBadge;
 
@@ -120,6 +123,7 @@ public abstract class UIWindowGameResultBase : UIBaseWindow
             mBtnGroup[Home].SetActiveSelf(true);
         if (mBtnGroup.IsInOfRange(Next))
             mBtnGroup[Next].SetActiveSelf(HasNextStage);
+        mAllWon.SetActiveSelf(mResultData.mFirstClear && !HasNextStage);
         mButtonPosTable.Alive()?.Reposition();
         SetRewardItem();
         mCanHomeGachaBadge.SetActiveSelf(WorldMapManager.Instance.CanNaviProgress());

@@ -21,6 +21,9 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     public Widget? mCard;
     public Node? mConfirm;
 
+    /// <summary>Confetti, and stars in the title's place.</summary>
+    public Node?[] mCheer = [];
+
     private Action<DialogButtonClickType>? mCallBack;
     private bool mDontCloseConfirm, mDontCloseCancel, ignoresBackKey;
     private DialogButtonClickType mClickButtonType = DialogButtonClickType.Cancel;
@@ -41,6 +44,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         dialog.SetCallBack(callBack);
         dialog.SetDontClose(isDontCloseConfirm: false, isDontCloseCancel: false);
         dialog.ignoresBackKey = false;
+        dialog.Cheer(false);
         return dialog;
     }
 
@@ -89,6 +93,14 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
     }
 
     public void SetButtonText(int id) => mButtonText.SetText(GameTableManager.GetText(id));
+
+    /// <summary>For the greatest news.</summary>
+    public void Cheer(bool cheers)
+    {
+        foreach (var part in mCheer)
+            part.SetActiveSelf(cheers);
+        mTitle.SetActiveSelf(!cheers);
+    }
 
     public void SetCallBack(Action<DialogButtonClickType>? callBack) => mCallBack = callBack;
 
@@ -144,4 +156,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
 
     [GallerySample("long")]
     internal static void LongSample() => BaseOpen(description: TextId.OfflineReminder, subDescriptionString: TextId.LowStorage, callBack: null);
+
+    [GallerySample("cheer", Seconds = 2)]
+    internal static void CheeringSample() => BaseOpen(TextId.ChallengeOpen, TextId.ChallengeRules, callBack: null)?.Cheer(true);
 }
