@@ -9,7 +9,7 @@ internal static class Meter
     {
         for (int i = 0; i < times / 5 + 1; i++)
             work();
-        var took = new double[times];
+        double[] took = new double[times];
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times; i++)
         {

@@ -96,7 +96,7 @@ public sealed class Content(string folder)
     /// <summary>Settings are always built in.</summary>
     private static void BuildSettings(SourceFile source, Output output, Problems problems)
     {
-        var json = File.ReadAllBytes(source.File);
+        byte[] json = File.ReadAllBytes(source.File);
         try
         {
             JsonDocument.Parse(json).Dispose();

@@ -17,7 +17,7 @@ public sealed class FontBuilder(string packageFolder)
                 continue;
             }
 
-            var path = Path.Combine(packageFolder, file);
+            string path = Path.Combine(packageFolder, file);
             if (File.Exists(path))
                 output.Add("fonts/" + name, source.BuiltIn, AssetKind.Font, File.ReadAllBytes(path));
             else

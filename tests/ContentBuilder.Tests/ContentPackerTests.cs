@@ -100,7 +100,7 @@ public sealed class ContentPackerTests : IDisposable
         Write("settings/game_conf.json", "{\n\"a\": 1,\n\"b\": x\n}");
         Write("fonts/fonts.txt", "# a comment\n\nround.ttf missing/Round.ttf\nround.ttf");
 
-        for (var run = 0; run < 2; run++)
+        for (int run = 0; run < 2; run++)
         {
             var problems = new Problems();
             Pack("out", problems);
@@ -169,7 +169,7 @@ public sealed class ContentPackerTests : IDisposable
     private int Pack(string output)
     {
         var problems = new Problems();
-        var jobsRun = Pack(output, problems);
+        int jobsRun = Pack(output, problems);
         Assert.Empty(problems.Sorted());
         return jobsRun;
     }

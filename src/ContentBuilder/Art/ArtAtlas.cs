@@ -15,13 +15,13 @@ public static class ArtAtlas
     {
         try
         {
-            var folder = ArtFolder(Path.GetDirectoryName(Path.GetFullPath(atlasFile))!);
+            string folder = ArtFolder(Path.GetDirectoryName(Path.GetFullPath(atlasFile))!);
             var root = Load(atlasFile);
             var library = new ArtLibrary(SharedFiles(folder).Select(Load).Append(root));
-            var packages = Path.Combine(folder, "../node_modules");
+            string packages = Path.Combine(folder, "../node_modules");
             var emojis = new EmojiPictures(Path.Combine(packages, "@lobehub/fluent-emoji-3d/assets"));
             var font = new ArtFont(packages);
-            var scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
+            float scale = new ArtElement(root, Scope.Empty).Number("scale", 1);
             // The list is made first, since a mistake that is found by the parallel part arrives wrapped in another exception.
             return [.. Pictures(root).ToList()
                 .AsParallel().AsOrdered()
@@ -43,7 +43,7 @@ public static class ArtAtlas
     /// <summary>The nearest folder above that has a folder "shared".</summary>
     private static string ArtFolder(string start)
     {
-        for (var folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
+        for (string? folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
             if (Directory.Exists(Path.Combine(folder, "shared")))
                 return folder;
         return start;
@@ -62,7 +62,7 @@ public static class ArtAtlas
             switch (element.Name.LocalName)
             {
                 case "picture" when element.Attribute("each") is { } each:
-                    foreach (var word in each.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                    foreach (string word in each.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                         yield return (element, word.Split(':', 2) is [var name, var value]
                             ? Scope.Empty.With("each", name).With("value", value)
                             : Scope.Empty.With("each", word));
@@ -71,8 +71,8 @@ public static class ArtAtlas
                     yield return (element, Scope.Empty);
                     break;
                 case "film":
-                    var count = (int)(new ArtElement(element, Scope.Empty).Number("seconds", 1) * FilmBuilder.Rate);
-                    for (var i = 0; i < count; i++)
+                    int count = (int)(new ArtElement(element, Scope.Empty).Number("seconds", 1) * FilmBuilder.Rate);
+                    for (int i = 0; i < count; i++)
                         yield return (element, Scope.Empty.At((float)i / count));
                     break;
                 case "part" or "color":
@@ -89,12 +89,12 @@ public static class ArtAtlas
             var picture = new ArtElement(element, scope);
             picture.Text("each", "");
             picture.Text("seconds", "");
-            var name = picture.Text("name");
+            string name = picture.Text("name");
             var size = picture.Size("size");
             if (size.Width <= 0 || size.Height <= 0)
                 throw picture.Error("size takes numbers above 0");
             scale = picture.Number("scale", scale);
-            var border = picture.Numbers("border", [0]);
+            float[] border = picture.Numbers("border", [0]);
             var body = Body.Read(picture);
             picture.RefuseOthers();
 

@@ -23,7 +23,7 @@ public sealed class ArtElement(XElement element, Scope scope)
     public string Text(string name, string? otherwise = null)
     {
         known.Add(name);
-        var text = element.Attribute(name)?.Value ?? otherwise ?? throw Error($"{Name} needs '{name}'");
+        string text = element.Attribute(name)?.Value ?? otherwise ?? throw Error($"{Name} needs '{name}'");
         text = scope.Fill(text);
         return text.Contains('{') ? throw Error($"'{text}' in {name}: nothing has this name here") : text;
     }
@@ -45,17 +45,17 @@ public sealed class ArtElement(XElement element, Scope scope)
         if (values is [var only])
             return only;
 
-        var place = scope.Time * (values.Length - 1);
-        var part = place % 1;
+        float place = scope.Time * (values.Length - 1);
+        float part = place % 1;
         part = part * part * (3 - 2 * part);
         return [.. values[(int)place].Zip(values[(int)place + 1], (from, to) => from + (to - from) * part)];
     }
 
     private float[] ReadNumbers(string name, string text)
     {
-        var words = text.Split(',');
-        var numbers = new float[words.Length];
-        for (var i = 0; i < words.Length; i++)
+        string[] words = text.Split(',');
+        float[] numbers = new float[words.Length];
+        for (int i = 0; i < words.Length; i++)
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 throw Error($"'{text}' in {name} is no number");
         return numbers;

@@ -30,7 +30,7 @@ public sealed class ArtLibrary
         var (name, alpha) = text.Split('/') is [var front, var back] ? (front, back) : (text, "1");
         if (!colors.TryGetValue(name, out var color) && !(name.StartsWith('#') && SKColor.TryParse(name, out color)))
             throw place.Error($"no colour '{name}'");
-        if (!float.TryParse(alpha, NumberStyles.Float, CultureInfo.InvariantCulture, out var share))
+        if (!float.TryParse(alpha, NumberStyles.Float, CultureInfo.InvariantCulture, out float share))
             throw place.Error($"'{alpha}' is no opacity");
         return color.WithAlpha((byte)MathF.Round(color.Alpha * share));
     }
@@ -42,12 +42,12 @@ public sealed class ArtLibrary
     public SKShader Fill(string text, SKSize size, ArtElement place)
     {
         var (way, list) = text.Split(' ') is [var first, var rest] ? (first, rest) : ("down", text);
-        var stops = list.Split('>');
+        string[] stops = list.Split('>');
         var colors = new SKColor[stops.Length];
-        var places = new float[stops.Length];
-        for (var i = 0; i < stops.Length; i++)
+        float[] places = new float[stops.Length];
+        for (int i = 0; i < stops.Length; i++)
         {
-            var parts = stops[i].Split(':');
+            string[] parts = stops[i].Split(':');
             colors[i] = Color(parts[0], place);
             places[i] = stops.Length == 1 ? 0 : i / (stops.Length - 1f);
             if (parts.Length > 1 && !float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out places[i]))

@@ -19,13 +19,13 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     private void Paint(ArtElement layer, SKCanvas canvas, SKSize outer, SKBlendMode blend)
     {
         var at = layer.Point("at");
-        var inset = layer.Number("inset", otherwise: 0) * 2;
+        float inset = layer.Number("inset", otherwise: 0) * 2;
         var size = layer.Size("size", new(outer.Width - inset, outer.Height - inset));
 
-        var saved = canvas.Save();
+        int saved = canvas.Save();
         canvas.Translate(at.X, -at.Y);
         using var effects = Effects(layer, canvas.TotalMatrix.MapRadius(1));
-        var alpha = layer.Number("alpha", 1);
+        float alpha = layer.Number("alpha", 1);
         if (effects is not null || alpha < 1 || blend != SKBlendMode.SrcOver || layer.Name == "inside")
         {
             using var paint = new SKPaint { ImageFilter = effects, BlendMode = blend, Color = SKColors.Black.WithAlpha((byte)MathF.Round(alpha * 255)) };
@@ -77,11 +77,11 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
 
     private void PaintRepeated(ArtElement layer, SKCanvas canvas, SKSize size)
     {
-        var count = (int)layer.Number("count", 1);
-        var turn = layer.Number("turn", otherwise: 0);
+        int count = (int)layer.Number("count", 1);
+        float turn = layer.Number("turn", otherwise: 0);
         var step = layer.Point("step");
         layer.RefuseOthers();
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
             canvas.Save();
             canvas.Translate(step.X * i, -step.Y * i);
@@ -97,7 +97,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     /// </summary>
     private void PaintPart(ArtElement layer, SKCanvas canvas, SKSize size)
     {
-        var name = layer.Name == "use" ? layer.Text("part") : layer.Name;
+        string name = layer.Name == "use" ? layer.Text("part") : layer.Name;
         var part = library.FindPart(name) ?? throw layer.Error($"no shape or part '{name}'");
         var scope = Scope.Empty.At(layer.Scope.Time);
         foreach (var parameter in part.Attributes())
@@ -125,10 +125,10 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
 
     private void PaintShape(ArtElement shape, SKCanvas canvas, SKSize size, SKPath outline)
     {
-        var fill = shape.Text("fill", "");
-        var edge = shape.Text("edge", "");
-        var width = shape.Number("width", 4);
-        var puff = shape.Number("puff", otherwise: 0);
+        string fill = shape.Text("fill", "");
+        string edge = shape.Text("edge", "");
+        float width = shape.Number("width", 4);
+        float puff = shape.Number("puff", otherwise: 0);
         shape.RefuseOthers();
 
         if (fill.Length > 0)
@@ -202,9 +202,9 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     /// <summary>The layer's silhouette in one colour, wider on all sides: blurred, then cut off where the blur has faded to a tenth.</summary>
     private static SKImageFilter Grown(float width, SKColor color, float scale)
     {
-        var alpha = new byte[256];
-        var steepness = width * scale / 0.22f;
-        for (var i = 0; i < 256; i++)
+        byte[] alpha = new byte[256];
+        float steepness = width * scale / 0.22f;
+        for (int i = 0; i < 256; i++)
             alpha[i] = (byte)Math.Clamp(((i / 255f - 0.1f) * steepness + 0.5f) * 255, 0, 255);
         var cut = SKColorFilter.CreateTable(alpha);
         var paint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
@@ -216,7 +216,7 @@ public sealed class ArtPainter(ArtLibrary library, EmojiPictures emojis, ArtFont
     {
         var words = text.Split(',').ToList();
         var numbers = new List<float>();
-        while (words.Count > 0 && float.TryParse(words[0], CultureInfo.InvariantCulture, out var number))
+        while (words.Count > 0 && float.TryParse(words[0], CultureInfo.InvariantCulture, out float number))
         {
             numbers.Add(number);
             words.RemoveAt(0);

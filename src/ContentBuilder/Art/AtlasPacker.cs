@@ -15,14 +15,14 @@ public static class AtlasPacker
     public static Atlas? Pack(string name, IReadOnlyList<Picture> pictures)
     {
         var cuts = pictures.Select(Cut.Of).ToArray();
-        var order = Enumerable.Range(0, cuts.Length)
+        int[] order = Enumerable.Range(0, cuts.Length)
             .OrderByDescending(i => cuts[i].Area.Height).ThenByDescending(i => cuts[i].Area.Width).ThenBy(i => i)
             .ToArray();
         var sizes = order.Select(i => new SKSizeI(cuts[i].Area.Width + 2 * Rim, cuts[i].Area.Height + 2 * Rim)).ToArray();
         if (PageLayout.Smallest(sizes, MaxSize) is not { } layout)
             return null;
 
-        var page = new uint[layout.Width * layout.Height];
+        uint[] page = new uint[layout.Width * layout.Height];
         var texture = new Texture(name, layout.Width, layout.Height, use => use(System.Runtime.InteropServices.MemoryMarshal.AsBytes<uint>(page)));
         var sprites = new Sprite[pictures.Count];
         foreach (var (i, place) in order.Zip(layout.Places))
@@ -46,7 +46,7 @@ public static class AtlasPacker
         public static unsafe Cut Of(Picture picture)
         {
             var (width, height) = (picture.Bitmap.Width, picture.Bitmap.Height);
-            var pixels = new uint[width * height];
+            uint[] pixels = new uint[width * height];
             fixed (uint* target = pixels)
             {
                 using var source = picture.Bitmap.PeekPixels();
@@ -59,11 +59,11 @@ public static class AtlasPacker
         /// <summary>The rim repeats what the picture has there: transparent pixels that were trimmed, or else its outermost ones.</summary>
         public void CopyTo(uint[] page, int pageWidth, SKPointI place)
         {
-            for (var y = 0; y < Area.Height + 2 * Rim; y++)
+            for (int y = 0; y < Area.Height + 2 * Rim; y++)
             {
-                var row = Math.Clamp(Area.Top + y - Rim, 0, Height - 1) * Width;
-                var target = (place.Y + y) * pageWidth + place.X;
-                for (var x = 0; x < Area.Width + 2 * Rim; x++)
+                int row = Math.Clamp(Area.Top + y - Rim, 0, Height - 1) * Width;
+                int target = (place.Y + y) * pageWidth + place.X;
+                for (int x = 0; x < Area.Width + 2 * Rim; x++)
                     page[target + x] = Pixels[row + Math.Clamp(Area.Left + x - Rim, 0, Width - 1)];
             }
         }
@@ -71,10 +71,10 @@ public static class AtlasPacker
         private static SKRectI WithoutClearRim(uint[] pixels, int width, int height)
         {
             var (left, top, right, bottom) = (width, height, 0, 0);
-            for (var y = 0; y < height; y++)
+            for (int y = 0; y < height; y++)
             {
                 var row = pixels.AsSpan(y * width, width);
-                var first = row.IndexOfAnyExcept(0u);
+                int first = row.IndexOfAnyExcept(0u);
                 if (first < 0)
                     continue;
 

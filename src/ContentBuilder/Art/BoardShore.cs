@@ -7,18 +7,18 @@ namespace Brambello.ContentBuilder.Art;
 /// neighbours that belong to the board. The light comes from nowhere, for these tiles are also drawn turned. <c>bleed</c>
 /// paints a little beyond the cell, so that no seam shows where tiles meet.
 /// </summary>
-static class BoardShore
+internal static class BoardShore
 {
     private const float Beyond = 60;
 
     public static void Paint(ArtElement shore, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
-        var sides = shore.Text("sides", "");
-        var corners = shore.Text("corners", "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var reach = shore.Number("reach", 20);
-        var radius = shore.Number("radius", 26);
-        var width = shore.Number("width", 6);
-        var bleed = shore.Number("bleed", otherwise: 0);
+        string sides = shore.Text("sides", "");
+        string[] corners = shore.Text("corners", "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        float reach = shore.Number("reach", 20);
+        float radius = shore.Number("radius", 26);
+        float width = shore.Number("width", 6);
+        float bleed = shore.Number("bleed", otherwise: 0);
         var ground = library.Color(shore.Text("fill"), shore);
         var rim = library.Color(shore.Text("edge"), shore);
         shore.RefuseOthers();
@@ -51,7 +51,7 @@ static class BoardShore
             new(cell.Left - Edge('L'), cell.Top - Edge('T'), cell.Right + Edge('R'), cell.Bottom + Edge('B')),
             [Round('L', 'T'), Round('R', 'T'), Round('R', 'B'), Round('L', 'B')]);
         var water = Outlines.Build(path => path.AddRoundRect(rectangle));
-        foreach (var corner in corners)
+        foreach (string corner in corners)
         {
             var (x, y) = (corner.Contains('L') ? cell.Left : cell.Right, corner.Contains('T') ? cell.Top : cell.Bottom);
             using var land = Outlines.Build(path => path.AddCircle(x, y, reach));

@@ -43,7 +43,7 @@ public static class ContactSheet
         foreach (var picture in pictures)
         {
             var (width, height) = (picture.Bitmap.Width * picture.PixelSize, picture.Bitmap.Height * picture.PixelSize);
-            var room = MathF.Max(width, font.MeasureText(picture.Name)) + Gap;
+            float room = MathF.Max(width, font.MeasureText(picture.Name)) + Gap;
             if (x + room > Width)
                 (x, y, rowHeight) = (0, y + rowHeight, 0);
             places.Add(SKRect.Create(x + Gap, y + Gap, width, height));

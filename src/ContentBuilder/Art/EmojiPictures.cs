@@ -13,10 +13,10 @@ public sealed class EmojiPictures(string folder)
 
     public void Paint(ArtElement layer, SKCanvas canvas, SKSize size, ArtLibrary library)
     {
-        var code = layer.Text("code");
+        string code = layer.Text("code");
         var key = (code, layer.Flag("whole"), layer.Number("hue", otherwise: 0), layer.Number("saturation", 1), layer.Number("light", 1));
-        var tint = layer.Text("tint", "");
-        var crop = layer.Numbers("crop", [0, 0, 1, 1]);
+        string tint = layer.Text("tint", "");
+        float[] crop = layer.Numbers("crop", [0, 0, 1, 1]);
         if (crop.Length != 4)
             throw layer.Error("crop takes left, top, right and bottom, from 0 to 1");
 
@@ -25,7 +25,7 @@ public sealed class EmojiPictures(string folder)
         var image = pictures.GetOrAdd(key, key => new(() => Load(key.Code, key.Whole, key.Hue, key.Saturation, key.Light))).Value
             ?? throw layer.Error($"no emoji '{code}'");
         var part = new SKRect(crop[0] * image.Width, crop[1] * image.Height, crop[2] * image.Width, crop[3] * image.Height);
-        var scale = MathF.Min(size.Width / part.Width, size.Height / part.Height);
+        float scale = MathF.Min(size.Width / part.Width, size.Height / part.Height);
         // Far below its own size a picture needs mipmaps, or fine lines break up.
         var sampling = scale * canvas.TotalMatrix.MapRadius(1) < 0.5f
             ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
@@ -50,7 +50,7 @@ public sealed class EmojiPictures(string folder)
 
     private SKImage? Load(string code, bool whole, float hue, float saturation, float light)
     {
-        var file = new[] { $"{code}.webp", $"{code}-fe0f.webp" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
+        string? file = new[] { $"{code}.webp", $"{code}-fe0f.webp" }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
         if (file is null)
             return null;
 
@@ -69,8 +69,8 @@ public sealed class EmojiPictures(string folder)
     {
         var pixels = bitmap.GetPixelSpan();
         var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);
-        for (var y = 0; y < bitmap.Height; y++)
-            for (var x = 0; x < bitmap.Width; x++)
+        for (int y = 0; y < bitmap.Height; y++)
+            for (int x = 0; x < bitmap.Width; x++)
                 if (pixels[y * bitmap.RowBytes + x * 4 + 3] > 8)
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
         return new(left, top, right, bottom);

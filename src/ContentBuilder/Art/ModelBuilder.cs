@@ -19,7 +19,7 @@ public static class ModelBuilder
                 continue;
             }
 
-            var pixels = picture.Body!.Kind == BodyKind.Film ? picture.Bitmap.Bytes : RunOutwards(picture.Bitmap.Bytes, width);
+            byte[] pixels = picture.Body!.Kind == BodyKind.Film ? picture.Bitmap.Bytes : RunOutwards(picture.Bitmap.Bytes, width);
             var texture = new Texture(picture.Name, width, height, use => use(pixels));
             var file = new MemoryStream();
             AtlasFile.Write(file, new Atlas(picture.Name, texture, [new Sprite(picture.Name, texture, 0, 0, width, height)]));

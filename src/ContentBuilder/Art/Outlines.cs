@@ -29,9 +29,9 @@ public static class Outlines
     private static SKPath Star(SKSize size, int points, float depth, float round)
     {
         var corners = new SKPoint[points * 2];
-        for (var i = 0; i < corners.Length; i++)
+        for (int i = 0; i < corners.Length; i++)
         {
-            var reach = i % 2 == 0 ? 1 : 1 - depth;
+            float reach = i % 2 == 0 ? 1 : 1 - depth;
             var (sin, cos) = MathF.SinCos(i * MathF.PI / points);
             corners[i] = new(sin * reach * size.Width / 2, -cos * reach * size.Height / 2);
         }
@@ -39,7 +39,7 @@ public static class Outlines
         return Build(path =>
         {
             path.MoveTo(Midpoint(corners[^1], corners[0]));
-            for (var i = 0; i < corners.Length; i++)
+            for (int i = 0; i < corners.Length; i++)
                 path.ArcTo(corners[i], Midpoint(corners[i], corners[(i + 1) % corners.Length]), round);
             path.Close();
         });

@@ -11,7 +11,7 @@ internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
     public static PageLayout? Smallest(SKSizeI[] sizes, int maxSize)
     {
         PageLayout? best = null;
-        for (var width = WidthStep; width <= maxSize; width += WidthStep)
+        for (int width = WidthStep; width <= maxSize; width += WidthStep)
         {
             if (Fill(sizes, width) is { } layout && layout.Height <= maxSize && (best is null || width * layout.Height < best.Width * best.Height))
                 best = layout;
@@ -24,12 +24,12 @@ internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
     private static PageLayout? Fill(SKSizeI[] sizes, int width)
     {
         var places = new SKPointI[sizes.Length];
-        var height = 1;
+        int height = 1;
         var skyline = new List<SKPointI> { new(0, 0) };
         foreach (var (i, size) in sizes.Index())
         {
             var (first, end, top) = (-1, 0, int.MaxValue);
-            for (var step = 0; step < skyline.Count && skyline[step].X + size.Width <= width; step++)
+            for (int step = 0; step < skyline.Count && skyline[step].X + size.Width <= width; step++)
             {
                 var (next, y) = (step, 0);
                 for (; next < skyline.Count && skyline[next].X < skyline[step].X + size.Width; next++)
@@ -43,7 +43,7 @@ internal sealed record PageLayout(int Width, int Height, SKPointI[] Places)
 
             var place = places[i] = new SKPointI(skyline[first].X, top);
             var right = new SKPointI(place.X + size.Width, skyline[end - 1].Y);
-            var rightIsFree = right.X < width && (end == skyline.Count || skyline[end].X > right.X);
+            bool rightIsFree = right.X < width && (end == skyline.Count || skyline[end].X > right.X);
             skyline.RemoveRange(first, end - first);
             if (rightIsFree)
                 skyline.Insert(first, right);

@@ -9,18 +9,18 @@ public static class Recolouring
     {
         var (sin, cos) = MathF.SinCos(hue * MathF.PI / 180);
         var pixels = bitmap.GetPixelSpan();
-        for (var i = 0; i < pixels.Length; i += 4)
+        for (int i = 0; i < pixels.Length; i += 4)
         {
             if (pixels[i + 3] == 0)
                 continue;
 
             var (r, g, b) = (ToLinear(pixels[i]), ToLinear(pixels[i + 1]), ToLinear(pixels[i + 2]));
-            var l = MathF.Cbrt(0.4122214708f * r + 0.5363325363f * g + 0.0514459929f * b);
-            var m = MathF.Cbrt(0.2119034982f * r + 0.6806995451f * g + 0.1073969566f * b);
-            var s = MathF.Cbrt(0.0883024619f * r + 0.2817188376f * g + 0.6299787005f * b);
-            var lightness = (0.2104542553f * l + 0.7936177850f * m - 0.0040720468f * s) * light;
-            var redGreen = 1.9779984951f * l - 2.4285922050f * m + 0.4505937099f * s;
-            var blueYellow = 0.0259040371f * l + 0.7827717662f * m - 0.8086757660f * s;
+            float l = MathF.Cbrt(0.4122214708f * r + 0.5363325363f * g + 0.0514459929f * b);
+            float m = MathF.Cbrt(0.2119034982f * r + 0.6806995451f * g + 0.1073969566f * b);
+            float s = MathF.Cbrt(0.0883024619f * r + 0.2817188376f * g + 0.6299787005f * b);
+            float lightness = (0.2104542553f * l + 0.7936177850f * m - 0.0040720468f * s) * light;
+            float redGreen = 1.9779984951f * l - 2.4285922050f * m + 0.4505937099f * s;
+            float blueYellow = 0.0259040371f * l + 0.7827717662f * m - 0.8086757660f * s;
             (redGreen, blueYellow) = (saturation * (redGreen * cos - blueYellow * sin), saturation * (redGreen * sin + blueYellow * cos));
             l = Cube(lightness + 0.3963377774f * redGreen + 0.2158037573f * blueYellow);
             m = Cube(lightness - 0.1055613458f * redGreen - 0.0638541728f * blueYellow);
@@ -35,7 +35,7 @@ public static class Recolouring
 
     private static float ToLinear(byte value)
     {
-        var share = value / 255f;
+        float share = value / 255f;
         return share <= 0.04045f ? share / 12.92f : MathF.Pow((share + 0.055f) / 1.055f, 2.4f);
     }
 

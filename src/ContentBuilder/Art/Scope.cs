@@ -10,7 +10,7 @@ public sealed partial class Scope
 
     private readonly ImmutableDictionary<string, string> values;
 
-    Scope(ImmutableDictionary<string, string> values, float time = 0) => (this.values, Time) = (values, time);
+    private Scope(ImmutableDictionary<string, string> values, float time = 0) => (this.values, Time) = (values, time);
 
     /// <summary>From 0 to 1.</summary>
     public float Time { get; }

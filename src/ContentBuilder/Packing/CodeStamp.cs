@@ -19,7 +19,7 @@ internal static class CodeStamp
 
     public static string Of(Build build)
     {
-        var folder = build.Method.DeclaringType!.Namespace!.Split('.').ElementAtOrDefault(2) ?? "";
+        string folder = build.Method.DeclaringType!.Namespace!.Split('.').ElementAtOrDefault(2) ?? "";
         return string.Concat(Hashes.Where(entry => entry.Folder is ".." or nameof(Packing) || entry.Folder == folder).Select(entry => entry.Hash));
     }
 }

@@ -28,9 +28,9 @@ public sealed class ContentPacker(string outputFolder, string version)
     /// <summary>Leaves the packed content as it was when there is any problem.</summary>
     public void Pack(IReadOnlyList<Job> jobs, Problems problems)
     {
-        var results = new string[jobs.Count];
+        string[] results = new string[jobs.Count];
         Parallel.For(0, jobs.Count, i => results[i] = Path.Combine(cacheFolder, Key(jobs[i])));
-        var stamp = string.Join('\n', results.Select(Path.GetFileName).Prepend(version));
+        string stamp = string.Join('\n', results.Select(Path.GetFileName).Prepend(version));
         if (IsPacked(stamp))
         {
             if (!File.Exists(checkedFile) || File.ReadAllText(checkedFile) != CheckStamp)
@@ -64,7 +64,7 @@ public sealed class ContentPacker(string outputFolder, string version)
             File.Move(Path.Combine(trialFolder, file), target, overwrite: true);
         }
 
-        foreach (var folder in (string[])[Output.ArchiveFolder, Output.ClipFolder])
+        foreach (string folder in (string[])[Output.ArchiveFolder, Output.ClipFolder])
         {
             Clean(Path.Combine(outputFolder, folder), [.. files.Keys.Select(file => Path.Combine(outputFolder, file))]);
             Manifest.Write(Path.Combine(outputFolder, folder), version);
@@ -92,7 +92,7 @@ public sealed class ContentPacker(string outputFolder, string version)
         var task = job.Build.Method;
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes($"{CodeStamp.Of(job.Build)} {task.DeclaringType}.{task.Name}"));
-        foreach (var file in (IEnumerable<string>)[job.Source.File, .. job.OtherInputs])
+        foreach (string file in (IEnumerable<string>)[job.Source.File, .. job.OtherInputs])
         {
             hash.AppendData(Encoding.UTF8.GetBytes(file));
             hash.AppendData(hashes.GetOrAdd(file, HashOf));
@@ -153,7 +153,7 @@ public sealed class ContentPacker(string outputFolder, string version)
             return;
 
         // Windows has two separators, and only full paths agree on one.
-        foreach (var file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList())
+        foreach (string? file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList())
             File.Delete(file);
     }
 }

@@ -18,7 +18,7 @@ public sealed class Output
     /// <param name="builtIn">Built-in resources are loaded without their extension.</param>
     public void Add(string path, bool builtIn, AssetKind kind, ReadOnlySpan<byte> bytes)
     {
-        var place = builtIn
+        string place = builtIn
             ? BuiltInFile + Separator + Path.ChangeExtension(path, null)
             : ArchiveOf(path) + Separator + "assets/datas/" + path;
         if (!files.Add(place, kind, bytes))
@@ -36,7 +36,7 @@ public sealed class Output
     /// <summary>The packed file that an entry of a saved output belongs to, and its path there.</summary>
     internal static (string File, string Path) Place(ArchiveEntry entry)
     {
-        var at = entry.Path.IndexOf(Separator, StringComparison.Ordinal);
+        int at = entry.Path.IndexOf(Separator, StringComparison.Ordinal);
         return (entry.Path[..at], entry.Path[(at + Separator.Length)..]);
     }
 

@@ -17,7 +17,7 @@ public sealed record SourceFile(string File, string Path, bool BuiltIn)
             .Order(StringComparer.Ordinal)
             .Select(file =>
             {
-                var path = System.IO.Path.GetRelativePath(folder, file).Replace('\\', '/')[..^extension.Length];
+                string path = System.IO.Path.GetRelativePath(folder, file).Replace('\\', '/')[..^extension.Length];
                 return path.StartsWith(SystemFolder, StringComparison.Ordinal)
                     ? new SourceFile(file, path[SystemFolder.Length..], BuiltIn: true)
                     : new SourceFile(file, path, BuiltIn: false);

@@ -15,10 +15,10 @@ internal static class Room
     /// <summary>Adds reverberation. A little more way for one side makes the room wide.</summary>
     public static void Ring(double[] sound, int rate, double volume, double moreWay)
     {
-        var ringing = new double[sound.Length];
+        double[] ringing = new double[sound.Length];
         foreach (double way in Ways)
         {
-            var line = new double[(int)((way + moreWay) * rate)];
+            double[] line = new double[(int)((way + moreWay) * rate)];
             double soft = 0;
             for (int i = 0, at = 0; i < sound.Length; i++, at = (at + 1) % line.Length)
             {
@@ -31,7 +31,7 @@ internal static class Room
 
         foreach (double way in Scatter)
         {
-            var line = new double[(int)((way + moreWay) * rate)];
+            double[] line = new double[(int)((way + moreWay) * rate)];
             for (int i = 0, at = 0; i < sound.Length; i++, at = (at + 1) % line.Length)
             {
                 double back = line[at], into = ringing[i] + back * 0.5;

@@ -11,8 +11,8 @@ internal static class Synth
     {
         int rate = score.Rate;
         double end = Math.Max(score.Length, score.Notes.Max(note => note.Start + (double.IsFinite(note.Length) ? note.Length : 0)));
-        var left = new double[(int)((end + Tail) * rate)];
-        var right = new double[left.Length];
+        double[] left = new double[(int)((end + Tail) * rate)];
+        double[] right = new double[left.Length];
         var tones = new Tones(rate);
         for (int i = 0; i < score.Notes.Count; i++)
             foreach (var note in Players(score.Notes[i]))
@@ -30,7 +30,7 @@ internal static class Synth
             channels[i] = score.Loop ? Wrap(channels[i], (int)Math.Round(score.Length * rate)) : channels[i];
         Level(channels, (int)((score.Length > 0 ? ByAndBy : AtOnce) * rate), rate, score.Volume);
         int frames = score.Loop ? channels[0].Length : FadeEnd(channels, rate);
-        var samples = new short[frames * channels.Length];
+        short[] samples = new short[frames * channels.Length];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = (short)Math.Round(channels[i % channels.Length][i / channels.Length] * short.MaxValue);
         return samples;
@@ -66,7 +66,7 @@ internal static class Synth
     /// <summary>Lays what rings beyond the end over the beginning, where it is heard in the next round.</summary>
     private static double[] Wrap(double[] sound, int frames)
     {
-        var round = new double[frames];
+        double[] round = new double[frames];
         for (int i = 0; i < sound.Length; i++)
             round[i % frames] += sound[i];
         return round;
@@ -84,7 +84,7 @@ internal static class Synth
     /// <summary>The mean strength where it is loudest. Low tones count less, as they do for the ear.</summary>
     private static double Loudest(double[] channel, int window, int rate)
     {
-        var squares = new double[channel.Length + window];
+        double[] squares = new double[channel.Length + window];
         double low = 0, sum = 0, most = 1e-12, share = 1 - Math.Exp(-Math.Tau * 250 / rate);
         for (int i = 0; i < channel.Length; i++)
         {

@@ -29,7 +29,7 @@ internal sealed class Tones(int rate)
         double longest = instrument.Held
             ? double.PositiveInfinity
             : Math.Max(instrument.Partials.Select(p => p.Ring * ringing).DefaultIfEmpty().Max(), instrument.NoiseRing * 1.5);
-        var sound = new float[(int)(Math.Min(longest, note.Length + instrument.Release) * rate)];
+        float[] sound = new float[(int)(Math.Min(longest, note.Length + instrument.Release) * rate)];
         double highest = rate * 0.45 / Math.Max(note.From, note.To);
         foreach (var four in instrument.Partials.Where(partial => partial.Ratio < highest).Chunk(4))
             AddWaves(four, ringing, note, sound);

@@ -23,7 +23,7 @@ internal sealed class Quads(GL gl) : IDisposable
     private static ushort[] Triangles()
     {
         ReadOnlySpan<ushort> quad = [0, 1, 2, 0, 2, 3];
-        var order = new ushort[Most * Indices];
+        ushort[] order = new ushort[Most * Indices];
         for (int i = 0; i < order.Length; i++)
             order[i] = (ushort)(i / Indices * 4 + quad[i % Indices]);
         return order;

@@ -145,7 +145,7 @@ public sealed class AnimatorReader
     {
         int equals = text.IndexOf('=');
         string name = equals < 0 ? text : text[..equals], wanted = text[(equals + 1)..];
-        (ParameterKind kind, float? value) = wanted switch
+        (var kind, float? value) = wanted switch
         {
             _ when equals < 0 => (ParameterKind.Trigger, 1),
             "true" => (ParameterKind.Bool, 1),
@@ -285,7 +285,7 @@ public sealed class AnimatorReader
         }
     }
 
-    private static T? Read<T>(string text) where T : struct => ValueReader.TryRead(typeof(T), text, out var value) ? (T)value! : null;
+    private static T? Read<T>(string text) where T : struct => ValueReader.TryRead(typeof(T), text, out object? value) ? (T)value! : null;
 
     private static (string First, string Others) Cut(string text)
     {

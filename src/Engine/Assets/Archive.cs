@@ -83,7 +83,7 @@ public sealed class Archive : IDisposable
         if (entry.Length > TrustedLength && Measure(entry) != entry.Length)
             throw new InvalidDataException($"{entry.Path} in {Name} is damaged.");
 
-        var bytes = GC.AllocateUninitializedArray<byte>(entry.Length);
+        byte[] bytes = GC.AllocateUninitializedArray<byte>(entry.Length);
         Read(entry, bytes);
         return bytes;
     }
@@ -105,7 +105,7 @@ public sealed class Archive : IDisposable
 
     internal byte[] ReadPacked(ArchiveEntry entry)
     {
-        var bytes = GC.AllocateUninitializedArray<byte>(entry.PackedLength);
+        byte[] bytes = GC.AllocateUninitializedArray<byte>(entry.PackedLength);
         new FileSection(file, entry.Offset, entry.PackedLength).ReadExactly(bytes);
         return bytes;
     }
@@ -122,18 +122,18 @@ public sealed class Archive : IDisposable
 
     private static ArchiveEntry[] ReadIndex(SafeFileHandle file)
     {
-        var length = RandomAccess.GetLength(file);
+        long length = RandomAccess.GetLength(file);
         using var header = new BinaryReader(new FileSection(file, start: 0, length));
         if (header.ReadUInt32() != Mark)
             throw new FormatException("The mark is missing.");
 
-        var start = header.ReadInt64();
+        long start = header.ReadInt64();
         if (start < HeaderLength || start >= length)
             throw new FormatException("The index lies outside the file.");
 
         using var index = new BinaryReader(new BufferedStream(new FileSection(file, start, length - start)));
         var entries = new List<ArchiveEntry>();
-        for (var left = index.ReadInt32(); left > 0; left--)
+        for (int left = index.ReadInt32(); left > 0; left--)
         {
             var entry = new ArchiveEntry(index.ReadString(), (AssetKind)index.ReadByte(), index.ReadString(), index.ReadInt32())
             {

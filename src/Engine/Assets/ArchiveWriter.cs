@@ -10,7 +10,7 @@ public sealed class ArchiveWriter
     /// <summary>Adds a file; false when there is one of that path already.</summary>
     public bool Add(string path, AssetKind kind, ReadOnlySpan<byte> bytes)
     {
-        var packed = Pack(bytes);
+        byte[] packed = Pack(bytes);
         return Add(path, new ArchiveEntry("", kind, Path.GetFileNameWithoutExtension(path), bytes.Length), packed);
     }
 
@@ -21,7 +21,7 @@ public sealed class ArchiveWriter
     public void Save(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var fresh = path + ".new";
+        string fresh = path + ".new";
         using (var stream = File.Create(fresh))
             Write(stream);
         File.Move(fresh, path, overwrite: true);

@@ -38,11 +38,11 @@ public static class AtlasFile
     public static Atlas Read(string name, Func<Stream> open)
     {
         using var reader = new BinaryReader(open(), Encoding.UTF8);
-        var pixelsAt = sizeof(int) + reader.ReadInt32();
+        int pixelsAt = sizeof(int) + reader.ReadInt32();
         var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
         var texture = new Texture(name, width, height, use => ReadPixels(open, pixelsAt, checked(width * height * 4), use));
         var sprites = new List<Sprite>();
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        for (int left = reader.ReadInt32(); left > 0; left--)
         {
             sprites.Add(new Sprite(reader.ReadString(), texture, reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32())
             {
@@ -58,7 +58,7 @@ public static class AtlasFile
     /// <summary>A page is many megabytes and needed for an instant, so it stays out of the garbage collector's hands.</summary>
     private static unsafe void ReadPixels(Func<Stream> open, int start, int length, PixelReader use)
     {
-        var memory = NativeMemory.Alloc((nuint)length);
+        void* memory = NativeMemory.Alloc((nuint)length);
         try
         {
             var pixels = new Span<byte>(memory, length);

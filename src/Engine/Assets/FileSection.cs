@@ -22,7 +22,7 @@ internal sealed class FileSection(SafeFileHandle file, long start, long length) 
     {
         if (buffer.Length > length - position)
             buffer = buffer[..(int)(length - position)];
-        var count = RandomAccess.Read(file, buffer, start + position);
+        int count = RandomAccess.Read(file, buffer, start + position);
         position += count;
         return count;
     }

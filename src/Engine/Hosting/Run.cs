@@ -40,7 +40,7 @@ public sealed class Run : IDisposable
     /// <summary>The run's object of this type, made when first asked for.</summary>
     public static T Of<T>() where T : class, new()
     {
-        var values = current?.values;
+        object?[]? values = current?.values;
         int i = Slot<T>.Index;
         return values is not null && (uint)i < (uint)values.Length && values[i] is { } value ? Unsafe.As<T>(value) : Make<T>(i);
     }
@@ -48,7 +48,7 @@ public sealed class Run : IDisposable
     /// <summary>What was put in with <see cref="Set"/>, or null.</summary>
     public static T? Get<T>() where T : class
     {
-        var values = current?.values;
+        object?[]? values = current?.values;
         int i = Slot<T>.Index;
         return values is not null && i < values.Length ? Unsafe.As<T>(values[i]) : null;
     }

@@ -28,7 +28,7 @@ public sealed class ScriptPlayer(SceneWorld world)
     {
         yield return new Step.Wait(0);
         foreach (var step in script)
-            foreach (var _ in Play(step))
+            foreach (bool _ in Play(step))
                 yield return step;
     }
 
@@ -93,7 +93,7 @@ public sealed class ScriptPlayer(SceneWorld world)
     private IEnumerable<bool> Tap(Vector2 at)
     {
         world.Input.Press(Input.Mouse, at);
-        foreach (var frame in Frames(TapFrames))
+        foreach (bool frame in Frames(TapFrames))
             yield return frame;
         world.Input.Release(Input.Mouse, at);
         yield return true;

@@ -20,7 +20,7 @@ public static class Adpcm
         if (frames == 0)
             throw new ArgumentException("A sound without samples.", nameof(samples));
 
-        var packed = new byte[Header + channels * (Past.Bytes + blocks * BlockBytes)];
+        byte[] packed = new byte[Header + channels * (Past.Bytes + blocks * BlockBytes)];
         BinaryPrimitives.WriteUInt32LittleEndian(packed, Mark);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(4), rate);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(8), channels);
@@ -66,7 +66,7 @@ public static class Adpcm
     public static (int Rate, int Channels, short[] Samples) Unpack(ReadOnlySpan<byte> packed)
     {
         var (rate, channels, frames) = Measure(packed);
-        var samples = new short[frames * channels];
+        short[] samples = new short[frames * channels];
         var rest = packed[Header..];
         for (int channel = 0; channel < channels; channel++)
         {

@@ -72,7 +72,7 @@ public sealed class Clip
 
     private short[] WithSeam(ReadOnlySpan<short> wave)
     {
-        var whole = new short[wave.Length + (Before + After) * Channels];
+        short[] whole = new short[wave.Length + (Before + After) * Channels];
         wave.CopyTo(whole.AsSpan(Before * Channels));
         wave[^(Before * Channels)..].CopyTo(whole);
         for (int i = 0; i < After * Channels; i++)

@@ -63,7 +63,7 @@ public sealed class ElementBuild(TemplateBuilder builder, Template template, Ele
     {
         if (Take(attribute) is not { } text)
             return null;
-        if (ValueReader.TryRead(typeof(T), text, out var value))
+        if (ValueReader.TryRead(typeof(T), text, out object? value))
             return (T)value!;
         Report($"{attribute}=\"{text}\" can't be read.", text);
         return null;

@@ -300,7 +300,7 @@ public static class Elements
         if (b.Take("color") is not { } colors)
             return;
 
-        var parts = colors.Split('>');
+        string[] parts = colors.Split('>');
         if (!Color.TryParse(parts[0], out var color) | !Color.TryParse(parts[^1], out var last))
             b.Report($"color=\"{colors}\" can't be read.", colors);
         (particles.Color, particles.LastColor) = (color, last);

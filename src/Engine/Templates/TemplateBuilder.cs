@@ -224,7 +224,7 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             return true;
         }
 
-        if (!ValueReader.TryRead(member.Type, text, out var value))
+        if (!ValueReader.TryRead(member.Type, text, out object? value))
             return false;
         member.Set(component, value);
         return true;

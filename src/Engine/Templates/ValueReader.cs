@@ -21,7 +21,7 @@ public static class ValueReader
         else if (type == typeof(bool))
             value = text is "true" or "1" ? true : text is "false" or "0" ? false : null;
         else if (type.IsEnum)
-            value = Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member) ? member : null;
+            value = Enum.TryParse(type, text, ignoreCase: true, out object? member) && Enum.IsDefined(type, member) ? member : null;
         else if (type == typeof(Color))
             value = Color.TryParse(text, out var color) ? color : null;
         else if (type == typeof(Curve))
@@ -73,8 +73,8 @@ public static class ValueReader
 
     private static float[] Numbers(string text)
     {
-        var parts = text.Split(',');
-        var numbers = new float[parts.Length];
+        string[] parts = text.Split(',');
+        float[] numbers = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return [];
@@ -83,11 +83,11 @@ public static class ValueReader
 
     private static Array? List(Type itemType, string text)
     {
-        var parts = text.Length == 0 ? [] : text.Split(',');
+        string[] parts = text.Length == 0 ? [] : text.Split(',');
         var items = Array.CreateInstance(itemType, parts.Length);
         for (int i = 0; i < parts.Length; i++)
         {
-            if (!TryRead(itemType, parts[i], out var item))
+            if (!TryRead(itemType, parts[i], out object? item))
                 return null;
             ((IList)items)[i] = item;
         }

@@ -27,7 +27,7 @@ public sealed class Curve(Func<float, float> at)
         var points = given.ToArray();
         if (points.Length == 0)
             return Linear;
-        var slopes = Slopes(points);
+        float[] slopes = Slopes(points);
         return new(t => Interpolate(points, slopes, t));
     }
 
@@ -69,7 +69,7 @@ public sealed class Curve(Func<float, float> at)
 
     private static float[] Slopes(Vector2[] points)
     {
-        var slopes = new float[points.Length];
+        float[] slopes = new float[points.Length];
         if (points.Length == 2)
             Array.Fill(slopes, Slope(points, 0));
         for (int i = 1; i < points.Length - 1; i++)

@@ -241,7 +241,7 @@ internal static class CsvReadHelper
     private static float[] Numbers(ReadOnlySpan<char> text, out bool bad)
     {
         bad = false;
-        var numbers = new float[text.Count(',') + 1];
+        float[] numbers = new float[text.Count(',') + 1];
         int i = 0;
         foreach (var piece in text.Split(','))
         {

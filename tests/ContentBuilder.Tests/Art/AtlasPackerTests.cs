@@ -17,18 +17,18 @@ public sealed class AtlasPackerTests
 
         var atlas = AtlasPacker.Pack("all", pictures)!;
 
-        var page = Pixels(atlas);
-        var covered = new bool[page.Length];
+        uint[] page = Pixels(atlas);
+        bool[] covered = new bool[page.Length];
         foreach (var (picture, sprite) in pictures.Zip(atlas.Sprites))
         {
             Assert.Equal((picture.Name, picture.Bitmap.Width, picture.Bitmap.Height), (sprite.Name, sprite.Width, sprite.Height));
-            var color = page[sprite.Y * atlas.Texture.Width + sprite.X];
+            uint color = page[sprite.Y * atlas.Texture.Width + sprite.X];
             Assert.Equal(int.Parse(picture.Name), (int)(color >> 16 & 0xff));
-            for (var y = sprite.Y - 1; y <= sprite.Y + sprite.Height; y++)
+            for (int y = sprite.Y - 1; y <= sprite.Y + sprite.Height; y++)
             {
-                for (var x = sprite.X - 1; x <= sprite.X + sprite.Width; x++)
+                for (int x = sprite.X - 1; x <= sprite.X + sprite.Width; x++)
                 {
-                    var at = y * atlas.Texture.Width + x;
+                    int at = y * atlas.Texture.Width + x;
                     Assert.False(covered[at]);
                     Assert.Equal(color, page[at]);
                     covered[at] = true;

@@ -34,7 +34,7 @@ public sealed class SoundBuilderTests : IDisposable
 
     private Clip Hear(string text)
     {
-        var sound = Build(text);
+        byte[]? sound = Build(text);
         Assert.Empty(problems.Sorted());
         return Clip.Read("tune", sound!);
     }

@@ -13,7 +13,7 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void Gives_back_what_was_packed_in_any_letter_case_but_only_as_its_kind()
     {
-        var noise = new byte[100_000];
+        byte[] noise = new byte[100_000];
         new Random(1).NextBytes(noise);
         using var archive = Save("tables",
             ("Assets/Datas/tables/Stage.csv", AssetKind.Text, Encoding.UTF8.GetBytes(new string('a', 50_000) + "é")),
@@ -54,9 +54,9 @@ public sealed class ArchiveTests : IDisposable
     public void A_damaged_file_is_refused_when_it_is_opened()
     {
         Save("whole", ("a.txt", AssetKind.Text, new byte[100]), ("b.txt", AssetKind.Text, [1])).Dispose();
-        var whole = File.ReadAllBytes(Path.Combine(folder, "whole"));
-        var file = Path.Combine(folder, "damaged");
-        for (var length = 0; length < whole.Length; length++)
+        byte[] whole = File.ReadAllBytes(Path.Combine(folder, "whole"));
+        string file = Path.Combine(folder, "damaged");
+        for (int length = 0; length < whole.Length; length++)
         {
             File.WriteAllBytes(file, whole[..length]);
             Assert.Throws<InvalidDataException>(() => Archive.Open(file));

@@ -127,7 +127,7 @@ public sealed class ParticleTests : WorldTest
             Frames(1);
         }
 
-        var places = SceneWorld.DrawList.Vertices.ToArray().Select(v => v.Position.X).ToArray();
+        float[] places = SceneWorld.DrawList.Vertices.ToArray().Select(v => v.Position.X).ToArray();
         Assert.Equal(600, places.Max(), 0.01f);
         Assert.InRange(places.Min(), 280, 320);
 

@@ -86,7 +86,7 @@ public sealed class PictureFile
 
     private Vector4 Sample(Texture texture, Vector2 uv)
     {
-        if (!textures.TryGetValue(texture, out var bytes))
+        if (!textures.TryGetValue(texture, out byte[]? bytes))
         {
             texture.Read(read => bytes = read.ToArray());
             textures[texture] = bytes!;

@@ -28,7 +28,7 @@ public static class Pictures
 
     private static Texture Texture(string name, int side, Func<int, int, SKColor> paint)
     {
-        var pixels = new byte[side * side * 4];
+        byte[] pixels = new byte[side * side * 4];
         for (int i = 0; i < side * side; i++)
         {
             var color = paint(i % side, i / side);

@@ -32,7 +32,7 @@ public sealed class NodeTests : WorldTest
 
     private string[] Take()
     {
-        var taken = Steps.ToArray();
+        string[] taken = Steps.ToArray();
         Steps.Clear();
         return taken;
     }

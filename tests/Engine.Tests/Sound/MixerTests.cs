@@ -22,7 +22,7 @@ public class MixerTests
     private float[] Hear(double seconds)
     {
         var heard = new List<float>();
-        var piece = new float[2 * 441];
+        float[] piece = new float[2 * 441];
         for (int i = 0; i < Math.Round(seconds * 100); i++)
         {
             mixer.Fill(piece);
@@ -132,7 +132,7 @@ public class MixerTests
     public void Filling_allocates_nothing()
     {
         Play(Tone(), loop: true);
-        var piece = new float[1024];
+        float[] piece = new float[1024];
         mixer.Fill(piece);
         Assert.Equal(0, Allocation.Of(() =>
         {

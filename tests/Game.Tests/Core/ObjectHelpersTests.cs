@@ -90,7 +90,7 @@ public sealed class ObjectHelpersTests : GameTest
     {
         var source = SceneWorld.AddRoot("source").Add<ScaleTween>();
         (source.duration, source.to, source.Enabled) = (3, new(2, 2, 2), false);
-        TweenComponent copy = ((TweenComponent)source).CopyComponent(SceneWorld.AddRoot("copy"));
+        var copy = ((TweenComponent)source).CopyComponent(SceneWorld.AddRoot("copy"));
         Assert.Equal((3, new(2, 2, 2)), (copy.duration, Assert.IsType<ScaleTween>(copy).to));
     }
 

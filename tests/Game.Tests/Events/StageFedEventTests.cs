@@ -105,7 +105,7 @@ public sealed class BombEventTests : EventPlayTest<UIEventBombPopup>
             popup.OnReceiveItem();
             popup.OnReceiveItem();
             Game.Seconds(2.2);
-            var middle = popup.mScroll.Node.Parent!.Position.Y;
+            float middle = popup.mScroll.Node.Parent!.Position.Y;
             int shown = Enumerable.Range(0, prizes.Count).Single(i => Math.Abs(cells[i].Node.Position.Y - middle) < 1);
             Assert.Equal(before[shown] + prizes[shown].count, Count(prizes[shown].itemId));
             Game.Seconds(3);

@@ -74,7 +74,7 @@ public sealed class SceneComponentTests : GameTest
     [Fact]
     public void Props_count_from_0_for_switching_and_from_1_for_starting()
     {
-        Node prop = SceneWorld.AddRoot("prop");
+        var prop = SceneWorld.AddRoot("prop");
         var listener = (ActorAnimatorEventListener)SceneWorld.AddRoot("Graphic").Add(new ActorAnimatorEventListener { _sEventObj = [prop] });
         listener.Event_AnimalActiveObj(0);
         listener.Event_ObjOn(1);

@@ -63,8 +63,8 @@ public static class PuzzleBlockExtension
     /// <summary>Returns the direction from the first cell towards the second.</summary>
     public static BlockAnchor GetDirection(int x1, int y1, int x2, int y2)
     {
-        BlockAnchor sideways = x2 > x1 ? BlockAnchor.Right : x2 < x1 ? BlockAnchor.Left : 0;
-        BlockAnchor upOrDown = y2 < y1 ? BlockAnchor.Top : y2 > y1 ? BlockAnchor.Bottom : 0;
+        var sideways = x2 > x1 ? BlockAnchor.Right : x2 < x1 ? BlockAnchor.Left : 0;
+        var upOrDown = y2 < y1 ? BlockAnchor.Top : y2 > y1 ? BlockAnchor.Bottom : 0;
         return sideways | upOrDown;
     }
 

@@ -72,7 +72,7 @@ public sealed class SoundContentTests : RunTest
 
     private float Loudness()
     {
-        var heard = new float[4410];
+        float[] heard = new float[4410];
         world.Mixer.Fill(heard);
         return heard.Max();
     }

@@ -140,7 +140,7 @@ public sealed class RainbowBomb : SpecialBlock
     /// <summary>Lists the blocks of the most frequent colour; of equals it takes the one whose last block comes first.</summary>
     private List<Tile> GetManyColorBlocks()
     {
-        var counts = new int[(int)BlockColor.None];
+        int[] counts = new int[(int)BlockColor.None];
         var best = BlockColor.None;
         int most = 0;
         foreach (var tile in ColorBlocks())
