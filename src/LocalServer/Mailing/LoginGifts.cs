@@ -8,27 +8,38 @@ namespace Brambello.LocalServer.Mailing;
 /// <summary>What a login brings: the day's present, and a gift for a player who was away. Both come by mail, so a lost reply loses neither.</summary>
 internal sealed class LoginGifts(GameServer server)
 {
-    /// <summary>Begins the claims of the presents, one a day, which also tell when an account was here.</summary>
-    internal const string Present = "present:";
-
     public void Serve() => server.Logins.Accepted += (login, reply) =>
     {
         // The game may have been played offline since the last login, but whatever it says, it has not been away for longer.
-        long lastLogin = server.Store.Ask<long>(
-            $"SELECT MAX(time) FROM claims WHERE account = ?1 AND what LIKE '{Present}%' AND time <= ?2", reply.userKey, server.Now);
+        long lastVisit = LastVisit(reply);
         GivePresent(reply);
         if (login.relogin == 0 && login.lastTime > 0)
-            GiveReturnGift(Math.Max(login.lastTime, lastLogin), reply);
+            GiveReturnGift(Math.Max(login.lastTime, lastVisit), reply);
     };
+
+    private static string PresentOf(DateTime day) => $"present:{Calendar.DayKey(day)}";
+
+    /// <summary>When the last day began on which the account had its present; 0 for never. Presents of days to come were given by a wrong clock.</summary>
+    private long LastVisit(RSLoginPacketBody reply)
+    {
+        string? present = server.Store.Ask<string>("SELECT MAX(what) FROM claims WHERE account = ?1 AND what BETWEEN ?2 AND ?3",
+            reply.userKey, PresentOf(DateTime.UnixEpoch), PresentOf(Today(reply)));
+        if (present is null)
+            return 0;
+
+        var day = DateTime.ParseExact(present, "'present:'yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture);
+        return Calendar.ToUnix(day) - reply.timeGap;
+    }
 
     private void GivePresent(RSLoginPacketBody reply)
     {
         var settings = server.Content.Settings;
-        int today = Calendar.DayKey(Calendar.FromUnix(server.Now + reply.timeGap));
-        if (!server.Claims.Take(reply.userKey, $"{Present}{today}"))
+        if (!server.Claims.Take(reply.userKey, PresentOf(Today(reply))))
             return;
         reply.mailData = server.Mailbox.SendGoods(reply.userKey, settings.presentItem, settings.presentCount, MailTitles.Present).FirstOrDefault();
     }
+
+    private DateTime Today(RSLoginPacketBody reply) => Calendar.FromUnix(server.Now + reply.timeGap);
 
     private void GiveReturnGift(long awaySince, RSLoginPacketBody reply)
     {

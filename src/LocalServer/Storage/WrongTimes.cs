@@ -1,5 +1,4 @@
 using Brambello.Game.Core.Time;
-using Brambello.LocalServer.Mailing;
 
 namespace Brambello.LocalServer.Storage;
 
@@ -27,8 +26,7 @@ internal sealed class WrongTimes(GameServer server)
             lastRequest = now;
     };
 
-    /// <summary>Returns how many times were wrong. Presents keep theirs: as yesterday's, they would pay the gift for coming back each time.</summary>
+    /// <summary>Returns how many times were wrong.</summary>
     private int PutRight(long now) => times.Sum(time => server.Store.Run(
-        $"UPDATE {time.Table} SET {time.Column} = ?1 WHERE {time.Column} > ?2{(time.Table == "claims" ? $" AND what NOT LIKE '{LoginGifts.Present}%'" : "")}",
-        now - TimeSpan.SecondsPerDay, now + Calendar.Leeway));
+        $"UPDATE {time.Table} SET {time.Column} = ?1 WHERE {time.Column} > ?2", now - TimeSpan.SecondsPerDay, now + Calendar.Leeway));
 }
