@@ -13,13 +13,11 @@ public enum DialogButtonClickType { None = -1, Cancel, Confirm }
 /// </summary>
 public sealed class UIWindowDialogCommon : UIBaseWindow
 {
-    /// <summary>The card's height and the button's place without a second text, and the room that one takes.</summary>
-    private const float CardHeight = 554, ButtonAt = -117, SecondText = 126;
+    private const float LowCard = 554, HighCard = 680;
 
     public Label? mTitle, mDescription, mSubDescription, mButtonText;
 
     public Widget? mCard;
-    public Node? mConfirm;
 
     /// <summary>Confetti, and stars in the title's place.</summary>
     public Node?[] mCheer = [];
@@ -87,9 +85,7 @@ public sealed class UIWindowDialogCommon : UIBaseWindow
         mSubDescription.Text = text;
         mSubDescription.Node.Active = text.Length > 0;
         mSubDescription.Node.GetAbove<Table>()?.Reposition();
-        float room = text.Length > 0 ? SecondText : 0;
-        mCard?.Height = CardHeight + room;
-        mConfirm?.LocalPosition = new(0, ButtonAt - room, 0);
+        mCard?.Height = text.Length > 0 ? HighCard : LowCard;
     }
 
     public void SetButtonText(int id) => mButtonText.SetText(GameTableManager.GetText(id));
