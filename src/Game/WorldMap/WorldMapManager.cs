@@ -73,8 +73,7 @@ public sealed partial class WorldMapManager : Singleton<WorldMapManager>
     public NaviType GetWorldStartNavi() => (NaviType?)NextStep?.type ?? NaviType.NONE;
 
     /// <summary>Whether the player has won the stage that the shown theme's next step waits for.</summary>
-    public bool CanNaviProgress() =>
-        NextStep is { } step && (NaviType)step.type != NaviType.COMPLETE && step.stageRequire < Store.Stages.GetBestStageNormal();
+    public bool CanNaviProgress() => Store.Worlds.CanBuild(Store.Worlds.LastShowWorldIndex);
 
     /// <summary>Plays how a ground or a decoration opens. The callback runs even when there is nothing to play.</summary>
     public void BuildSuccess(int index, bool isStep, Action? callback)

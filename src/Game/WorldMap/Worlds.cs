@@ -75,6 +75,10 @@ public sealed class Worlds(CachingManager store)
         return Tables.FindNullableData<WorldNaviTable>(record.navi);
     }
 
+    /// <summary>Whether the theme is owned and the player has won the stage that its next step waits for.</summary>
+    public bool CanBuild(int theme) =>
+        GetNextStep(theme) is { } step && (NaviType)step.type != NaviType.COMPLETE && step.stageRequire < store.Stages.GetBestStageNormal();
+
     /// <summary>Whether the theme is owned and has nothing left to build.</summary>
     public bool IsComplete(int theme) => IsHaveWorld(theme) && (NaviType?)GetNextStep(theme)?.type is null or NaviType.COMPLETE;
 

@@ -179,10 +179,10 @@ public sealed class NavigatorTests : WholeGameTest
         Assert.False(Store.Worlds.IsHaveWorld(Savannah));
 
         Store.Items.AddItem(Gold, 10_000);
-        Play("tap mButtonGroup\nuntil waterhole\ngone UILoadThemeFade\ngone UIWorldBuyPopup 0.1\nuntil mNaviReady 0.1");
+        Play("tap mButtonGroup\nuntil waterhole\ngone UILoadThemeFade\ngone UIWorldBuyPopup 0.1\nuntil mNaviReady 0.1\ngone mPointer 0.1");
         Assert.Equal((323001, 0), (Navi, Map.GetAllActor().Count));
 
-        Play("tap mIcon\nuntil cow\ngone UILoadThemeFade\ngone waterhole 0.1\ngone mNaviReady 0.1");
+        Play("tap mIcon\nuntil cow\ngone UILoadThemeFade\ngone waterhole 0.1\ngone mNaviReady 0.1\nuntil mPointer 0.1");
     }
 
     [Fact]

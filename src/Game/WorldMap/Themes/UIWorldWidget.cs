@@ -14,6 +14,9 @@ public sealed class UIWorldWidget : Component
     /// <summary>The marks of a theme that can't be bought yet, that has drops to collect, and that can be bought.</summary>
     public Node? mLock, mBadge, mBuy;
 
+    /// <summary>Points here when this is the theme to go on with.</summary>
+    public Node? mPointer;
+
     public Widget? mIcon;
 
     private bool mIsLock, mIsHave;
@@ -34,6 +37,7 @@ public sealed class UIWorldWidget : Component
         mIsLock = !mIsHave && (Store.Stages.GetBestStageNormal() <= mTable.stageLimit || !Store.Worlds.IsComplete(mTable.themeLimit));
         mLock.SetActiveSelf(mIsLock);
         mBuy.SetActiveSelf(!mIsHave && !mIsLock);
+        mPointer.SetActiveSelf(mIsHave ? Store.Worlds.CanBuild(mTable.index) : !mIsLock);
         BadgeCheck();
     }
 
