@@ -212,7 +212,7 @@ public sealed class TextLayout
             LetterReader.Read(Text, font, Markup, Links, into: letters);
         isRead = isArranged = true;
         painter.ForgetPictures();
-        lines.Fit(new(FontSize, Spacing, Box, MaxLines, Overflow));
+        lines.Fit(new(FontSize, Spacing, Box, MaxLines, Overflow, IsCentred: Align.X == 0.5f));
         var printed = lines.Size;
         size = Overflow switch
         {

@@ -7,7 +7,7 @@ namespace Brambello.Engine.Text;
 internal readonly record struct TextLine(int First, int End, float Width);
 
 /// <summary>The settings of a <see cref="TextLayout"/> that decide where its lines end.</summary>
-internal readonly record struct TextFormat(float FontSize, Vector2 Spacing, Vector2 Box, int MaxLines, Overflow Overflow)
+internal readonly record struct TextFormat(float FontSize, Vector2 Spacing, Vector2 Box, int MaxLines, Overflow Overflow, bool IsCentred)
 {
     public bool Wraps => Overflow != Overflow.ResizeFreely && MaxLines != 1 && Box.X > 0;
 }
@@ -65,6 +65,8 @@ internal sealed class TextLines(List<Letter> letters)
             Shrink();
         if (format.Overflow == Overflow.Clamp)
             Clamp();
+        if (format is { Wraps: true, IsCentred: true } && Count > 1 && IsWhole)
+            Balance();
     }
 
     /// <summary>Finds the largest whole font size that fits, by bisection.</summary>
@@ -104,15 +106,34 @@ internal sealed class TextLines(List<Letter> letters)
         Measure();
     }
 
-    private void Break(float fontSize)
+    /// <summary>Makes the lines about equally long, where else a short word might stand alone on the last one.</summary>
+    private void Balance()
+    {
+        int count = Count;
+        float tooNarrow = Size.X / 2, fitting = Size.X;
+        while (fitting - tooNarrow > FontSize / 4)
+        {
+            float width = (tooNarrow + fitting) / 2;
+            Break(FontSize, width);
+            if (IsWhole && Count == count)
+                fitting = width;
+            else
+                tooNarrow = width;
+        }
+
+        Break(FontSize, fitting);
+    }
+
+    private void Break(float fontSize) => Break(fontSize, format.Wraps ? format.Box.X : float.PositiveInfinity);
+
+    private void Break(float fontSize, float width)
     {
         FontSize = fontSize;
         IsWhole = true;
         lines.Clear();
-        float limit = format.Wraps ? format.Box.X + Epsilon : float.PositiveInfinity;
         int next = 0;
         while (letters.Count > 0 && next <= letters.Count)
-            next = BreakLine(next, limit);
+            next = BreakLine(next, width + Epsilon);
         Measure();
     }
 

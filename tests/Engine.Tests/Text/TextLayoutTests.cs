@@ -14,6 +14,8 @@ public sealed class TextLayoutTests : WorldTest
     private static TextLayout Text(string text, Overflow overflow = Overflow.ResizeFreely, float width = 0, float height = 0, float fontSize = 30) =>
         new() { Font = GameFonts.Latin, Overflow = overflow, Box = new(width, height), FontSize = fontSize, Text = text };
 
+    private static string Lines(TextLayout layout) => string.Join("|", Enumerable.Range(0, layout.LineCount).Select(layout.LineText));
+
     [Theory]
     [InlineData("[00ffff]AB[-]C [x]", "ABC [x]")]
     [InlineData("[-]A[ff0000]B[00ff00]C[-]D[-][-]E", "ABCDE")]
@@ -94,8 +96,17 @@ public sealed class TextLayoutTests : WorldTest
     {
         var font = text[0] >= 0xAC00 ? GameFonts.Korean : GameFonts.Japanese;
         float em = new TextLayout { Font = font, Text = text[..1], Overflow = Overflow.ResizeFreely }.Size.X;
-        var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text };
-        Assert.Equal(expected, string.Join("|", Enumerable.Range(0, layout.LineCount).Select(layout.LineText)));
+        var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text, Align = new(0, 1) };
+        Assert.Equal(expected, Lines(layout));
+    }
+
+    [Fact]
+    public void Centred_lines_leave_no_short_word_alone()
+    {
+        var layout = Text("You won all of the stages today", Overflow.ResizeHeight, Text("You won all of the stages").Size.X + 1);
+        Assert.Equal("You won all of|the stages today", Lines(layout));
+        layout.Align = Vector2.Zero;
+        Assert.Equal("You won all of the stages|today", Lines(layout));
     }
 
     [Theory]
