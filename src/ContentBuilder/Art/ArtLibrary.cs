@@ -30,8 +30,8 @@ public sealed class ArtLibrary
         var (name, alpha) = text.Split('/') is [var front, var back] ? (front, back) : (text, "1");
         if (!colors.TryGetValue(name, out var color) && !(name.StartsWith('#') && SKColor.TryParse(name, out color)))
             throw place.Error($"no colour '{name}'");
-        if (!float.TryParse(alpha, NumberStyles.Float, CultureInfo.InvariantCulture, out float share))
-            throw place.Error($"'{alpha}' is no opacity");
+        if (!float.TryParse(alpha, NumberStyles.Float, CultureInfo.InvariantCulture, out float share) || share is not (>= 0 and <= 1))
+            throw place.Error($"'{alpha}' is no opacity from 0 to 1");
         return color.WithAlpha((byte)MathF.Round(color.Alpha * share));
     }
 

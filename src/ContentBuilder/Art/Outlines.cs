@@ -51,7 +51,8 @@ public static class Outlines
     private static SKPath Drawn(ArtElement shape, SKSize size)
     {
         var sheet = shape.Size("sheet", new(100, 100));
-        var path = SKPath.ParseSvgPathData(shape.Text("d")) ?? throw shape.Error("the path data can't be read");
+        string data = shape.Text("d");
+        var path = SKPath.ParseSvgPathData(data) ?? throw shape.Error($"'{data}' is no path data");
         var fit = SKMatrix.CreateTranslation(-sheet.Width / 2, -sheet.Height / 2)
             .PostConcat(SKMatrix.CreateScale(size.Width / sheet.Width, size.Height / sheet.Height));
         path.Transform(fit);

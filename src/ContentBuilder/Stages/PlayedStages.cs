@@ -17,14 +17,14 @@ internal sealed class PlayedStages
 
     public static string Beside(string commonFile) => Path.Combine(Path.GetDirectoryName(commonFile)!, "played.csv");
 
+    /// <exception cref="StageException">A line can't be read, as after a merge.</exception>
     public static PlayedStages Read(string file)
     {
         var read = new PlayedStages();
-        foreach (string line in File.ReadLines(file).Skip(1))
+        foreach (var (index, line) in File.ReadLines(file).Index().Skip(1))
         {
-            string[] cells = line.Split(',');
-            int[] numbers = [.. cells.Skip(2).Prepend(cells[0]).Select(static cell => int.Parse(cell, CultureInfo.InvariantCulture))];
-            read.Set(new(numbers[0], cells[1], numbers[1], numbers[2..]));
+            var row = new Entry(file, index + 1, line.Replace(',', ' '));
+            read.Set(new(row.Number(0), row.Word(1), Won: row.Number(2), Stars: [row.Number(3), row.Number(4), row.Number(5)]));
         }
 
         return read;

@@ -65,6 +65,8 @@ public sealed class ArtAtlasTests : IDisposable
     [InlineData("<bx/>", "no shape or part 'bx'")]
     [InlineData("<box fil='#ffffff'/>", "box has no attribute 'fil'")]
     [InlineData("<box fill='gren'/>", "no colour 'gren'")]
+    [InlineData("<box fill='#ffffff/60'/>", "'60' is no opacity")]
+    [InlineData("<path d='M5 5 V'/>", "'M5 5 V' is no path data")]
     [InlineData("<emoji code='1f98x'/>", "no emoji '1f98x'")]
     [InlineData("<disc size='a'/>", "'a' in size is no number")]
     [InlineData("<box fill='{color}'/>", "'{color}' in fill: nothing has this name here")]
