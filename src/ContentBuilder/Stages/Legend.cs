@@ -20,6 +20,8 @@ internal sealed class Legend
                 continue;
             if (letter.Name is not [var name] || name is Hole or Nothing or RandomColor)
                 throw letter.Wrong($"\"{letter.Name}\" can't be explained");
+            if (entry!.Find(letter.Name) != letter)
+                throw letter.Wrong($"{name} is explained already");
             letters[name] = letter;
             Create(name, letter);
         }

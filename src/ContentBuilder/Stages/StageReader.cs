@@ -70,6 +70,8 @@ internal sealed class StageReader : IDisposable
 
         if (text.Below.Find(line => line.Name is not ("" or "stage" or "limit" or "legend" or "phase") && common.Find(line.Name) is null) is { } odd)
             throw odd.Wrong($"a stage has no \"{odd.Name}\"");
+        if (text.Below.Find(line => line.Name is not ("" or "phase") && text.Find(line.Name) != line) is { } twin)
+            throw twin.Wrong($"a stage has one \"{twin.Name}\"");
         if (number.Words.Skip(2).Except(["boss", "hard", "easy"]).FirstOrDefault() is { } word)
             throw number.Wrong($"a stage is no \"{word}\"");
 

@@ -99,6 +99,23 @@ public sealed class StageReaderTests : IDisposable
     }
 
     [Theory]
+    [InlineData("limit 8 moves", 3, "one \"limit\"")]
+    [InlineData("legend\n  c crate\n  c nest", 5, "explained already")]
+    public void What_stands_twice_is_refused(string lines, int line, string message)
+    {
+        var mistake = Assert.Throws<StageException>(() => Read($"stage 1\nlimit 9 moves\n{lines}\nphase\n  colours R G B Y\n  goal R 5\n{Board}"));
+        Assert.Contains(message, mistake.Message);
+        Assert.Equal(line, mistake.Line);
+    }
+
+    [Fact]
+    public void A_merge_conflict_in_the_played_stages_is_told_there()
+    {
+        File.WriteAllText(file, "stage,fingerprint,won,star1,star2,star3\n1,ab,90,1,2,3\n<<<<<<< HEAD\n");
+        Assert.Equal(3, Assert.Throws<StageException>(() => PlayedStages.Read(file)).Line);
+    }
+
+    [Theory]
     [InlineData("R P", "Purple is not among")]
     [InlineData("RG\n    GR", "without a possible move")]
     [InlineData("RRGRr\n    r v r r r\n    r r r r r", "needs 2 x 2 free cells")]
