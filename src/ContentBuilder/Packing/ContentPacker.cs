@@ -153,7 +153,7 @@ public sealed class ContentPacker(string outputFolder, string version)
             return;
 
         // Windows has two separators, and only full paths agree on one.
-        foreach (string? file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList())
+        foreach (string file in Directory.EnumerateFiles(folder).ExceptBy(keep.Select(Path.GetFullPath), Path.GetFullPath).ToList())
             File.Delete(file);
     }
 }
