@@ -150,6 +150,15 @@ public sealed class WireTests : IDisposable
         Assert.Equal(500, GoldOf(Player()));
     }
 
+    [Fact]
+    public void A_hostile_peer_cannot_fill_the_log()
+    {
+        using var run = new Run().Enter();
+        for (int i = 0; i < 300; i++)
+            Connect().Send("nonsense");
+        Assert.Equal(100, Log.Entries.Count);
+    }
+
     [Theory]
     [InlineData("short", 1)]
     [InlineData(Device, 3)]
