@@ -78,7 +78,7 @@ public sealed class GuildManager : Singleton<GuildManager>
     public void SetMyGuildData(GuildData? guildData, GuildJoinState state)
     {
         mMyGuildData = guildData ?? new();
-        if (guildData != null)
+        if (guildData is not null)
             mGuildJoinState = state;
     }
 
@@ -97,7 +97,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void AddMyGuildMemberData(GuildMemberData? member)
     {
-        if (member != null && !IsCheckMyGuildMember(member.userKey))
+        if (member is not null && !IsCheckMyGuildMember(member.userKey))
             SetMyGuildMemberDatas(mMyGuildMemberDatas.Append(member));
     }
 
@@ -113,7 +113,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public GuildMemberData? GetMyGuildMemberData(long userKey) => mMyGuildMemberDatas.Find(member => member.userKey == userKey);
 
-    public bool IsCheckMyGuildMember(long userKey) => GetMyGuildMemberData(userKey) != null;
+    public bool IsCheckMyGuildMember(long userKey) => GetMyGuildMemberData(userKey) is not null;
 
     public List<GuildMemberData> GetMyGuildMemberDatas() => MembersIn(GuildJoinState.JOINED);
 
@@ -125,7 +125,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetRecommendGuildDatas(IEnumerable<GuildData>? guilds)
     {
-        if (guilds == null)
+        if (guilds is null)
             return;
         Replace(mRecommendGuildDatasAll, guilds);
         RemoveRecommendGuildData(MyGuildID);
@@ -163,7 +163,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void SetGuildChatData(IEnumerable<GuildChatData>? msg, IEnumerable<GuildChatData>? heart)
     {
-        if (msg == null && heart == null)
+        if (msg is null && heart is null)
             return;
         ReplaceChat((msg ?? []).Concat(heart ?? []));
         UIEvent.Invoke<EventGuildBadgeRefresh>();
@@ -171,7 +171,7 @@ public sealed class GuildManager : Singleton<GuildManager>
 
     public void AddGuildChatData(GuildChatData? line)
     {
-        if (line != null)
+        if (line is not null)
             ReplaceChat(mGuildChatDatas.Append(line));
     }
 
