@@ -15,7 +15,7 @@ namespace Brambello.Game.Stage;
 /// <summary>Keeps the running stage, so that the player can go on with it when the game was killed.</summary>
 public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 {
-    /// <summary>Whether an interrupted stage goes on. Null until the lobby has checked, which it does once in each run.</summary>
+    /// <summary>Whether an interrupted stage goes on, or waits for the player's answer. Null until the lobby has checked.</summary>
     private bool? m_isCrashContinue;
 
     private Action? mChangeStageSceneCallback;
@@ -58,15 +58,16 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     }
 
     /// <summary>
-    /// The lobby asks this each time, but only the first time in a run it can be true: then the player is to be asked whether he goes on with
-    /// <see cref="SendPacketCrashStartStage"/> or not, with <see cref="ClearCrashInGameStageData"/>.
+    /// The lobby asks this each time. While it is true the player is to be asked whether he goes on with <see cref="SendPacketCrashStartStage"/>
+    /// or not, with <see cref="ClearCrashInGameStageData"/>. Once he has answered, it is false for the rest of the run.
     /// </summary>
     public bool LoadJsonCrashStageManager()
     {
-        if (m_isCrashContinue is not null || !IsSwitchedOn)
+        if (m_isCrashContinue == false || !IsSwitchedOn)
             return false;
 
-        mStageCachingFile = StageCachingFile.Read() ?? mStageCachingFile;
+        // A lost session can lead away from the question, and bring the state of another device, which has no such stage.
+        mStageCachingFile = StageCachingFile.Read() ?? new();
         m_isCrashContinue = CheckCrashContinueStatus();
         return IsCrashContinueStatus();
     }

@@ -78,6 +78,26 @@ public sealed class LobbyTests : StageWindowTest
         Assert.Equal((goesOn ? 1 : 0, goesOn, hearts), (stages, CrashPuzzleDataManager.Instance.IsCrashContinueStatus(), Hearts));
     }
 
+    /// <summary>Another device can take the account while the question stands, which leads back to the login.</summary>
+    [Fact]
+    public void The_question_whether_a_stage_goes_on_comes_again_until_it_is_answered()
+    {
+        EnterWithWindows();
+        Settle();
+        Session.OnStageEnd();
+        Session.OnExitScene();
+        Run.Set(new CrashPuzzleDataManager());
+        Store.Stages.SetFinalStage(FirstStage);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Open();
+            LobbyEntry.Instance.LobbyEnterShowUI();
+            Seconds(0.3);
+            Shown<UIWindowDialogCommon>();
+            Windows.RemoveUISubTopLayer();
+        }
+    }
+
     [Fact]
     public void Before_its_notices_are_open_the_lobby_offers_nothing()
     {

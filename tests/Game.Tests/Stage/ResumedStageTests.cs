@@ -51,7 +51,6 @@ public sealed class ResumedStageTests : StageTest
         Kill();
 
         Assert.True(Saved.LoadJsonCrashStageManager());
-        Assert.False(Saved.LoadJsonCrashStageManager());
         Saved.SendPacketCrashStartStage();
         Session.OnEnterScene();
         Settle();
@@ -63,6 +62,7 @@ public sealed class ResumedStageTests : StageTest
         Session.RestartGame();
         Settle();
         Assert.Equal((1, 10, false), (Screen.Phase, Screen.Limit, Saved.IsCrashContinueStatus()));
+        Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
     [Fact]
