@@ -99,15 +99,18 @@ public sealed class ReadyWindowTests : StageWindowTest
         Shown<UIWindowShopHeart>();
     }
 
-    [Fact]
-    public void Closing_it_leads_back_once()
+    /// <summary>Behind the window of a new try the old one is paused.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void The_back_key_leads_back_once_but_gives_up_no_running_stage(bool retry, int left)
     {
         EnterWithWindows();
-        var ready = Open();
+        var ready = Open(retry);
         Windows.OnKeyEscapeExcute(null);
         ready.OnClose();
         Seconds(1);
-        Assert.Equal((5, 0, 1), (Hearts, entered, cancelled));
+        Assert.Equal((5, 0, left, false), (Hearts, entered, cancelled, ready.Node.Active));
     }
 
     [Fact]

@@ -103,6 +103,9 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     public override bool OnKeyEscapeExcute()
     {
+        // The running stage is still paused behind this window. Only a click gives it up.
+        if (mRetry)
+            mCancelEvent = null;
         OnClose();
         return true;
     }
