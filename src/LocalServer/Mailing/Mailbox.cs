@@ -14,6 +14,9 @@ public sealed class Mailbox(GameServer server)
 {
     private const int MostListed = 200;
 
+    /// <summary>Days for which an expired mail is kept, in case the clock was ahead by mistake.</summary>
+    private const int DaysInDoubt = 60;
+
     /// <summary>A player is about to see their mail: features send what has come due.</summary>
     public event Action<long>? Listing;
 
@@ -55,10 +58,10 @@ public sealed class Mailbox(GameServer server)
     internal bool Open(long account, long id, string connection) => Store.Run(
         "UPDATE mails SET opened_in = ?3 WHERE account = ?1 AND id = ?2 AND opened_in IS NOT ?3 AND expire > ?4", account, id, connection, server.Now) > 0;
 
-    /// <summary>Removes what has expired and collects what is due.</summary>
+    /// <summary>Removes what has long expired and collects what is due.</summary>
     internal void Update(long account)
     {
-        Store.Run("DELETE FROM mails WHERE account = ?1 AND expire <= ?2", account, server.Now);
+        Store.Run("DELETE FROM mails WHERE account = ?1 AND expire <= ?2", account, server.Now - DaysInDoubt * TimeSpan.SecondsPerDay);
         Listing?.Invoke(account);
     }
 

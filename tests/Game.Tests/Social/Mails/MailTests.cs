@@ -165,6 +165,18 @@ public sealed class MailTests : OnlineTest
     }
 
     [Fact]
+    public void Mail_that_only_a_wrong_clock_lets_expire_is_there_again()
+    {
+        var game = PlayerWithoutPresent();
+        Send(game, new() { itemId = Gold, quantity = 100, expire = Clock.Now + Day });
+        foreach (var (days, mails) in ((int, int)[])[(19, 0), (-19, 1)])
+        {
+            Clock.Now += days * Day;
+            Assert.Equal(mails, List(game).Count(static mail => mail.itemId == Gold));
+        }
+    }
+
+    [Fact]
     public void The_present_comes_once_a_day_and_is_forgotten_when_it_is_opened()
     {
         var game = NewPlayer();
