@@ -96,7 +96,8 @@ public sealed class TextLayoutTests : WorldTest
     {
         var font = text[0] >= 0xAC00 ? GameFonts.Korean : GameFonts.Japanese;
         float em = new TextLayout { Font = font, Text = text[..1], Overflow = Overflow.ResizeFreely }.Size.X;
-        var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = new(em * (widthInCharacters + 0.3f), 0), Text = text, Align = new(0, 1) };
+        var box = new Vector2(em * (widthInCharacters + 0.3f), 0);
+        var layout = new TextLayout { Font = font, Overflow = Overflow.ResizeHeight, Box = box, Text = text, Align = new(0, 1) };
         Assert.Equal(expected, Lines(layout));
     }
 
