@@ -46,6 +46,8 @@ internal sealed class StageFigures(int number, int limit, List<PlayResult> withL
             yield return "tame";
         if (Reshuffles >= MostReshuffles)
             yield return "reshuffles";
+        if (lost.Exists(play => play.Reshuffles > 0 && play.Moves < limit))
+            yield return "stuck";
         if (withLimit.Concat(withoutLimit).Any(static play => play.Trouble is not null))
             yield return "fault";
     }

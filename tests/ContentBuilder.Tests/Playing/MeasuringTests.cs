@@ -23,6 +23,16 @@ public sealed class MeasuringTests
         Assert.Equal(misses, string.Join(' ', figures.Misses()));
     }
 
+    [Theory]
+    [InlineData(19, 1, "reshuffles stuck")]
+    [InlineData(20, 1, "reshuffles")]
+    [InlineData(19, 0, "")]
+    public void A_board_that_runs_out_of_matches_too_early_is_marked(int moves, int reshuffles, string misses)
+    {
+        PlayResult lost = new() { Moves = moves, Reshuffles = reshuffles };
+        Assert.Equal(misses, string.Join(' ', new StageFigures(number: 30, limit: 20, [lost, .. Won(20)], [.. Won(20)]).Misses()));
+    }
+
     /// <summary>Each play met two bosses.</summary>
     [Theory]
     [InlineData(7, 7, "")]
