@@ -35,6 +35,14 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
+    public void Who_logs_in_was_last_seen_just_now()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        ann.Befriend(bob);
+        Assert.Equal(Clock.Now, ann.Friends.friends.Single(friend => friend.friendKey == bob.Key).lastTime);
+    }
+
+    [Fact]
     public void A_request_is_refused_with_its_reason()
     {
         Visitor ann = NewVisitor(), full = NewVisitor(), gone = NewVisitor(), late = NewVisitor();
