@@ -49,7 +49,7 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
             {
                 mRewards = [new() { itemId = attendance.giftItem, quantity = attendance.giftCount }],
                 mCloseCallback = static () => UIEvent.Invoke<EventGoodsChange>(),
-                mStringKey = TextId.GiftForYou,
+                mStringKey = TextId.GiftInMailbox,
             };
             Store.Attendance.GiftClear();
             if (Windows.OpenModalWindow<UIRewardSinglePopUp>(gift, SortingLayerType.Middle, LayerInOrderType.Front) is { } popup)

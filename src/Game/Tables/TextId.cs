@@ -6,7 +6,7 @@ public static class TextId
     // Dialogs.
     public const int Notice = 100000099, Confirm = 100000079, No = 100000170, PleaseWait = 100000095, QuitQuestion = 100000089;
     public const int Unavailable = 1200061, NothingToCollect = 1001019, RewardCollected = 1019066, SentByMail = 1200033;
-    public const int GiftForYou = 1017002, UseItem = 1200005, NotAllowed = 1021117, LowStorage = 100001102;
+    public const int GiftInMailbox = 1017002, UseItem = 1200005, NotAllowed = 1021117, LowStorage = 100001102;
 
     // The connection.
     public const int NetworkError = 100000094, ConnectionTrouble = 100000146, TryAgain = 100000145;

@@ -44,5 +44,5 @@ public sealed class UIRewardSinglePopUp : UIRewardPopUpBase
     }
 
     [GallerySample]
-    internal static void Sample() => RewardPopups.Show(new() { mRewards = [new() { itemId = 10, quantity = 1200 }], mStringKey = TextId.GiftForYou });
+    internal static void Sample() => RewardPopups.Show(new() { mRewards = [new() { itemId = 10, quantity = 1200 }], mStringKey = TextId.GiftInMailbox });
 }
