@@ -31,6 +31,9 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     /// <summary>The reward of the player's rank, and what stands there without a rank.</summary>
     public Node?[] mRewardGroup = [];
 
+    /// <summary>Shows the ranking around the player, who needs a rank for that.</summary>
+    public Node? mMyRankButton;
+
     private UIStandardItem? mStandardItem;
     private List<RankData> mRankingDatas = [];
     private UIWindowStageReady? mStageReadyUI;
@@ -149,6 +152,7 @@ public sealed class UIWindowStageChallenge : UIBasePopup
     {
         mStepLabel.SetNumber(Season.GetChallengeStep());
         mRanking.SetText(UIUtils.GetCountComma(Season.GetRanking()));
+        mMyRankButton.SetActiveSelf(Season.GetRanking() > 0);
         mTrophy.SetText(UIUtils.GetCountComma(Season.GetTrophyCount()));
         mTrophyTable?.Reposition();
         SetRankingRward(Season.GetRanking());

@@ -41,11 +41,10 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
     public void Without_trophies_there_is_no_rank_no_reward_and_no_list_around_the_player()
     {
         var window = Open();
-        Tap("btn_my_rank");
 
+        Assert.False(window.mMyRankButton!.Active);
         Assert.Equal("1", Rows<UIScrollItemChallengeRanking>(window)[0].mRank!.Text);
         Assert.Equal(("0", false), (window.mRanking!.Text, window.mRewardCount!.Node.Active));
-        Assert.Equal(0, Server.Count<RQChallengeMyRankPacketBody>());
     }
 
     [Fact]
