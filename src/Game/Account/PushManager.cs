@@ -86,7 +86,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
     public void ShowPushAgree(bool isAgree)
     {
         var today = DeviceClock.LocalNow;
-        UIWindowToastLogin.Open(UIUtils.StringFormat(isAgree ? AgreedText : RefusedText, today.Year, today.Month, today.Day), duration: 1);
+        UIWindowToastLogin.Show(UIUtils.StringFormat(isAgree ? AgreedText : RefusedText, today.Year, today.Month, today.Day));
     }
 
     /// <summary>The game doesn't use it yet.</summary>

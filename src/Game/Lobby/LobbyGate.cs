@@ -9,7 +9,6 @@ namespace Brambello.Game.Lobby;
 internal static class LobbyGate
 {
     private const int NotOpenYet = 1200035;
-    private const float ToastSeconds = 1;
 
     /// <summary>Whether today's attendance reward waits for a player who may take it.</summary>
     public static bool IsAttendanceDue =>
@@ -20,9 +19,9 @@ internal static class LobbyGate
     {
         if (UIUtils.IsNoticeLobbyOpen())
             return true;
-        UIWindowToast.Open(GameTableManager.GetText(NotOpenYet), ToastSeconds);
+        UIWindowToast.Show(NotOpenYet);
         return false;
     }
 
-    public static void SayUnavailable() => UIWindowToast.Open(GameTableManager.GetText(TextId.Unavailable), ToastSeconds);
+    public static void SayUnavailable() => UIWindowToast.Show(TextId.Unavailable);
 }

@@ -84,7 +84,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         bool isChallenge = Saved.mLastSelectStageMode == StageModeType.Challenge;
         if (isChallenge && CachingManager.Instance.Challenge.CheckChallengeInfoExpire(Saved.mSeasonChallenge))
         {
-            UIWindowToast.Open(GameTableManager.GetText(TextId.EventNotRunning), 1);
+            UIWindowToast.Show(TextId.EventNotRunning);
             ClearCrashInGameStageData();
         }
         else

@@ -129,7 +129,7 @@ public sealed class TextFitTests : WholeGameTest
             var toast = Shown<UIWindowToast>().Last();
             foreach (int sentence in sentences)
             {
-                toast.SetInfo(new UIWindowToastData(0, UIWindowToast.Brief, 0, TextCatalogue.Filled(sentence)));
+                toast.SetInfo(new UIWindowToastData(mMessage: 0, mDuration: 1, mStartDelay: 0, TextCatalogue.Filled(sentence)));
                 inspector.Inspect(nameof(UIWindowToast), toast.mLabelToastMessage!);
             }
         });

@@ -20,7 +20,6 @@ public sealed class UIWindowLogin : UIBaseWindow
 {
     private const int OfflineQuestion = 100000172, Cancel = 100000078;
     private const int AlreadyLinked = 100000008, NotLinked = 100000162;
-    private const float ToastTime = 1.5f;
 
     /// <summary>The logos: the usual one, the Japanese and the Taiwanese.</summary>
     public Node[] mLogoObjects = [];
@@ -118,7 +117,7 @@ public sealed class UIWindowLogin : UIBaseWindow
     {
         AccountLinking.ShowBusy(false);
         if (code is not (AuthErrorCode.SUCCESS or AuthErrorCode.CANCELED))
-            UIWindowToast.Open($"{GameTableManager.GetText(code == AuthErrorCode.ALREADY_LINKED ? AlreadyLinked : NotLinked)}({(int)code})", ToastTime);
+            UIWindowToast.Show($"{GameTableManager.GetText(code == AuthErrorCode.ALREADY_LINKED ? AlreadyLinked : NotLinked)}({(int)code})");
         UpdateAccountLinkButton();
     }
 

@@ -69,7 +69,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
         text = text.Trim();
         if (GameTableManager.Instance.ContainsFilter(text, out string word))
         {
-            UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", duration: 1);
+            UIWindowToast.Show($"{GameTableManager.GetText(TextId.NotAllowed)}({word})");
             return;
         }
 

@@ -35,7 +35,7 @@ public sealed class UIEventFortuneRewardPopup : UIBasePopup
     {
         SceneWorld.Calls.Cancel(this);
         if (!toast.IsNullOrEmpty())
-            UIWindowToast.Open(toast, UIWindowToast.Brief);
+            UIWindowToast.Show(toast);
         toast = null;
         base.Close();
     }

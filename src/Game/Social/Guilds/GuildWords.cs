@@ -26,7 +26,7 @@ internal static class GuildWords
     {
         if (!GameTableManager.Instance.ContainsFilter(text, out string word))
             return true;
-        UIWindowToast.Open($"{GameTableManager.GetText(TextId.NotAllowed)}({word})", UIWindowToast.Brief);
+        UIWindowToast.Show($"{GameTableManager.GetText(TextId.NotAllowed)}({word})");
         return false;
     }
 

@@ -107,7 +107,7 @@ public sealed class UIWindowMail : UIBasePopup
 
         var mail = MailList[index];
         if (TimeManager.Instance.GetCurrentServerTimeLong >= mail.expire)
-            UIWindowToast.Open(GameTableManager.GetText(Expired), duration: 1);
+            UIWindowToast.Show(Expired);
         else if (mail.type == (short)MailType.INVITE_GUILD)
             WebManager.Instance.RequestGuildInviteInfo(mail.id, OnInvitation);
         else if (mail.itemId != (int)GoodsType.Heart || ShopChecks.IsRecivedHeart(mail.quantity))

@@ -13,9 +13,6 @@ public readonly record struct UIWindowToastData(int mMessage, float mDuration, f
 /// <summary>A short message that fades by itself and is in nobody's way.</summary>
 public class UIWindowToast : UIBaseWindow
 {
-    /// <summary>The seconds that the usual toast is shown.</summary>
-    public const float Brief = 1;
-
     private const float LandscapeScale = 1.45f;
 
     /// <summary>Shows and hides it; its curve says how.</summary>
@@ -39,8 +36,13 @@ public class UIWindowToast : UIBaseWindow
         UIManager.Instance.OpenModalWindow<UIWindowToast>(
             new UIWindowToastData(mMessage: 0, duration, mStartDelay: 0, message), sortingLayerType, layerInOrderType);
 
-    /// <summary>Shows a text of the tables for the usual time.</summary>
-    public static void Show(int text) => Open(GameTableManager.GetText(text), Brief);
+    /// <summary>Shows a text of the tables for as long as it takes to read.</summary>
+    public static void Show(int text) => Show(GameTableManager.GetText(text));
+
+    public static void Show(string message) => Open(message, SecondsToRead(message));
+
+    /// <summary>With those in which it comes and goes.</summary>
+    protected static float SecondsToRead(string message) => 0.8f + message.Length * 0.04f;
 
     public override void SetInfo(IUIInfoData? data)
     {
@@ -107,6 +109,8 @@ public class UIWindowToast : UIBaseWindow
 /// <summary>The toast of the login, where most of the game is not loaded yet.</summary>
 public sealed class UIWindowToastLogin : UIWindowToast
 {
+    public static new void Show(string message) => Open(message, SecondsToRead(message));
+
     public static void Open(string message, float duration) =>
         UIManager.Instance.OpenModalWindow<UIWindowToastLogin>(new UIWindowToastData(mMessage: 0, duration, mStartDelay: 0, message));
 

@@ -43,7 +43,7 @@ public sealed class UIEventRewardPopup : UIBaseWindow
 
         IsClose = true;
         if (!mToastPopup.IsNullOrEmpty())
-            UIWindowToast.Open(mToastPopup, UIWindowToast.Brief);
+            UIWindowToast.Show(mToastPopup);
         Close();
     }
 

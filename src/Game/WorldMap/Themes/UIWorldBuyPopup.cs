@@ -68,7 +68,7 @@ public sealed class UIWorldBuyPopup : UIBasePopup
     {
         if (mTable is not { } theme)
         {
-            UIWindowToast.Open("구매에 실패 했습니다.", duration: 1);
+            UIWindowToast.Show("구매에 실패 했습니다.");
             return;
         }
 
