@@ -26,6 +26,9 @@ internal sealed class TextLines(List<Letter> letters)
     private readonly List<TextLine> lines = [];
     private TextFormat format;
 
+    /// <summary>How many lines end within a phrase, for want of a better place.</summary>
+    private int partedPhrases;
+
     public int Count => lines.Count;
 
     public ReadOnlySpan<TextLine> All => CollectionsMarshal.AsSpan(lines);
@@ -109,13 +112,13 @@ internal sealed class TextLines(List<Letter> letters)
     /// <summary>Makes the lines about equally long, where else a short word might stand alone on the last one.</summary>
     private void Balance()
     {
-        int count = Count;
+        var (count, parted) = (Count, partedPhrases);
         float tooNarrow = Size.X / 2, fitting = Size.X;
         while (fitting - tooNarrow > FontSize / 4)
         {
             float width = (tooNarrow + fitting) / 2;
             Break(FontSize, width);
-            if (IsWhole && Count == count)
+            if (IsWhole && Count == count && partedPhrases <= parted)
                 fitting = width;
             else
                 tooNarrow = width;
@@ -130,6 +133,7 @@ internal sealed class TextLines(List<Letter> letters)
     {
         FontSize = fontSize;
         IsWhole = true;
+        partedPhrases = 0;
         lines.Clear();
         int next = 0;
         while (letters.Count > 0 && next <= letters.Count)
@@ -168,6 +172,7 @@ internal sealed class TextLines(List<Letter> letters)
         while (end > first && letters[end].BreakBefore == LineBreak.Never)
             end--;
         IsWhole &= end - first >= LongestPhrase;
+        partedPhrases++;
         return end > first ? end : tooMuch;
     }
 

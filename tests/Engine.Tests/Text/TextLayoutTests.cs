@@ -110,6 +110,15 @@ public sealed class TextLayoutTests : WorldTest
         Assert.Equal("You won all of the stages|today", Lines(layout));
     }
 
+    [Fact]
+    public void Centred_lines_part_no_phrase_to_become_equally_long()
+    {
+        var layout = new TextLayout { Font = GameFonts.Japanese, Overflow = Overflow.ResizeHeight, Text = "どうぶつたちがまたおなかを" };
+        layout.Box = new(layout.PrintedSize.X + 1, 0);
+        layout.Text += "すかせてる。";
+        Assert.Equal("どうぶつたちがまたおなかを|すかせてる。", Lines(layout));
+    }
+
     [Theory]
     [InlineData("キャンセル")]
     [InlineData("受けとる")]
