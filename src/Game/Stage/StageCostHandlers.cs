@@ -28,6 +28,7 @@ internal static class StageCostHandlers
         if (msg.crashContinue == Yes)
             return;
 
+        CrashPuzzleDataManager.Instance.EndCrashContinue();
         if (!Store.Hearts.IsUseHeartPeriod())
             Store.Items.AddItem((int)GoodsType.Heart, -1);
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);

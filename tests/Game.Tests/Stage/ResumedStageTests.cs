@@ -65,6 +65,19 @@ public sealed class ResumedStageTests : StageTest
         Assert.False(Saved.LoadJsonCrashStageManager());
     }
 
+    /// <summary>A lost session can lead from the question to a beginner's account, whose lobby doesn't ask it.</summary>
+    [Fact]
+    public void A_stage_that_begins_before_the_question_is_answered_has_its_own_board()
+    {
+        PlayTwoMoves();
+        Kill();
+        Assert.True(Saved.LoadJsonCrashStageManager());
+        new StageStartMsg(StageModeType.Normal, FirstStage, specialDay: 0, adBoosterOn: 0, crashContinue: 0).Send();
+        Session.OnEnterScene();
+        Settle();
+        Assert.Equal((1, 10), (Screen.Phase, Screen.Limit));
+    }
+
     [Fact]
     public void A_win_counts_also_when_the_game_is_killed_during_the_bonus()
     {
