@@ -14,6 +14,7 @@ public readonly record struct UIWindowToastData(int mMessage, float mDuration, f
 public class UIWindowToast : UIBaseWindow
 {
     private const float LandscapeScale = 1.45f;
+    private const char FirstWideLetter = '\u2e80';
 
     /// <summary>Shows and hides it; its curve says how.</summary>
     public AlphaTween? mTweenAlpha;
@@ -41,8 +42,8 @@ public class UIWindowToast : UIBaseWindow
 
     public static void Show(string message) => Open(message, SecondsToRead(message));
 
-    /// <summary>With those in which it comes and goes.</summary>
-    protected static float SecondsToRead(string message) => 0.8f + message.Length * 0.04f;
+    /// <summary>With those in which it comes and goes. Chinese, Japanese and Korean say as much in half the characters.</summary>
+    protected static float SecondsToRead(string message) => 0.8f + message.Sum(static letter => letter < FirstWideLetter ? 0.04f : 0.08f);
 
     public override void SetInfo(IUIInfoData? data)
     {

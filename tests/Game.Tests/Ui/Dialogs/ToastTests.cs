@@ -26,6 +26,19 @@ public sealed class ToastTests : ContentWindowTest
         Assert.Empty(Problems);
     }
 
+    [Theory]
+    [InlineData("This event isn't running now.")]
+    [InlineData("此活动目前未开放。")]
+    [InlineData("지금은 진행 중인 이벤트가 아니에요.")]
+    public void It_stays_until_it_is_read_in_every_script(string message)
+    {
+        UIWindowToast.Show(message);
+        Seconds(1.5);
+        Assert.NotNull(Shown);
+        Seconds(1);
+        Assert.Null(Shown);
+    }
+
     [Fact]
     public void A_long_message_takes_several_lines()
     {
