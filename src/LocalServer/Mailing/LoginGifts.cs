@@ -19,11 +19,14 @@ internal sealed class LoginGifts(GameServer server)
 
     private static string PresentOf(DateTime day) => $"present:{Calendar.DayKey(day)}";
 
-    /// <summary>When the last day began on which the account had its present; 0 for never. Presents of days to come were given by a wrong clock.</summary>
+    /// <summary>
+    /// When the last day began on which the account had its present; 0 for never. Tomorrow's may have been given further east, and those of later
+    /// days by a wrong clock.
+    /// </summary>
     private long LastVisit(RSLoginPacketBody reply)
     {
         string? present = server.Store.Ask<string>("SELECT MAX(what) FROM claims WHERE account = ?1 AND what BETWEEN ?2 AND ?3",
-            reply.userKey, PresentOf(DateTime.UnixEpoch), PresentOf(Today(reply)));
+            reply.userKey, PresentOf(DateTime.UnixEpoch), PresentOf(Calendar.NextDay(Today(reply))));
         if (present is null)
             return 0;
 

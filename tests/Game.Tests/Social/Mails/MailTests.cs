@@ -222,6 +222,22 @@ public sealed class MailTests : OnlineTest
         }
     }
 
+    /// <summary>Saves from a backup tell of an older visit, and further west the day of the present is still to come.</summary>
+    [Fact]
+    public void A_journey_west_brings_the_gift_for_coming_back_no_second_time()
+    {
+        var game = NewPlayer();
+        long lastPlayed = Clock.Now;
+        Clock.Now += 10 * Day;
+        foreach (var (zone, gift) in ((string, int)[])[("Pacific/Kiritimati", UnlimitedHearts), ("Pacific/Honolulu", 0)])
+        {
+            Server.Core.Accounts.SetZone(game.Key, zone);
+            Store.GameCache.userCache.attend.lastTime = lastPlayed;
+            game.LogIn();
+            Assert.Equal(gift, Web.mRSLogin!.giftId);
+        }
+    }
+
     /// <summary>The game's own server has the same wrong clock.</summary>
     [Theory]
     [InlineData(19, 1)]
