@@ -10,11 +10,13 @@ internal sealed class LoginGifts(GameServer server)
 {
     public void Serve() => server.Logins.Accepted += (login, reply) =>
     {
-        // The game may have been played offline since the last login, but whatever it says, it has not been away for longer.
-        long lastVisit = LastVisit(reply);
+        // The game may have been played offline since the last visit, or with a wrong clock. Whatever it says, it has not been away for longer.
+        long lastPlayed = LastVisit(reply);
+        if (!Calendar.IsAhead(login.lastTime, server.Now))
+            lastPlayed = Math.Max(lastPlayed, login.lastTime);
         GivePresent(reply);
-        if (login.relogin == 0 && login.lastTime > 0)
-            GiveReturnGift(Math.Max(login.lastTime, lastVisit), reply);
+        if (login.relogin == 0 && login.lastTime > 0 && lastPlayed > 0)
+            GiveReturnGift(lastPlayed, reply);
     };
 
     private static string PresentOf(DateTime day) => $"present:{Calendar.DayKey(day)}";

@@ -256,11 +256,13 @@ public sealed class MailTests : OnlineTest
         Assert.Equal(gifts, List(game).Count(static mail => mail.title == MailTitles.ReturnGift));
     }
 
-    [Fact]
-    public void After_a_start_years_ahead_the_gift_for_coming_back_still_comes()
+    [Theory]
+    [InlineData(1000, -1000, 20)]
+    [InlineData(1000, -980)]
+    public void After_a_start_years_ahead_the_gift_for_coming_back_still_comes(params int[] starts)
     {
         var game = NewPlayer();
-        foreach (int days in (int[])[1000, -1000, 20])
+        foreach (int days in starts)
         {
             Store.DirtyCaching();
             Store.WriteDirtyCaching();
