@@ -22,6 +22,7 @@ public sealed class GameServer
         Store = store;
         Content = content;
         Clock = clock;
+        Complaints = new(clock);
         Router = new(this);
         Site = new(this);
         Accounts = new(this);
@@ -64,6 +65,7 @@ public sealed class GameServer
     public Store Store { get; }
     public ServerContent Content { get; }
     public TimeProvider Clock { get; }
+    internal Complaints Complaints { get; }
     public RequestRouter Router { get; }
     public WebSite Site { get; }
     public Accounts Accounts { get; }

@@ -2,15 +2,27 @@ using Brambello.Engine.Hosting;
 
 namespace Brambello.LocalServer.Requests;
 
-/// <summary>Warns of what peers do wrong. After the first hundred only each thousandth is logged, or one hostile peer could fill the disk.</summary>
-internal sealed class Complaints
+/// <summary>Warns of what peers do wrong, but not more than a hundred times an hour, or one hostile peer could fill the disk.</summary>
+internal sealed class Complaints(TimeProvider clock)
 {
-    private long count;
+    private const int MostAnHour = 100;
+
+    private readonly Lock turn = new();
+    private long hourBegan;
+    private int count;
 
     public void Add(string text)
     {
-        long number = Interlocked.Increment(ref count);
-        if (number <= 100 || number % 1000 == 0)
-            Log.Warning($"{text} (number {number})");
+        lock (turn)
+        {
+            if (clock.GetElapsedTime(hourBegan) >= TimeSpan.FromHours(1))
+                (hourBegan, count) = (clock.GetTimestamp(), 0);
+            if (++count > MostAnHour)
+                return;
+            if (count == MostAnHour)
+                text += " (the last warning of this hour)";
+        }
+
+        Log.Warning(text);
     }
 }

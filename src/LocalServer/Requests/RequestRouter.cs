@@ -29,7 +29,6 @@ public sealed class RequestRouter(GameServer server)
     private readonly Lock turn = new();
     private readonly HashSet<Peer> peers = [];
     private readonly Dictionary<string, Route> routes = [];
-    private readonly Complaints complaints = new();
 
     /// <summary>The server has no timers: whatever moves by itself catches up with the time here, within the request's change.</summary>
     public event Action? BeforeRequest;
@@ -129,7 +128,7 @@ public sealed class RequestRouter(GameServer server)
         catch (Refusal refusal)
         {
             if (IsWorthLogging(refusal.Code))
-                complaints.Add($"The server answers {route.Reply} with {refusal.Message}");
+                server.Complaints.Add($"The server answers {route.Reply} with {refusal.Message}");
             Refuse(peer, route, refusal.Code);
             return;
         }
@@ -187,7 +186,7 @@ public sealed class RequestRouter(GameServer server)
     /// <summary>There is no reply that could carry a code, so the closed socket is the answer.</summary>
     private void Reject(Peer peer, string what)
     {
-        complaints.Add($"A connection is closed: it sent {what}.");
+        server.Complaints.Add($"A connection is closed: it sent {what}.");
         Drop(peer);
     }
 

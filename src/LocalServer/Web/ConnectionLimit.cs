@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 namespace Brambello.LocalServer.Web;
 
 /// <summary>Only so many connections are open at once. When all places are taken, the oldest without a login gives way to the next.</summary>
-internal sealed class ConnectionLimit(int most)
+internal sealed class ConnectionLimit(int most, Complaints complaints)
 {
     private sealed class Place(ConnectionContext connection)
     {
@@ -17,7 +17,6 @@ internal sealed class ConnectionLimit(int most)
 
     /// <summary>The oldest comes first.</summary>
     private readonly List<Place> places = [];
-    private readonly Complaints complaints = new();
 
     /// <summary>Notes which peer talks over the connection of this request.</summary>
     public static void Name(HttpContext context, Peer peer) => context.Features.Get<Place>()?.Peer = peer;

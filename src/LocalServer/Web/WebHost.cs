@@ -17,13 +17,14 @@ public sealed class WebHost : IDisposable
     private static readonly TimeSpan keepAlive = TimeSpan.FromSeconds(15);
 
     private readonly CancellationTokenSource stopped = new();
-    private readonly ConnectionLimit connections = new(MostConnections);
+    private readonly ConnectionLimit connections;
     private readonly WebApplication web;
     private readonly GameServer server;
 
     public WebHost(GameServer server, LoopbackPort port)
     {
         this.server = server;
+        connections = new(MostConnections, server.Complaints);
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseSockets(sockets => sockets.CreateBoundListenSocket = _ => port.Socket).ConfigureKestrel(kestrel =>
             kestrel.Listen(port.Socket.LocalEndPoint!, listen => listen.Use(connections.Guard)));

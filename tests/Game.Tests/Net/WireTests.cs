@@ -21,7 +21,10 @@ public sealed class WireTests : IDisposable
 
     private sealed class RSFault : PacketBody;
 
-    private readonly TestServer server = new(new SetClock { Now = 1_800_000_000 });
+    private readonly SetClock clock = new();
+    private readonly TestServer server;
+
+    public WireTests() => server = new(clock);
 
     private static Map Gold(int count) => new() { ["gold"] = new Map { ["gold"] = count } };
 
@@ -157,6 +160,10 @@ public sealed class WireTests : IDisposable
         for (int i = 0; i < 300; i++)
             Connect().Send("nonsense");
         Assert.Equal(100, Log.Entries.Count);
+
+        clock.Now += 3600;
+        Connect().Send("nonsense");
+        Assert.Equal(101, Log.Entries.Count);
     }
 
     [Theory]
