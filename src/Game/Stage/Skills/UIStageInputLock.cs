@@ -126,7 +126,7 @@ public sealed class UIStageInputLock : UIBasePopup
             UIManager.Instance.OpenModalWindow<UIStageInputLock>()?.SetData(skill);
     }
 
-    private static int SizeOf(Tile? tile) => tile?.GetBlockSubType() == BlockSubType.Generator ? 2 : 1;
+    private static int SizeOf(Tile? tile) => tile?.TileData.IsMultipleSize() == true ? 2 : 1;
 
     private void OnCancelEvent(IEvent? _) => OnCancel();
 

@@ -1,7 +1,9 @@
 using Brambello.Game.Core.Logs;
+using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage.Skills;
 using Brambello.Game.Stage.Skills.Shows;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.Puzzle;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Events;
 
@@ -43,6 +45,24 @@ public sealed class SkillCastingTests : SkillTest
         UntilSkillEnds();
         Assert.Equal(("B", 1, 10, false), (Destroyed, Owned, Session.CurrentLimit, IsLocked));
         Assert.Equal("0.0.0.1.0.0", LogManager.GetLogValue().GetSkillItemUseCntConvertString());
+    }
+
+    /// <summary>A nest has one cell and a sweet machine four.</summary>
+    [Theory]
+    [InlineData(1040, 100)]
+    [InlineData(1100, 160)]
+    public void The_hint_stands_above_the_piece_whatever_its_size(int block, float rise)
+    {
+        Blocks['o'] = block;
+        var level = LevelText.Read(Blocks, "RGo.BYGRB\nGR..RBYGR");
+        level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 99 }];
+        Add(level);
+        EnterWith($"{Item},InputLoc,Destroy,BlockMainType,{{Obstacle}},1,1,0,", phases: 0);
+        Settle();
+        Skills.UseSkill(Item);
+        TapCell(2);
+        var aim = Assert.Single(Skills.GetSkillInputData());
+        Assert.Equal(rise, Shown<UIStageInputLock>().mClickExplain!.Node.Position.Y - aim.mTouchPos.Y, tolerance: 0.1f);
     }
 
     [Theory]
