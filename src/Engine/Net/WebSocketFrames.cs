@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
-using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Net;
 
@@ -13,11 +12,12 @@ public static class WebSocketFrames
     private static readonly TimeSpan farewell = TimeSpan.FromSeconds(1);
 
     /// <summary>Ends when the socket does. Completing <paramref name="outgoing"/> closes it.</summary>
-    public static async Task Carry(WebSocket socket, Channel<string> outgoing, Action<string> receive, CancellationToken stopped)
+    /// <param name="warn">Is told when the peer breaks the rules.</param>
+    public static async Task Carry(WebSocket socket, Channel<string> outgoing, Action<string> receive, Action<string> warn, CancellationToken stopped)
     {
         using var ended = CancellationTokenSource.CreateLinkedTokenSource(stopped);
-        var sending = UntilEnd(SendAll(socket, outgoing.Reader, ended));
-        await UntilEnd(ReceiveAll(socket, receive, ended.Token));
+        var sending = UntilEnd(SendAll(socket, outgoing.Reader, ended), warn);
+        await UntilEnd(ReceiveAll(socket, receive, ended.Token), warn);
         outgoing.Writer.TryComplete();
         ended.CancelAfter(farewell);
         await sending;
@@ -54,7 +54,7 @@ public static class WebSocketFrames
         }
     }
 
-    private static async Task UntilEnd(Task work)
+    private static async Task UntilEnd(Task work, Action<string> warn)
     {
         try
         {
@@ -63,7 +63,7 @@ public static class WebSocketFrames
         catch (Exception e) when (e is InvalidDataException or WebSocketException { WebSocketErrorCode: WebSocketError.Faulted })
         {
             // The socket itself is faulted by a frame that breaks its rules, such as a text that is no UTF-8.
-            Log.Warning($"A connection is closed. {e.Message}");
+            warn($"A connection is closed. {e.Message}");
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException)
         {

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Threading.Channels;
+using Brambello.Engine.Hosting;
 
 namespace Brambello.Engine.Net;
 
@@ -32,7 +33,7 @@ public sealed class WebSocketLink : ILink
             await socket.ConnectAsync(address, cancellation.Token);
 
             incoming.Enqueue(Frames.Opened);
-            await WebSocketFrames.Carry(socket, outgoing, incoming.Enqueue, CancellationToken.None);
+            await WebSocketFrames.Carry(socket, outgoing, incoming.Enqueue, Log.Warning, CancellationToken.None);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException)
         {

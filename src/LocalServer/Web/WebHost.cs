@@ -90,7 +90,7 @@ public sealed class WebHost : IDisposable
         ConnectionLimit.Name(context, peer);
         try
         {
-            await WebSocketFrames.Carry(socket, outgoing, frame => server.Router.Receive(peer, frame), stopped.Token);
+            await WebSocketFrames.Carry(socket, outgoing, frame => server.Router.Receive(peer, frame), server.Complaints.Add, stopped.Token);
         }
         finally
         {

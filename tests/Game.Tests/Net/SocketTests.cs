@@ -128,7 +128,7 @@ public sealed class SocketTests : IDisposable
         Task carried;
         using (new Run().Enter())
         {
-            carried = WebSocketFrames.Carry(receiver, Channel.CreateUnbounded<string>(), Assert.Fail, Cancelled);
+            carried = WebSocketFrames.Carry(receiver, Channel.CreateUnbounded<string>(), Assert.Fail, Log.Warning, Cancelled);
             Assert.Single(Log.Entries);
         }
 

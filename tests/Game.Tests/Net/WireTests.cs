@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using System.Text;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
@@ -154,16 +155,28 @@ public sealed class WireTests : IDisposable
     }
 
     [Fact]
-    public void A_hostile_peer_cannot_fill_the_log()
+    public async Task A_hostile_peer_cannot_fill_the_log()
     {
+        // The socket itself refuses a frame that is no text, on a thread without this run's log. Its warning counts too.
+        var cancelled = TestContext.Current.CancellationToken;
+        using var port = new LoopbackPort();
+        using var host = new WebHost(server.Core, port);
+        using var socket = new ClientWebSocket { Options = { Proxy = null } };
+        await socket.ConnectAsync(new ServiceAddress(port.Address).Socket, cancelled);
+        await socket.SendAsync(new byte[1], WebSocketMessageType.Binary, endOfMessage: true, cancelled);
+        WebSocketReceiveResult answer;
+        do
+            answer = await socket.ReceiveAsync(new byte[4096], cancelled);
+        while (answer.MessageType != WebSocketMessageType.Close);
+
         using var run = new Run().Enter();
         for (int i = 0; i < 300; i++)
             Connect().Send("nonsense");
-        Assert.Equal(100, Log.Entries.Count);
+        Assert.Equal(99, Log.Entries.Count);
 
         clock.Now += 3600;
         Connect().Send("nonsense");
-        Assert.Equal(101, Log.Entries.Count);
+        Assert.Equal(100, Log.Entries.Count);
     }
 
     [Theory]
