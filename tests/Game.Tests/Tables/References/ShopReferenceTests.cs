@@ -24,6 +24,9 @@ public sealed class ShopReferenceTests : RealTablesTest
             Check(row.bonus == 0 || row.tab is 20 or 21, $"shop {row.index}: only the main shop shows a bonus");
         }
 
+        foreach (var (tab, count) in Rows<ShopTable>().Where(static row => row.onSale > 0).CountBy(static row => row.tab))
+            Check(count <= CellsOf(tab), $"shop tab {tab}: its window shows {CellsOf(tab)} of {count} offers");
+
         Assert.Contains(Rows<ShopTable>(), row => row.IsPaidByAd() && row.itemId == Diamond);
         Assert.Empty(Faults);
     }
@@ -47,6 +50,15 @@ public sealed class ShopReferenceTests : RealTablesTest
         Assert.True(BestRate(Diamond, Gold) * BestRate(Gold, Diamond) < 1);
         Assert.True(BestRate(Diamond, Diamond) < 1 && BestRate(Gold, Gold) < 1);
     }
+
+    /// <summary>How many offers a tab's window has cells for. Any others would never be seen.</summary>
+    private static int CellsOf(int tab) => tab switch
+    {
+        10 => 6,
+        20 or 70 => 1,
+        21 or 22 or 90 => int.MaxValue,
+        _ => 3,
+    };
 
     /// <summary>Returns the most of one currency that any row gives for one of another.</summary>
     private double BestRate(int paid, int got) => Rows<ShopTable>()
