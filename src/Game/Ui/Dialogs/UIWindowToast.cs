@@ -42,7 +42,7 @@ public class UIWindowToast : UIBaseWindow
 
     public static void Show(string message) => Open(message, SecondsToRead(message));
 
-    /// <summary>With those in which it comes and goes. Chinese, Japanese and Korean say as much in half the characters.</summary>
+    /// <summary>The toast fades in and out within this time. Chinese, Japanese and Korean say as much in half the characters.</summary>
     protected static float SecondsToRead(string message) => 0.8f + message.Sum(static letter => letter < FirstWideLetter ? 0.04f : 0.08f);
 
     public override void SetInfo(IUIInfoData? data)

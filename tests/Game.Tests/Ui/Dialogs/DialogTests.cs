@@ -49,6 +49,7 @@ public sealed class DialogTests : ContentWindowTest
 
         var other = UIWindowDialogCommon.SystemMessageOpen(NetworkError, null)!;
         Assert.False(other.mSubDescription!.Node.Active);
+        Assert.True(other.mCard!.Height < dialog.mCard!.Height);
         Assert.True(other.IsResendPopup);
         Assert.Equal((SortingLayer.Top, 900), (other.mPanel!.SortingLayer, other.mPanel.SortingOrder));
     }
@@ -68,6 +69,23 @@ public sealed class DialogTests : ContentWindowTest
 
         Assert.Same(dialog, Ask());
         dialog.OnConfirmClick();
+        Seconds(0.5);
+        Assert.False(dialog.Node.Active);
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_next_dialog_after_one_that_ignored_it()
+    {
+        var dialog = Ask();
+        dialog.IgnoreBackKey();
+        PressBack();
+        Seconds(0.5);
+        Assert.True(dialog.Node.Active);
+        dialog.OnConfirmClick();
+        Seconds(0.5);
+
+        Assert.Same(dialog, Ask());
+        PressBack();
         Seconds(0.5);
         Assert.False(dialog.Node.Active);
     }
