@@ -135,8 +135,11 @@ public sealed class TemplateBuilder(SceneWorld world, TemplateLibrary library)
             binder!.Name(node, alias, building.Element.PlaceOf(alias));
         if (building.Take<Vector3>("at") is { } at)
             node.LocalPosition = at;
-        if (building.Take<Vector3>("scale") is { } scale)
-            node.LocalScale = scale;
+        // One number is enough for a scale. In a place or a size it would be a pair whose comma became a point.
+        if (building.Element["scale"]?.Contains(',') == true)
+            node.LocalScale = building.Take<Vector3>("scale") ?? Vector3.One;
+        else if (building.Take<float>("scale") is { } scale)
+            node.LocalScale = new(scale);
         if (!building.Took("angle") && building.Take<float>("angle") is { } angle)
             node.LocalAngles = new(0, 0, angle);
         if (building.Take<float>("yaw") is { } yaw)

@@ -31,18 +31,12 @@ public static class ValueReader
         else if (type == typeof(FloatRange))
             value = FloatRange.TryParse(text, out var range) ? range : null;
         else if (type == typeof(Vector2))
-            value = Numbers(text) switch
-            {
-                [var x, var y] => new Vector2(x, y),
-                [var both] => new Vector2(both),
-                _ => null,
-            };
+            value = Numbers(text) is [var x, var y] ? new Vector2(x, y) : null;
         else if (type == typeof(Vector3))
             value = Numbers(text) switch
             {
                 [var x, var y, var z] => new Vector3(x, y, z),
                 [var x, var y] => new Vector3(x, y, 0),
-                [var all] => new Vector3(all),
                 _ => null,
             };
         else if (type == typeof(Vector4))

@@ -149,6 +149,8 @@ public sealed class TemplateTests : WidgetTest
     [InlineData("""<spite image="white"/>""", "spite")]
     [InlineData("""<sprite image="white" colour="ff0000"/>""", "colour")]
     [InlineData("""<sprite image="white" size="a,b"/>""", "a,b")]
+    [InlineData("""<sprite image="white" size="16.110"/>""", "16.110")]
+    [InlineData("""<sprite image="white" at="0.412"/>""", "0.412")]
     [InlineData("""<sprite image="white" alpha="0,5"/>""", "0,5")]
     [InlineData("""<effect image="white" size="30>0,5"/>""", "0,5")]
     [InlineData("""<group><Ghost/></group>""", "Ghost")]
