@@ -84,7 +84,7 @@ public sealed class AnimatorReader
 
     private void Add(Element element, AnimatorState state)
     {
-        if (states.Exists(s => s.Name == state.Name))
+        if (state.Name != "" && states.Exists(s => s.Name == state.Name))
             Fail(element, $"There are two states \"{state.Name}\".");
         states.Add(state);
         elements.Add(element);
