@@ -75,9 +75,11 @@ public static class ValueReader
         return numbers;
     }
 
+    /// <summary>Commas part the entries. Points have commas of their own, so blanks part them.</summary>
     private static Array? List(Type itemType, string text)
     {
-        string[] parts = text.Length == 0 ? [] : text.Split(',');
+        bool isPoint = itemType == typeof(Vector2) || itemType == typeof(Vector3);
+        string[] parts = isPoint ? text.Split(' ', StringSplitOptions.RemoveEmptyEntries) : text.Length == 0 ? [] : text.Split(',');
         var items = Array.CreateInstance(itemType, parts.Length);
         for (int i = 0; i < parts.Length; i++)
         {

@@ -44,6 +44,11 @@ public sealed class TemplateTests : WidgetTest
         public RewardPopUp? mWindow;
     }
 
+    public sealed class Route : Component
+    {
+        public Vector2[] Points = [];
+    }
+
     private const string Popup = """
         <panel name="popup">
           <RewardPopUp/>
@@ -93,6 +98,13 @@ public sealed class TemplateTests : WidgetTest
 
         Tap(new(0, -550));
         Assert.Equal(["confirm", "tab 2"], popup.Calls);
+    }
+
+    [Fact]
+    public void Points_of_a_list_stand_between_blanks()
+    {
+        Assert.Equal([new(3, 4), new(3, 5)], Build("""<group><Route Points="3,4 3,5"/></group>""").Get<Route>()!.Points);
+        Assert.Empty(problems);
     }
 
     [Fact]
