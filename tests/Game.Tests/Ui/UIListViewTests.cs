@@ -79,6 +79,25 @@ public sealed class UIListViewTests : GameTest
         Assert.Equal(objects, cells.ChildCount);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_view_that_grows_with_the_screen_is_filled(bool whileClosed)
+    {
+        var view = Open(40);
+        var window = view.Node.Parent!;
+        window.Active = false;
+        window.Add<UIRatioScreenStretch>().Add("scroll", view.Node);
+        window.Active = true;
+        Frames(1);
+        window.Active = !whileClosed;
+        SceneWorld.Screen.Resize(1080, 2400);
+        Frames(1);
+        window.Active = true;
+        Assert.StartsWith("0@588 ", Shown());
+        Assert.EndsWith(" 9@-978", Shown());
+    }
+
     [Fact]
     public void A_list_that_fits_its_view_is_not_dragged()
     {

@@ -89,6 +89,13 @@ public sealed partial class UIListView : Component
         Reset();
     }
 
+    /// <summary>Makes the cells again after the view has changed its size.</summary>
+    public void FitView()
+    {
+        if (!mPanel.Gone())
+            Init(mItemSize.X, mItemSize.Y, mGetItemCount, forceItemSize: true, mAddRowORColumn);
+    }
+
     public void SetItemCount(int count, bool refresh)
     {
         mGetItemCount = count;

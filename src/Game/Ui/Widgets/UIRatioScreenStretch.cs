@@ -48,7 +48,7 @@ public sealed class UIRatioScreenStretch : Component
             part(mStrectchValue);
     }
 
-    protected override void OnCreate() => PlayStrech();
+    protected override void OnEnable() => PlayStrech();
 
     protected override void OnFrame()
     {
@@ -71,9 +71,12 @@ public sealed class UIRatioScreenStretch : Component
             if (panel.Destroyed)
                 return;
 
+            var before = panel.BaseClip;
             panel.BaseClip = new(0, 0, clip.Z + 2 * stretch.X, clip.W + higher * stretch.Y);
             panel.ClipOffset = default;
             panel.Node.LocalPosition = place + new Vector3(0, moved * stretch.Y, 0);
+            if (panel.BaseClip != before)
+                panel.Get<UIListView>()?.FitView();
         };
     }
 
