@@ -21,6 +21,9 @@ public struct ComputerPlayerTable
 
     /// <summary>How hard it plays for the rankings, up to <see cref="MostZeal"/>.</summary>
     public int zeal;
+
+    /// <summary>A code of two letters.</summary>
+    public string country;
 }
 
 /// <summary>A guild of computer players, as it is founded.</summary>

@@ -2,6 +2,7 @@ using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Social.Raids;
 using Brambello.Game.Tables;
+using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Contests;
@@ -101,7 +102,15 @@ internal sealed class RaidService(GameServer server)
     private UserRankData DescribePlayer(Standing standing)
     {
         var player = server.Accounts.Get(standing.Owner);
-        return new() { rank = standing.Rank, point = standing.Points, userKey = player.Key, name = player.Name, avatar = player.Avatar };
+        return new()
+        {
+            rank = standing.Rank,
+            point = standing.Points,
+            userKey = player.Key,
+            name = player.Name,
+            avatar = player.Avatar,
+            country = ComputerPlayers.Is(player.Key) ? Roster.Players(server).GetValueOrDefault((int)player.Key).country ?? "" : player.Country,
+        };
     }
 
     /// <summary>The game's popup shows one reward, so the first is handed over at once and the others go by mail.</summary>

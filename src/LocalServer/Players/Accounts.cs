@@ -25,9 +25,11 @@ public sealed class Accounts(GameServer server)
     /// <summary>Null for a key that nobody has, or has any more.</summary>
     public Account? Find(long key) => Store.List(
         static row => new Account(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt16(3), row.GetInt64(4), row.GetString(5),
-            row.GetInt64(6), row.GetInt16(7), row.GetInt16(8)),
-        "SELECT key, ifnull(pid, ''), ifnull(name, ''), name_changes, sync_id, zone, last_time, stage, avatar FROM accounts WHERE key = ?1 AND NOT has_left",
-        key).SingleOrDefault();
+            row.GetInt64(6), row.GetInt16(7), row.GetInt16(8), row.GetString(9)),
+        """
+        SELECT key, ifnull(pid, ''), ifnull(name, ''), name_changes, sync_id, zone, last_time, stage, avatar, country
+        FROM accounts WHERE key = ?1 AND NOT has_left
+        """, key).SingleOrDefault();
 
     /// <exception cref="Refusal">There is no such account.</exception>
     public Account Get(long key) => Find(key) ?? throw new Refusal(ResponseError.USER_NOT_FOUND);
@@ -55,6 +57,10 @@ public sealed class Accounts(GameServer server)
         Store.Run("UPDATE accounts SET zone = ?2 WHERE key = ?1", key, zone);
     }
 
+    /// <summary>Other players see it, so anything but a country's code counts as unknown.</summary>
+    public void SetCountry(long key, string country) => Store.Run("UPDATE accounts SET country = ?2 WHERE key = ?1", key,
+        country is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] ? country : "");
+
     /// <summary>Seconds that a zone is ahead of UTC now; for an unknown one, this machine.</summary>
     public long GapOf(string zone)
     {
@@ -74,7 +80,8 @@ public sealed class Accounts(GameServer server)
         foreach (string table in (string[])["identities", "states", "mails", "logs", "claims"])
             Store.Run($"DELETE FROM {table} WHERE account = ?1", key);
         Store.Run("""
-            UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL, zone = '', last_time = 0, stage = 0, avatar = 0
+            UPDATE accounts SET has_left = 1, device = NULL, last_device = NULL, name = NULL, folded = NULL, zone = '', country = '',
+                last_time = 0, stage = 0, avatar = 0
             WHERE key = ?1
             """, key);
         caller.Session = null;

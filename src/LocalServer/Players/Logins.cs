@@ -34,6 +34,7 @@ public sealed class Logins(GameServer server)
             server.Identities.Link(key, (LoginType)login.linkType, login.linkUid);
         if (Accounts.Get(key).Zone.Length == 0)
             Accounts.SetZone(key, login.timeZone);
+        Accounts.SetCountry(key, login.country);
         Accounts.SetLastTime(key, server.Now);
 
         string id = caller.Session is { } open && open.Account == key ? open.Id : RandomNumberGenerator.GetHexString(SessionDigits);

@@ -194,6 +194,9 @@ public sealed class RaidPageTests : OnlineWindowTest
         Tap("tab_players", "tab_raid", "tab_ranking");
         Assert.False(ranking.mRewardInfoButton!.Shown);
         Assert.True(ranking.mMyUserRank!.mMyObj!.Shown);
+        var listed = Guild.GetIdividualRankDatas();
+        Assert.Equal(ranking.mMyUserRank.mRegionLabel!.Text, listed.Single(player => player.userKey == Game.Key).country);
+        Assert.DoesNotContain(listed, static player => player.country.Length == 0);
         var best = Rows<UIScrollItemGuildRankIndividual>(ranking.mListViews[1])[0];
         best.OnClickDetail();
         Settle();

@@ -173,7 +173,7 @@ public sealed class SyncTests : OnlineTest
         using (var old = new Brambello.LocalServer.Storage.Store(file))
         {
             drawn = old.Id;
-            old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; PRAGMA user_version = 2");
+            old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; ALTER TABLE accounts DROP COLUMN country; PRAGMA user_version = 2");
         }
 
         using var opened = new Brambello.LocalServer.Storage.Store(file);
