@@ -46,6 +46,9 @@ internal sealed class PhaseReader
 
     private void Read()
     {
+        if (Phase.Below.Find(line => (IsGrid(line) || line.Name == "posts") && Phase.Find(line.Name) != line) is { } twin)
+            throw twin.Wrong($"a phase has one \"{twin.Name}\"");
+
         var board = Phase.Find("board") ?? throw Phase.Wrong("a phase needs a board");
         (Level.width, Level.height) = (board.Below.Max(row => (int?)LettersOf(row).Length) ?? 0, board.Below.Count);
         foreach (var entry in Phase.Below.Where(IsGrid))
@@ -90,10 +93,7 @@ internal sealed class PhaseReader
             return;
         }
 
-        if (!Level.tileLayers.TryAdd(layer, []))
-            throw grid.Wrong($"{grid.Name} stands twice");
-
-        var tiles = Level.tileLayers[layer];
+        var tiles = Level.tileLayers[layer] = [];
         foreach (var (x, y, row, letter) in Letters(grid))
         {
             var tile = letter == Legend.Nothing ? null : legend.Create(letter, row);

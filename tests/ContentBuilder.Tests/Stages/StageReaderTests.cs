@@ -89,6 +89,7 @@ public sealed class StageReaderTests : IDisposable
     [InlineData("", 3, "without a goal")]
     [InlineData("goal P 5", 5, "there are 0")]
     [InlineData("goal R 5\n  posts 4,0", 6, "4,0 is no cell")]
+    [InlineData("goal R 5\n  posts 0,3\n  posts 1,3", 7, "one \"posts\"")]
     [InlineData("goal R 5\n  over\n    . . .", 6, "1 rows instead of 4")]
     [InlineData("goal R 5\n  spawner mix 1 Y with G 3,3", 3, "begin with a match at 3,3")]
     public void A_mistake_is_told_with_its_line(string lines, int line, string message)
