@@ -50,6 +50,8 @@ internal sealed class StageReader : IDisposable
 
         RefuseMisreadRows(tableFolder);
         common = Entry.Read(commonFile);
+        if (common.Below.Find(static line => !IsCommon(line)) is { } odd)
+            throw odd.Wrong($"a stage has no \"{odd.Name}\"");
         legend = new(common.Find("legend"));
         played = PlayedStages.Read(PlayedStages.Beside(commonFile));
     }
@@ -69,7 +71,7 @@ internal sealed class StageReader : IDisposable
         if (int.TryParse(Path.GetFileNameWithoutExtension(file), out int name) && name != number.Number(1))
             throw number.Wrong($"its file is called {name}");
 
-        if (text.Below.Find(line => line.Name is not ("" or "stage" or "limit" or "legend" or "phase") && common.Find(line.Name) is null) is { } odd)
+        if (text.Below.Find(static line => !IsCommon(line) && line.Name is not ("stage" or "phase")) is { } odd)
             throw odd.Wrong($"a stage has no \"{odd.Name}\"");
         if (text.Below.Find(line => line.Name is not ("" or "phase") && text.Find(line.Name) != line) is { } twin)
             throw twin.Wrong($"a stage has one \"{twin.Name}\"");
@@ -124,6 +126,9 @@ internal sealed class StageReader : IDisposable
 
         Entry Line(string name) => text.Find(name) ?? common.Find(name) ?? throw text.Wrong($"a stage needs its \"{name}\"");
     }
+
+    /// <summary>Whether a stage may leave this line to the common text.</summary>
+    private static bool IsCommon(Entry line) => line.Name is "" or "limit" or "stars" or "music" or "gold" or "reward" or "heart" or "legend";
 
     /// <summary>A piece that was misread would show as a mistake in every stage that has it, so what the tables' reader has logged ends the reading.</summary>
     private static void RefuseMisreadRows(string tableFolder)

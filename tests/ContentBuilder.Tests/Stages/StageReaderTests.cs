@@ -110,6 +110,14 @@ public sealed class StageReaderTests : IDisposable
     }
 
     [Fact]
+    public void A_misspelt_line_of_the_common_text_is_told_there()
+    {
+        File.WriteAllText(file, "heart 1\nrewrd 150 10\n");
+        var mistake = Assert.Throws<StageException>(() => new StageReader(file, Path.Combine(RealContent.Folder, "tables")));
+        Assert.Equal((file, 2), (mistake.File, mistake.Line));
+    }
+
+    [Fact]
     public void A_merge_conflict_in_the_played_stages_is_told_there()
     {
         File.WriteAllText(file, "stage,fingerprint,won,star1,star2,star3\n1,ab,90,1,2,3\n<<<<<<< HEAD\n");
