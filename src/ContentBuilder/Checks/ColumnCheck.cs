@@ -2,6 +2,7 @@ using System.Globalization;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Tables;
 using Brambello.Engine.Assets;
+using Brambello.Engine.Drawing;
 
 namespace Brambello.ContentBuilder.Checks;
 
@@ -51,6 +52,8 @@ internal sealed class ColumnCheck(AssetLibrary assets, Problems problems)
     {
         if (word.Length == 0)
             return NeedsFile(table, column) ? $"{column} is empty." : null;
+        if (column == "scoreColor" && !Color.TryParse(word, out _))
+            return $"{word} is no colour like #FFE36B.";
         return decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number)
             ? FaultOf(column, number)
             : MissingFile(column, word);

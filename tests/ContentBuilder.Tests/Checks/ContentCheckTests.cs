@@ -85,6 +85,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("tables/gacha.csv", "index,type,probability,itemId,count\n3,1,50,6,1\n", 2, "no item 6")]
     [InlineData("tables/block.csv", "index,resource,icon\n5,part,\n7,block_none,\n", 3, "no template block_none")]
     [InlineData("tables/block.csv", "index,icon\n5,\n6,banana\n", 3, "no picture banana")]
+    [InlineData("tables/block.csv", "index,scoreColor\n5,#FFFFFF\n6,white\n", 3, "white is no colour")]
     [InlineData("tables/quest.csv", "index,require\n1,3\n2,-3\n", 3, "below 0")]
     [InlineData("tables/quest.csv", "index,banana\n1,3\n", 1, "no column banana")]
     [InlineData("tables/quest.csv", "index,require\n1,3\n2,\n", 3, "require is empty")]
