@@ -5,6 +5,7 @@ using Brambello.ContentBuilder.Checks;
 using Brambello.ContentBuilder.Packing;
 using Brambello.ContentBuilder.Playing;
 using Brambello.ContentBuilder.Sounds;
+using Brambello.Engine.Files;
 
 if (args is ["sheet", var description, var picture])
     return ContactSheet.Save(description, picture);
@@ -53,11 +54,22 @@ static bool Pack(string contentFolder, string outputFolder)
         Check = new ContentCheck(contentFolder).Check,
         CheckStamp = ContentCheck.Stamp,
     };
-    packer.Pack(content.Jobs(), problems);
+    using (TakeTurn(outputFolder))
+        packer.Pack(content.Jobs(), problems);
 
     foreach (var problem in problems.Sorted())
         Console.Error.WriteLine(problem);
     if (!problems.Any && packer.JobsRun > 0)
         Console.WriteLine($"Content: {packer.JobsRun} files packed in {watch.Elapsed.TotalSeconds:0.0} s");
     return !problems.Any;
+}
+
+// Two builds at once would write the same files.
+static FileStream TakeTurn(string outputFolder)
+{
+    string path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(outputFolder)) + ".lock";
+    FileStream? turn;
+    while ((turn = FileLock.TryTake(path)) is null)
+        Thread.Sleep(100);
+    return turn;
 }

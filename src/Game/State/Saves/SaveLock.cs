@@ -11,27 +11,21 @@ public static class SaveLock
     /// <exception cref="IOException">Another copy has them, or their folder takes nothing. The message is meant for the player.</exception>
     public static IDisposable Take()
     {
-        string path = ResourceUtils.ToCacheAssetsPath($"{FileRoots.Saves}/lock");
         FileStream? file = null;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            file = FileLock.TryTake(ResourceUtils.ToCacheAssetsPath($"{FileRoots.Saves}/lock"));
 
             // The first start makes the id that names the saves' folder. It fails here, where the player can still be told.
-            _ = PlatformServices.Instance.Device.Id;
-            return file;
+            if (file is not null)
+                _ = PlatformServices.Instance.Device.Id;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             file?.Dispose();
-            throw new IOException(IsLocked(e) ? "The game is running already." : $"The game can't use its data folder: {e.Message}", e);
+            throw new IOException($"The game can't use its data folder: {e.Message}", e);
         }
-    }
 
-    private static bool IsLocked(Exception e)
-    {
-        const int WouldBlockOnLinux = 11, WouldBlockOnMac = 35, SharingViolationOnWindows = unchecked((int)0x80070020);
-        return e.HResult is WouldBlockOnLinux or WouldBlockOnMac or SharingViolationOnWindows;
+        return file ?? throw new IOException("The game is running already.");
     }
 }
