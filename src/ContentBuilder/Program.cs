@@ -46,7 +46,7 @@ static bool Pack(string contentFolder, string outputFolder)
 {
     var watch = Stopwatch.StartNew();
     var problems = new Problems();
-    // The paths are hashed into the keys of what was built before, so they must be alike however they are written.
+    // Some mistakes name their file by its full path. With one way to write it, those of a file stand together, each once.
     contentFolder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder));
     var content = new Content(contentFolder);
     var packer = new ContentPacker(Path.GetFullPath(outputFolder), content.Version)

@@ -7,7 +7,7 @@ namespace Brambello.ContentBuilder.Packing;
 
 /// <summary>
 /// Runs the jobs that have something new to do, on all cores, and puts their results together.
-/// The result of a job is kept under the hash of all that went into it, so a state that was built before is found again.
+/// The result of a job is kept under the hash of all that went into it, so a state that was built before is found again, also in a moved folder.
 /// </summary>
 public sealed class ContentPacker(string outputFolder, string version)
 {
@@ -94,7 +94,7 @@ public sealed class ContentPacker(string outputFolder, string version)
         hash.AppendData(Encoding.UTF8.GetBytes($"{CodeStamp.Of(job.Build)} {task.DeclaringType}.{task.Name}"));
         foreach (string file in (IEnumerable<string>)[job.Source.File, .. job.OtherInputs])
         {
-            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(outputFolder, file)));
             hash.AppendData(hashes.GetOrAdd(file, HashOf));
         }
 
