@@ -100,7 +100,13 @@ internal static class StageCostHandlers
         foreach (int item in msg.itemIndexList)
         {
             SpendItem(item, msg.stageId);
-            string? report = item switch { 9020 => "play_item_3turn", 9021 => "play_item_rainbowmush", 9022 => "play_item_mushrooms", _ => null };
+            string? report = item switch
+            {
+                StageItems.ThreeMoves => "play_item_3turn",
+                StageItems.Rainbow => "play_item_rainbowmush",
+                StageItems.BombPair => "play_item_mushrooms",
+                _ => null,
+            };
             if (report is not null)
                 AttributionManager.Instance.SendEvent(report, once: false);
         }

@@ -3,6 +3,14 @@ namespace Brambello.Game.Tables;
 /// <summary>Items that count as currencies, by their ids.</summary>
 public enum GoodsType { Heart = 5, Diamond = 6, Advertisement = 7, GoodsPiece = 8, Cash = 9, Gold = 10 }
 
+/// <summary>Items that help in a stage, by their ids: those used while it is played, and those taken along.</summary>
+public static class StageItems
+{
+    public const int Hammer = 9010, Dynamite = 9011, Shuffle = 9012;
+
+    public const int ThreeMoves = 9020, Rainbow = 9021, BombPair = 9022;
+}
+
 public enum ItemType { NONE = -1, GOODS = 0, AVATAR = 1, ITEMS = 2, ADREMOVE = 3, INVEN_SHOW = 5 }
 
 public enum ShopType { HEART = 10, NORMAL_TOP = 20, NORMAL = 21, NORMAL_PACKAGE = 22, PRODUCE_BOOSTER = 60, ADREMOVE = 70 }

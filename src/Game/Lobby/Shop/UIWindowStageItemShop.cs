@@ -3,6 +3,7 @@ using Brambello.Game.Account.Ads;
 using Brambello.Game.Core;
 using Brambello.Game.Stage;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 
@@ -29,9 +30,9 @@ public sealed class UIWindowStageItemShop : UIWindowItemShop
 
     protected override AdApiType? AdOf(int itemId) => itemId switch
     {
-        9010 => AdApiType.ITEM_FISTCANDY,
-        9011 => AdApiType.ITEM_CROSSCANDY,
-        9012 => AdApiType.ITEM_BOMBCANDY,
+        StageItems.Hammer => AdApiType.ITEM_FISTCANDY,
+        StageItems.Dynamite => AdApiType.ITEM_CROSSCANDY,
+        StageItems.Shuffle => AdApiType.ITEM_BOMBCANDY,
         _ => null,
     };
 
@@ -40,5 +41,5 @@ public sealed class UIWindowStageItemShop : UIWindowItemShop
     private void ShowDiamonds(IEvent? data) => mDiamond.SetText(UIUtils.GetCountComma(CachingManager.Instance.Purse.GetDiamondCount()));
 
     [GallerySample]
-    internal static void Sample() => ShopWindows.LackITemShopOpen(9010, maxNeedCount: 1, succesBuyCallBack: null);
+    internal static void Sample() => ShopWindows.LackITemShopOpen(StageItems.Hammer, maxNeedCount: 1, succesBuyCallBack: null);
 }

@@ -1,4 +1,5 @@
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 
 namespace Brambello.Game.Lobby.Shop;
@@ -8,12 +9,12 @@ public sealed class UIWindowStageReadyShop : UIWindowItemShop
 {
     protected override AdApiType? AdOf(int itemId) => itemId switch
     {
-        9020 => AdApiType.ITEM_ADDTURN,
-        9021 => AdApiType.ITEM_RAINBOWCANDY,
-        9022 => AdApiType.ITEM_MILKYCANDY,
+        StageItems.ThreeMoves => AdApiType.ITEM_ADDTURN,
+        StageItems.Rainbow => AdApiType.ITEM_RAINBOWCANDY,
+        StageItems.BombPair => AdApiType.ITEM_MILKYCANDY,
         _ => null,
     };
 
     [GallerySample]
-    internal static void Sample() => ShopWindows.LackITemShopOpen(9020, maxNeedCount: 1, succesBuyCallBack: null);
+    internal static void Sample() => ShopWindows.LackITemShopOpen(StageItems.ThreeMoves, maxNeedCount: 1, succesBuyCallBack: null);
 }
