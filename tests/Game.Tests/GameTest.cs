@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
@@ -131,11 +132,11 @@ public abstract class GameTest : IDisposable
     protected void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
 
     /// <summary>Plays until the condition holds, for at most ten seconds.</summary>
-    protected void Until(Func<bool> condition)
+    protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (int i = 0; i < 600 && !condition(); i++)
             Frames(1);
-        Assert.True(condition(), "It did not happen within ten seconds.");
+        Assert.True(condition(), $"It did not happen within ten seconds: {what}");
     }
 
     /// <summary>Touches a point, in units from the middle of the screen.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
@@ -64,12 +65,12 @@ public abstract class AssetTest : IDisposable
     }
 
     /// <summary>Plays frames until it holds. What other threads do takes real time, and a lot of it on a busy machine.</summary>
-    protected void Until(Func<bool> condition)
+    protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         var waited = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(waited.Elapsed.TotalMinutes < 1, "It did not happen.");
+            Assert.True(waited.Elapsed.TotalMinutes < 1, $"It did not happen within a minute: {what}");
             SceneWorld.Frame(1 / 60.0);
             Thread.Sleep(1);
         }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Files;
@@ -170,12 +171,12 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     }
 
     /// <summary>Plays until the condition holds, for at most half a minute.</summary>
-    public void Until(Func<bool> condition)
+    public void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         Enter();
         for (int i = 0; i < 1800 && !condition(); i++)
             Frame();
-        Assert.True(condition(), "It did not happen within half a minute.");
+        Assert.True(condition(), $"It did not happen within half a minute: {what}");
     }
 
     public void DeleteSaves() => Directory.Delete(Folder + "/local", recursive: true);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Scripting;
 using Brambello.Game.State;
@@ -45,10 +46,10 @@ public abstract class FarmTest : WholeGameTest
             Frame();
     }
 
-    protected void Until(Func<bool> condition, double seconds = 30)
+    protected void Until(Func<bool> condition, double seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (int i = 0; i < seconds / ScriptPlayer.Frame && !condition(); i++)
             Frame();
-        Assert.True(condition(), $"It did not happen within {seconds} s.");
+        Assert.True(condition(), $"It did not happen within {seconds} s: {what}");
     }
 }
