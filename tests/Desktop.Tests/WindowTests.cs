@@ -186,6 +186,14 @@ public sealed class WindowTests
         Assert.Equal([Key.Z, Key.F12, Key.Enter], keys);
     });
 
+    [Fact]
+    public void The_wheel_turns_the_way_of_the_mouse() => InWindow((world, window) =>
+    {
+        Push(new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1 } });
+        window.ReadInput();
+        Assert.Equal(1, world.Input.Wheel);
+    });
+
     private static unsafe void Push(SDL_Event report) => SDL3.SDL_PushEvent(&report);
 
     private static void InWindow(Action<SceneWorld, GameWindow> test) => MainThread.Run(() =>

@@ -1,3 +1,4 @@
+using Brambello.Game.Assets.Media;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
@@ -8,8 +9,8 @@ using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Stage;
 
-/// <summary>Buttons of a closing window can still be pressed. What they do costs something.</summary>
-public sealed class StagePopupTests : StageTest
+/// <summary>The windows over a stage. Buttons of a closing one can still be pressed, and what they do costs something.</summary>
+public sealed class StagePopupTests : StageWindowTest
 {
     private const string Closing = "layer=\"Middle\" animator=\"slow\"";
 
@@ -74,6 +75,19 @@ public sealed class StagePopupTests : StageTest
         Assert.Empty(Store.LogsCache.newPlays);
         Shown<UIWindowDialogStageEventCacel>().OnConfirmClick();
         Assert.Single(Store.LogsCache.newPlays);
+    }
+
+    [Fact]
+    public void Each_switch_of_the_pause_silences_what_it_shows()
+    {
+        DefineReal<UIStagePausePopup>();
+        Play();
+        Session.OnPauseButtonPressed();
+        var pause = Shown<UIStagePausePopup>();
+        pause.mSound!.Value = false;
+        Assert.Equal((true, false), (SoundManager.FXSoundMute, SoundManager.BGMSoundMute));
+        (pause.mSound.Value, pause.mMusic!.Value) = (true, false);
+        Assert.Equal((false, true), (SoundManager.FXSoundMute, SoundManager.BGMSoundMute));
     }
 
     /// <summary>Pieces may still fall meanwhile.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Brambello.Engine.Drawing;
+using Brambello.Engine.Platform;
+using Brambello.Engine.Widgets;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
@@ -16,6 +18,18 @@ public sealed class AnimalTests : FarmTest
     private static readonly Vector3 pond = new(-3.9f, 0, -6.5f);
 
     public static TheoryData<int> Themes => [Farm, 320000, 330000, 340000, 350000];
+
+    /// <summary>Takes black pictures, and notes whether the balloon is out of the way.</summary>
+    private sealed class Photographer(ActorBalloon balloon) : IScreenshots
+    {
+        public bool SeesBalloon { get; private set; } = true;
+
+        public Texture Take(DrawList drawList)
+        {
+            SeesBalloon = balloon.Node.Shown;
+            return new("black", 1, 1, static use => use([0, 0, 0, 255]));
+        }
+    }
 
     private static ActorBalloon BalloonOf(Actor actor) => actor.Node.GetBelow<ActorBalloon>(hiddenToo: true)!;
 
@@ -118,6 +132,8 @@ public sealed class AnimalTests : FarmTest
     {
         Animal("cow").mStatus!.mHungry = Full;
         var cow = Ill("cow");
+        var sign = BalloonOf(cow).mState.Single(static icon => icon.Active).Get<AtlasSprite>()!;
+        Assert.Equal(GameTableManager.GetNullableData<ItemTable>(Config.animalCure)?.icon, sign.SpriteName);
         Store.Items.AddItem(Config.animalCure, 2);
         long pills = Store.Items.GetItemCount(Config.animalCure);
         Play("wait 0.5\ntap cow/Balloon/AnimalBalloon/world_sign/sway/bubble\nuntil UIItemUsePopup");
@@ -125,6 +141,16 @@ public sealed class AnimalTests : FarmTest
         Seconds(0.1);
         Assert.Equal((pills - 1, 0, 0L), (Store.Items.GetItemCount(Config.animalCure), (int)cow.mStatus!.mPain, cow.mStatus.mRecoveryTime));
         Assert.False(BalloonOf(cow).Node.Shown);
+    }
+
+    [Fact]
+    public void A_picture_leaves_the_balloons_out_and_they_come_back()
+    {
+        var balloon = BalloonOf(Ill("cow"));
+        var photographer = new Photographer(balloon);
+        PlatformServices.Instance.Screenshots = photographer;
+        Rig.ScreenShot();
+        Assert.Equal((false, true), (photographer.SeesBalloon, balloon.Node.Shown));
     }
 
     [Fact]

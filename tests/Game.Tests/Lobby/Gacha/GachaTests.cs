@@ -10,6 +10,8 @@ public sealed class GachaTests : ShopTest
 {
     private static List<int> Avatars => [.. GameTableManager.Instance.FindTable<AvatarTable>()!.Select(avatar => avatar.index)];
 
+    private static int AvatarName(int avatar) => GameTableManager.GetNullableData<ItemTable>(avatar)!.Value.name;
+
     private static UIWindowGacha Open(int avatarsLeft, int tickets)
     {
         foreach (var (place, avatar) in Avatars.Index())
@@ -29,6 +31,7 @@ public sealed class GachaTests : ShopTest
             gacha.OnGachaButtonClick();
             Seconds(3);
             Assert.True(UIUtils.GetClickLock());
+            Assert.Contains(Shown<UIWindowGachaResult>().mName!.Text, Avatars.Select(static avatar => Text(AvatarName(avatar))));
             Seconds(1);
             PressBack();
             Settle();

@@ -61,6 +61,17 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Assert.Equal((1, 2), (board.CollectTopLayerTilesByID(5150).Count, board.CollectTopLayerTilesByID(5130).Count));
     }
 
+    [Fact]
+    public void An_item_that_is_ticked_by_mistake_stays_at_home_after_a_second_tap()
+    {
+        long owned = Count(9020);
+        var ready = OpenReady();
+        ready.SkillItemClick(0);
+        ready.SkillItemClick(0);
+        Play(Start);
+        Assert.Equal(owned, Count(9020));
+    }
+
     [Theory]
     [InlineData(0, 9010, true)]
     [InlineData(1, 9011, true)]

@@ -28,6 +28,14 @@ public sealed class RewardPopupTests : ShopTest
     }
 
     [Fact]
+    public void Each_line_of_a_list_shows_a_reward_of_its_own()
+    {
+        RewardPopups.Show(new() { mRewards = Rewards(9) });
+        var lines = Shown<UIRewardTallPopUp>().Node.GetAllBelow<UIScrollItemReward>(hiddenToo: false);
+        Assert.Equal(["x1", "x2", "x3"], lines.Select(static line => line.mCount!.Text).Order().Take(3));
+    }
+
+    [Fact]
     public void A_popup_that_is_used_again_shows_nothing_of_its_last_time()
     {
         RewardPopups.Show(new() { mRewards = [new() { itemId = Gold, replaced = 1 }], misTheme = true, mStringKey = 1017002, mMailbox = "mail" });
