@@ -55,6 +55,19 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         Assert.Equal(("200", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
     }
 
+    [Fact]
+    public void The_price_on_the_button_is_taken_even_when_its_event_has_ended()
+    {
+        Store.Events.SetEventMasterData([new() { name = nameof(LimitedEvent.CONTINUE), id = 1, end = int.MaxValue, param1 = 33, param2 = 6 }]);
+        Store.Items.AddItem(Diamond, 500);
+        long diamonds = Count(Diamond);
+        popup.OpenPopup(Session.ContinueCount);
+
+        Store.Events.SetEventMasterData([]);
+        popup.OnClickOkeyEvent();
+        Assert.Equal(diamonds - 6, Count(Diamond));
+    }
+
     private Rectangle AreaOf(Widget widget) => Rectangle.Of(widget, popup.Node);
 
     private Label Labelled(string text) => popup.Node.GetAllBelow<Label>().Single(label => label.Text == text);

@@ -43,6 +43,9 @@ public sealed class UIMissionContinuePopup : UIBasePopup
     private readonly EndJingle jingle = new();
     private int mContinueCount;
 
+    /// <summary>What the button says. That stays the price, also when the offer ends before the player answers.</summary>
+    private int shownPrice;
+
     /// <summary>The player has given up. The window stays until the screen is covered, and takes no second answer.</summary>
     private bool isLeaving;
 
@@ -98,8 +101,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
         if (mIsClose || isLeaving)
             return;
 
-        int price = Offer?.param2 ?? Price;
-        if (UIUtils.GoodsCheck(GoodsType.Diamond, price) && new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, price).Send())
+        if (UIUtils.GoodsCheck(GoodsType.Diamond, shownPrice) && new StageContinueMsg(PuzzleStageManager.Instance.LastSelectedStage, shownPrice).Send())
             Close();
     }
 
@@ -161,6 +163,7 @@ public sealed class UIMissionContinuePopup : UIBasePopup
 
     private void SetPriceGroup()
     {
+        shownPrice = Offer?.param2 ?? Price;
         mPriceLabel.SetText(Offer is null ? Number(Price) : "");
         mEventPriceLabel.SetActiveSelf(Offer is not null);
         if (Offer is not { } offer)
