@@ -1,3 +1,4 @@
+using Brambello.Game.Account;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby.Widgets;
@@ -37,6 +38,17 @@ public sealed class GoldEventMarkTests() : LobbyWindowTest(isOnline: true)
         Play("won 20\nwait 0.2");
         Assert.True(IsShown);
         Play("won all\nwait 1");
+        Assert.False(IsShown);
+    }
+
+    [Fact]
+    public void It_goes_with_the_session_since_no_stage_pays_more_without_one()
+    {
+        Announce(begin: -60, end: 120);
+        Play("won 20\nwait 0.2");
+        Assert.True(IsShown);
+        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, callback: null);
+        Play("wait 0.2");
         Assert.False(IsShown);
     }
 }

@@ -9,7 +9,7 @@ using Brambello.Game.Ui.Events;
 
 namespace Brambello.Game.Lobby.Widgets;
 
-/// <summary>Shows an object only while a live event of one kind runs.</summary>
+/// <summary>Shows an object only while a live event of one kind runs, which none does without a session.</summary>
 public class UIEventSchedule : Component
 {
     public LimitedEvent mType;
@@ -22,7 +22,8 @@ public class UIEventSchedule : Component
 
     public virtual void Refresh(IEvent? data)
     {
-        mEventData = CachingManager.Instance.Events.GetEventMasterData(mType);
+        var events = CachingManager.Instance.Events;
+        mEventData = events.GetEventMasterData(events.IsOpenedEvent(mType));
         mIsUpdate = mEventData is not null;
         if (mEventData is null)
         {
@@ -39,6 +40,7 @@ public class UIEventSchedule : Component
     protected override void OnEnable()
     {
         this.ListenWhileEnabled<EventLimitedBtn>(Refresh);
+        this.ListenWhileEnabled<EventLocalMode>(Refresh);
         Refresh(null);
     }
 
