@@ -133,12 +133,28 @@ public sealed class ContentBoardTests : BoardTest
         Assert.False(IsWet());
 
         bool IsWet() => ((ManualColorTransformBlock)Piece(0, 0)).wetPaint!.Active;
+    }
 
-        void Paint(BlockColor color)
-        {
-            Assert.True(Piece(0, 0).IsMatchExplode(color));
-            Piece(0, 0).ExplodeDamage(1, isBooster: false);
-        }
+    /// <summary>Until then a hit without a colour does nothing to it: a blast would mark it, and an item be lost, for nothing.</summary>
+    [Fact]
+    public void Blasts_and_items_see_an_egg_only_once_its_colour_is_dry()
+    {
+        Play(Read(".hGR\nGBBG").Put(TileLayer.Center, 0, 0, new ObstacleTile { index = 1090, shield = 1 }));
+        IsSeen(false);
+        Paint(BlockColor.Green);
+        IsSeen(false);
+        Paint(BlockColor.Red);
+        IsSeen(true);
+
+        void IsSeen(bool expected) => Assert.Equal(
+            (expected, expected), (Piece(1, 0).Explode(false).Contains(Piece(0, 0)), Board.GetTopLayerTileForBooster(0, 0) is not null));
+    }
+
+    /// <summary>Lets a match hit the egg in the first cell.</summary>
+    private void Paint(BlockColor color)
+    {
+        Assert.True(Piece(0, 0).IsMatchExplode(color));
+        Piece(0, 0).ExplodeDamage(1, isBooster: false);
     }
 
     /// <summary>Pieces are used again at once: nothing may go on that was under way in their last use.</summary>

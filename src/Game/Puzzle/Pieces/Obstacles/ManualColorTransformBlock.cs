@@ -5,7 +5,7 @@ using Brambello.Game.Tables;
 namespace Brambello.Game.Puzzle.Pieces.Obstacles;
 
 /// <summary>
-/// Takes the colour of the first match beside it, and breaks by the next one of that colour. Lines, bombs and items see it only when it has one.
+/// Takes the colour of the first match beside it, and breaks by the next one of that colour. Lines, bombs and items see it only once that colour is dry.
 /// The colours that it can take are rows of its family, each damaged by matches of its own colour.
 /// </summary>
 public sealed class ManualColorTransformBlock : ObstacleBlock
@@ -25,7 +25,7 @@ public sealed class ManualColorTransformBlock : ObstacleBlock
 
     private BlockColorData? Variant => mColorTable?[NearMatchColor];
 
-    public override bool IsGeneralExplode() => base.IsGeneralExplode() && HasColor;
+    public override bool IsGeneralExplode() => base.IsGeneralExplode() && HasColor && CurrentTransStep == 2;
 
     public bool IsMissileBombTarget() => IsGeneralExplode();
 
