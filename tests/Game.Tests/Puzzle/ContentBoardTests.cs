@@ -3,6 +3,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Puzzle.Pieces;
 using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Stage.Skills;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Puzzle;
@@ -155,6 +156,31 @@ public sealed class ContentBoardTests : BoardTest
     {
         Assert.True(Piece(0, 0).IsMatchExplode(color));
         Piece(0, 0).ExplodeDamage(1, isBooster: false);
+    }
+
+    /// <summary>A linked crate that waits for the other one, a nest that is switched off, and a train whose way is blocked.</summary>
+    [Fact]
+    public void A_hammer_refuses_what_no_hit_changes_any_more()
+    {
+        var level = Read("......\nRGBYRG")
+            .Put(TileLayer.Center, 0, 0, new ObstacleTile { index = 1013, group = 1 })
+            .Put(TileLayer.Center, 1, 0, new ObstacleTile { index = 1013, group = 1 })
+            .Put(TileLayer.Center, 2, 0, new ObstacleTile { index = 1040 })
+            .Put(TileLayer.Center, 3, 0, new TrainHeadTile { index = 1200, group = 2 });
+        level.trainRailGroups[2] = [3, 4, 5];
+        Open(level);
+        Assert.Equal([0, 1, 2, 3], Accepted());
+
+        Board.ExplodeTile(false, Piece(0, 0));
+        ((GeneratorBlock)Piece(2, 0)).Terminate();
+        Board.CreateTileFromIndex(4, 0, block: 1010, group: 0, usePool: false, playSpawn: false);
+        Assert.Equal([1], Accepted());
+
+        IEnumerable<int> Accepted()
+        {
+            var hammer = SkillInputBase.For(new() { action = SkillActionType.Destroy });
+            return Enumerable.Range(0, 4).Where(x => hammer.AvailableInput(Piece(x, 0)));
+        }
     }
 
     /// <summary>Pieces are used again at once: nothing may go on that was under way in their last use.</summary>

@@ -1,6 +1,8 @@
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Boosters;
 using Brambello.Game.Puzzle.Pieces;
+using Brambello.Game.Puzzle.Pieces.Obstacles;
+using Brambello.Game.Puzzle.Pieces.Trains;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Stage.Skills;
@@ -27,7 +29,13 @@ public class SkillInputBase(SkillTable row)
 
 public sealed class SkillInputDestory(SkillTable row) : SkillInputBase(row)
 {
-    public override bool AvailableInput(Tile tile) => tile.HasFlag(TileFlags.Destructable);
+    /// <summary>Whether a hit does something to the piece now: else the item would be lost.</summary>
+    public override bool AvailableInput(Tile tile) => tile.HasFlag(TileFlags.Destructable) && tile switch
+    {
+        GeneratorBlock generator => !generator.IsTerminated,
+        TrainBlock car => car.FirstTrain().IsMoveableNextRail(),
+        _ => !tile.IsGroupTile() || tile.HasFlag(TileFlags.GroupMember),
+    };
 }
 
 /// <summary>A bomb that reaches beyond its cell may be put on anything.</summary>
