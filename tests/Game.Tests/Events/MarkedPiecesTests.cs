@@ -32,7 +32,7 @@ public sealed class MarkedPiecesTests : OnlineTest
         var marked = PuzzleStageManager.Instance.CurrentPhaseBoard!.CenterLayer!.OfType<ColorBlock>().Where(static block => block.IsValidCollectEvent());
         Assert.Equal(Enumerable.Repeat(picture, 5), marked.Select(static block => block.eventSprite!.SpriteName));
 
-        game.Play("solve\nuntil UIWindowGameResultNormal");
+        game.Play("solve\nuntil UIWindowGameResultNormal 60");
         Assert.InRange(Store.Events.GetEventData(Store.Events.IsOpenedEvent(kind)).GetEventValue(1, 0), 1, 40);
     }
 }

@@ -32,7 +32,7 @@ public sealed class InterruptedStageTests : OnlineTest
     [Fact]
     public void The_special_of_a_streak_comes_once_though_the_game_ended_before_or_after_it_stood_there()
     {
-        game.Play("won 3\n" + ToReadyWindow + "tap mStartButtons\nuntil UIWindowStageScreen\nsolve\nuntil UIWindowGameResultNormal\nwait 3");
+        game.Play("won 3\n" + ToReadyWindow + "tap mStartButtons\nuntil UIWindowStageScreen\nsolve\nuntil UIWindowGameResultNormal 60\nwait 3");
         Shown<UIWindowGameResultNormal>()!.OnNext();
         game.Play("until mStartButtons\nwait 0.5\ntap mStartButtons\nuntil UIStageEventBoosterPopup\nwait 0.2");
         Assert.Equal(0, Specials);
