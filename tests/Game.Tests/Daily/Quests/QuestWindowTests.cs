@@ -8,7 +8,7 @@ using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Daily.Quests;
 
-public sealed class QuestWindowTests : LobbyWindowTest
+public sealed class QuestWindowTests() : LobbyWindowTest(isOnline: true)
 {
     private const int Gold = 10, Diamond = 6;
 
