@@ -44,14 +44,7 @@ public sealed partial class PuzzleStageManager
 
     private void StartPhase()
     {
-        if (CurrentPhaseBoard is { } board)
-        {
-            board.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
-            if (OwesAdSpecial)
-                SetAdViewBooster(board);
-            OwesAdSpecial = false;
-        }
-
+        CurrentPhaseBoard?.OnStartPhase(CurrentScroller?.CurrentPhaseNum ?? 1);
         if (StageStartUseItemList.Count > 0)
             UIStageSkillItemBoosterPopup.Open(OnStartItemsUsed);
         else
@@ -91,6 +84,10 @@ public sealed partial class PuzzleStageManager
 
     private void StageStart()
     {
+        // Last, since the items and the streak might take the block that is about to become this special.
+        if (OwesAdSpecial && CurrentPhaseBoard is { } board)
+            SetAdViewBooster(board);
+        OwesAdSpecial = false;
         CurrentStageState = StageState.Started;
         StartCountdown();
         CurrentlyHandleInput = true;

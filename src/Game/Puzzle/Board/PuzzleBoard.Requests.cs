@@ -147,8 +147,8 @@ public sealed partial class PuzzleBoard
             yield return Wait.For(PuzzleYieldInstruction.WaitWhileRearrangingSync(this));
         }
 
-        callback?.Invoke();
         RemovePBCondition(PBCondiType.TileExploed);
+        callback?.Invoke();
     }
 
     private IEnumerator<Wait> ReplaceTileRoutine(Tile? old, int replaceID)

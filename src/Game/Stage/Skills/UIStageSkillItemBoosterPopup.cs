@@ -57,6 +57,9 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         Start(CloseLater());
     }
 
+    /// <summary>Closing early would let what comes next take the blocks that the items are about to replace.</summary>
+    public override bool OnKeyEscapeExcute() => true;
+
     /// <summary>Applies the item's row and those that follow it. A chain that leads back into itself ends there.</summary>
     private void UseItem(int item)
     {

@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Skills;
 using Brambello.Game.State.Saves;
@@ -27,6 +28,19 @@ public sealed class StartBoosterTests : SkillTest
     }
 
     [Fact]
+    public void Items_and_the_special_of_an_ad_never_take_the_same_cell_whatever_the_back_key_says()
+    {
+        Settings["adBoostSpecialBlock"] = $"{{{Blocks['t']}}}";
+        AdManager.Instance.LoadLocalTimeRecord(isExpiredDay: true);
+        AdManager.Instance.GetAdRecord(AdApiType.STAGE_BOOSTER)!.RewardCount = 1;
+        Session.StageStartUseItemList = [1];
+        EnterWith($"1,None,Replace,None,,0,8,0,{{{Blocks['h']}}}");
+        Windows.FindUIWindow<UIStageSkillItemBoosterPopup>(active: true)?.OnKeyEscapeExcute();
+        Seconds(2);
+        Assert.Equal("hhhhhhhht", string.Concat(Letters.Order()));
+    }
+
+    [Fact]
     public void The_clock_of_a_timed_stage_waits_for_the_view_of_the_boards_and_for_the_items()
     {
         Session.StageStartUseItemList = [1];
@@ -52,19 +66,22 @@ public sealed class StartBoosterTests : SkillTest
         }
     }
 
+    /// <summary>It reports to a board that is free again. Else what follows would lose its own hold on the board.</summary>
     [Theory]
     [InlineData(2, 2)]
+    [InlineData(3, 3)]
     [InlineData(9, 0)]
     public void A_step_of_the_event_brings_its_bombs_whatever_the_back_key_says_and_reports_once(int step, int bombs)
     {
         EnterWith("");
         GameTableManager.Instance.AddTable<EventBoosterTable>("e_booster.csv");
         Settle();
-        UIStageEventBoosterPopup.OpenPopup(step, () => closed++);
+        bool isFree = false;
+        UIStageEventBoosterPopup.OpenPopup(step, () => (closed, isFree) = (closed + 1, Board.CurrentlyHandleInput));
         Windows.FindUIWindow<UIStageEventBoosterPopup>(active: true)?.OnKeyEscapeExcute();
         Seconds(1.1);
         Assert.Equal(bombs == 0 ? 1 : 0, closed);
         Seconds(2);
-        Assert.Equal((1, bombs), (closed, Letters.Count(char.IsLower)));
+        Assert.Equal((1, bombs, true), (closed, Letters.Count(char.IsLower), isFree));
     }
 }
