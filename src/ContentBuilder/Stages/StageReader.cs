@@ -31,7 +31,7 @@ internal sealed record Stage(NormalStageTable Row, StageMapTable Map, IReadOnlyL
 /// <summary>Reads stage texts. The common one holds the lines for all stages that have none of their own.</summary>
 internal sealed class StageReader : IDisposable
 {
-    /// <summary>With the item that adds three it still has the two digits that a stage can show.</summary>
+    /// <summary>With the item for three more moves, or the seconds that they are worth, it is still a number that a stage can show.</summary>
     private const int LongestLimit = 96;
 
     private readonly Run run = new Run().Enter();

@@ -90,6 +90,8 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
 
     private void AddTurn(int count)
     {
+        if (Session.CurrentStage?.limitType == LimitType.Time)
+            count *= GameTableManager.Instance.SystemConf?.exchangeTime ?? 1;
         Session.SkillAddTurn(count, finishCallBack: null);
         mTurnFxObjects?.SetLabelChange($"+{count}");
         mTurnFxObjects?.Show();

@@ -49,6 +49,15 @@ public sealed class StartBoosterTests : SkillTest
         Assert.Equal((60, 1), (Session.CurrentLimit, Letters.Count('h')));
     }
 
+    [Fact]
+    public void In_a_timed_stage_moves_come_as_the_seconds_that_they_are_worth()
+    {
+        Session.StageStartUseItemList = [1];
+        EnterWith("1,None,AddTurn,None,,0,3,0,", LimitType.Time, limit: 60);
+        Settle();
+        Assert.Equal(60 + 3 * GameTableManager.Instance.SystemConf!.exchangeTime, Session.CurrentLimit);
+    }
+
     /// <summary>They are spent on disk before the stage begins, and act when all its boards have been shown.</summary>
     [Fact]
     public void Items_that_have_yet_to_act_are_saved_with_the_stage_and_then_their_effect_is()
