@@ -1,3 +1,4 @@
+using Brambello.Game.Account;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
@@ -43,6 +44,19 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
 
         ready.mGradeInfo.OnBoosterEventClick();
         Assert.Equal(step, Shown<UIEventBoosterPopup>()!.mGroupObjectArray.Count(static group => group.Active));
+    }
+
+    [Fact]
+    public void What_a_stage_gives_only_online_is_no_longer_promised_when_the_session_is_lost()
+    {
+        Store.Stages.SetLastSelectStage(StageModeType.Normal, Store.Stages.GetBestStageNormal());
+        var ready = UIManager.Instance.OpenModalWindow<UIWindowStageReady>()!;
+        ready.SetStageEnterEvent(retry: false, callback: null);
+        Assert.Equal((true, true), Promises());
+        GameAccountManager.Instance.OnLogout(signOut: false, stopRetry: true, callback: null);
+        Assert.Equal((false, false), Promises());
+
+        (bool Streak, bool Medals) Promises() => (ready.mGradeInfo!.mEventBoosterGroup!.Active, ready.mGradeInfo.mPlayPassMedal[0]!.Active);
     }
 }
 

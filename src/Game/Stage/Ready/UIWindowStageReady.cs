@@ -15,6 +15,7 @@ using Brambello.Game.State;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
+using Brambello.Game.Ui.Events;
 using Brambello.Game.Ui.Fades;
 
 namespace Brambello.Game.Stage.Ready;
@@ -66,7 +67,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     public void SetStageEnterEvent(bool retry, Action? callback)
     {
         (mRetry, mStageEnterCallBack) = (retry, callback);
-        mGradeInfo?.SetStageIndex(mMode, mStageIndex, retry);
+        ShowPromises(null);
     }
 
     public void SetStageCancelEvent(Action? callback) => mCancelEvent = callback;
@@ -112,6 +113,14 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     public override bool IsKeyEscapeExcute() => true;
 
+    /// <summary>Neither the streak nor the pass gives anything once the session is lost, and the streak may end while the window is open.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        this.ListenWhileEnabled<EventLimitedBtn>(ShowPromises);
+        this.ListenWhileEnabled<EventLocalMode>(ShowPromises);
+    }
+
     protected override void OnFrame()
     {
         if (!mIsUpdate || mHeartADButton is null)
@@ -151,6 +160,8 @@ public sealed class UIWindowStageReady : UIWindowCache
         Once.Take(ref mCancelEvent)?.Invoke();
         Close();
     }
+
+    private void ShowPromises(IEvent? data) => mGradeInfo?.SetStageIndex(mMode, mStageIndex, mRetry);
 
     /// <summary>What all phases ask for together, each block once.</summary>
     private void GetLevelDataWrapping()
