@@ -106,7 +106,8 @@ public sealed partial class PuzzleBoard
         var slides = new List<MatchSeq>();
         foreach (var match in matches)
         {
-            var last = match.LastTile();
+            // A climber's rope covers pieces that can be moved all the same, and goes with the first hit.
+            var last = match.LastTile() ?? match.tileObjects.FindLast(static tile => tile.IsMoveable());
             foreach (var tile in match.tileObjects)
             {
                 if (!ExplodeTileMatch(tile))

@@ -100,6 +100,25 @@ public sealed class ClimberTests : BoardTest
         Assert.Equal("TTTH", Column(1));
     }
 
+    [Fact]
+    public void A_match_of_four_below_its_rope_leaves_its_special()
+    {
+        Play(With("""
+            R G B
+            B G R
+            G R B
+            B G R
+            R B G
+            """, columns: 1));
+        Seconds(Entrance);
+
+        Drag(0, 2, 1, 2);
+        Settle();
+
+        Assert.Equal(".....", Column(1));
+        Assert.Equal('v', Letter(Piece(1, 3)));
+    }
+
     [Theory]
     [InlineData("R\nG\nB\nG", "TTTH")]
     [InlineData("#\nG\nB\n#", ".TH.")]
