@@ -22,6 +22,9 @@ public sealed class CrashPuzzleCache
     /// <summary>What the levels of all phases held, so that a changed stage is known again. Empty in files from before that was noted.</summary>
     public string levels = "";
 
+    /// <summary>How many tries the player has paid for, this one included. Below 0 in files from before that was noted.</summary>
+    public long tries = -1;
+
     /// <summary>Items that were spent before the stage and have yet to act.</summary>
     public List<int> startItems = [];
 

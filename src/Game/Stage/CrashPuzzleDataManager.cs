@@ -24,7 +24,13 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
 
     private static bool IsSwitchedOn => GameTableManager.Instance.ContentsConf?.gameRestore > 0;
 
+    /// <summary>How many tries the player has paid for.</summary>
+    private static long TriesPaid => CachingManager.Instance.GameCache.inventoryCache.heart.exp;
+
     private CrashPuzzleCache Saved => mStageCachingFile.mCrashPuzzleCache;
+
+    /// <summary>False when the game was killed after the stage was first written, and before its price was.</summary>
+    private bool IsPaid => Saved.tries < 0 || Saved.tries == TriesPaid;
 
     /// <summary>Whether an interrupted stage goes on, or is about to.</summary>
     public bool IsCrashContinueStatus() => m_isCrashContinue ?? false;
@@ -34,7 +40,8 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         IsSwitchedOn && UIUtils.IsNoticeLobbyOpen() && eType is StageModeType.Normal or StageModeType.Challenge;
 
     /// <summary>Writes the stage as it stands now. A board that still moves is written when it has settled.</summary>
-    public void SaveCrashPuzzleStageData()
+    /// <param name="survivesPowerCut">Waits until the disk has it, which after every move would take too long.</param>
+    public void SaveCrashPuzzleStageData(bool survivesPowerCut = false)
     {
         var stage = PuzzleStageManager.Instance;
         if (stage.CurrentPhaseBoard is not { CurrentlyHandleInput: true } board || !CheckCrashContinuePossbleMode(stage.LastStageType))
@@ -45,6 +52,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         store.Stages.GetLastSelectStage(out saved.mLastSelectStageMode, out saved.mLastSelectStage);
         (saved.mSeasonChallenge, saved.finalStage, saved.mChallengeWeek) =
             (store.Challenge.GetChallengeEndTime(), store.Challenge.GetChallengeStep(), store.Challenge.mChallengeWeek);
+        saved.tries = TriesPaid;
         saved.ContinueCount = stage.ContinueCount;
         saved.ContinueRegenCount = stage.ContinueRegenCount;
         saved.CurrentLimit = stage.CurrentLimit;
@@ -54,7 +62,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
         saved.CurrentPhaseNum = stage.CurrentScroller?.CurrentPhaseNum ?? 0;
         saved.mBlockConditionData = QuestManager.Instance.mBlockConditionData;
         board.SaveLevelCache(mStageCachingFile.level);
-        mStageCachingFile.Write();
+        mStageCachingFile.Write(survivesPowerCut);
     }
 
     /// <summary>
@@ -122,7 +130,7 @@ public sealed class CrashPuzzleDataManager : Singleton<CrashPuzzleDataManager>
     {
         if (!mStageCachingFile.IsEqualUser(GameAccountManager.Instance.GetUserKey()) || !CheckCrashContinuePossbleMode(Saved.mLastSelectStageMode))
             return false;
-        if (!IsSameStage())
+        if (!IsPaid || !IsSameStage())
             return false;
 
         return Saved.mLastSelectStageMode == StageModeType.Normal

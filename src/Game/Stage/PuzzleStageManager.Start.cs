@@ -1,4 +1,5 @@
 using Brambello.Game.Account.Ads;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Daily.Quests;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby.Tutorials;
@@ -24,6 +25,8 @@ public sealed partial class PuzzleStageManager
         if (CurrentScroller is not { } scroller || CurrentStage is not { } stage)
             return;
 
+        // First, since a try that is given up is reported with its counts.
+        Pay();
         Counts.Initialize();
         Counts.StageLimitAdd(IsResumed ? CurrentLimit : stage.limitValue);
         ScoreEventCheck();
@@ -36,10 +39,23 @@ public sealed partial class PuzzleStageManager
         }
 
         // Saved before anything that the player brought along acts: the board is written again when it has settled.
-        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData();
+        // Its price follows at once. Killed in between, the game has neither, since a stage that isn't paid for is not offered.
+        CrashPuzzleDataManager.Instance.SaveCrashPuzzleStageData(survivesPowerCut: true);
+        CachingManager.Instance.WriteDirtyCaching();
         scroller.StartPhase(StartPhase);
         PlayMusic();
         SkillManager.Instance.CreateSkill();
+    }
+
+    private void Pay()
+    {
+        if (payment is null)
+            return;
+
+        if (StageStartUseItemList.Count > 0)
+            new SkillItemUseMsg(StageStartUseItemList, LastSelectedStage).Send();
+        payment.Send();
+        payment = null;
     }
 
     private void StartPhase()

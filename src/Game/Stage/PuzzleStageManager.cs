@@ -5,6 +5,7 @@ using Brambello.Engine.Time;
 using Brambello.Game.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.Core.Logs;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Puzzle;
@@ -28,6 +29,9 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
 
     /// <summary>The window around the board, as long as the stage's scene is there.</summary>
     private IPuzzleScreen? mScreen;
+
+    /// <summary>Takes what the stage costs that is about to begin, or that a new try of it costs.</summary>
+    private IMessage? payment;
 
     /// <summary>The stage that is chosen to be played.</summary>
     public short LastSelectedStage { get; set; } = 1;
@@ -69,6 +73,14 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
         Run.Set<PuzzleServices>(new StagePuzzleServices());
     }
 
+    /// <summary>A stage is paid for when it begins, and not when the player asks for it: a game that ends in between has spent nothing.</summary>
+    public void PayWhenBegun(List<int> items, IMessage payment)
+    {
+        CrashPuzzleDataManager.Instance.EndCrashContinue();
+        StageStartUseItemList = items;
+        this.payment = payment;
+    }
+
     /// <summary>Begins the stage when its scene is there.</summary>
     public void OnEnterScene()
     {
@@ -97,6 +109,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     public void OnExitScene()
     {
         mScreen = null;
+        payment = null;
         CurrentStage = null;
         CurrentBoosterState = null;
         CurrentPhaseBoard = null;

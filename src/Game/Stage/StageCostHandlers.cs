@@ -28,9 +28,7 @@ internal static class StageCostHandlers
         if (msg.crashContinue == Yes)
             return;
 
-        CrashPuzzleDataManager.Instance.EndCrashContinue();
-        if (!Store.Hearts.IsUseHeartPeriod())
-            Store.Items.AddItem((int)GoodsType.Heart, -1);
+        PayHeart();
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         UIEvent.Invoke<EventGoodsChange>();
         QueueStageLog(LogSubType.STAGE_START, msg.stageId, msg.adBoosterOn);
@@ -39,17 +37,13 @@ internal static class StageCostHandlers
         SendExperience("A731_Exp1GameReady", "A831_Exp2GameReady");
     }
 
-    /// <summary>
-    /// Gives up the present try and begins another. In the first stages that is free. The old try can't be gone on with any more: were the game
-    /// killed before the new one is saved, its events would count twice.
-    /// </summary>
+    /// <summary>Gives up the present try and begins another. In the first stages that is free.</summary>
     public static void OnStageRestartMessage(StageRestartMsg msg)
     {
-        CrashPuzzleDataManager.Instance.ClearCrashInGameStageData();
         ReStageLogSend(msg.stageId);
         PlayLogAdd(msg);
-        if (!Store.Hearts.IsUseHeartPeriod() && Store.Stages.IsNoticeLobbyOpen())
-            Store.Items.AddItem((int)GoodsType.Heart, -1);
+        if (Store.Stages.IsNoticeLobbyOpen())
+            PayHeart();
         CountTry(msg.mode, msg.stageId, msg.adBoosterOn);
         Store.DirtyCaching();
         StageEndHandler.UpdateEventAndQuestData(isSuccess: false);
@@ -123,6 +117,13 @@ internal static class StageCostHandlers
         SpendItem(msg.itemIndex, msg.stageId);
         Store.DirtyCaching();
         UIEvent.Invoke<UIWriteCacingEvent>();
+    }
+
+    /// <summary>Without a heart the player came in while hearts were free, which has ended since.</summary>
+    private static void PayHeart()
+    {
+        if (!Store.Hearts.IsUseHeartPeriod() && Store.Hearts.GetTotalHeartCount() > 0)
+            Store.Items.AddItem((int)GoodsType.Heart, -1);
     }
 
     private static void SpendItem(int item, int stageId)

@@ -72,7 +72,7 @@ public sealed class ReadyWindowTests : StageWindowTest
     }
 
     [Fact]
-    public void A_stage_is_paid_for_once_and_begins_when_the_screen_is_covered()
+    public void A_stage_begins_when_the_screen_is_covered_and_is_then_paid_for_once()
     {
         EnterWithWindows();
         int hearts = Hearts;
@@ -81,8 +81,13 @@ public sealed class ReadyWindowTests : StageWindowTest
         Click(ready, "mStartButtons");
         ready.OnClose();
         Seconds(1);
-        Assert.Equal((hearts - 1, 1, 0), (Hearts, entered, cancelled));
+        Assert.Equal((hearts, 1, 0), (Hearts, entered, cancelled));
         Assert.False(ready.Node.Active);
+        Session.RestartGame();
+        Settle();
+        Session.RestartGame();
+        Settle();
+        Assert.Equal(hearts - 1, Hearts);
     }
 
     [Fact]
@@ -118,6 +123,8 @@ public sealed class ReadyWindowTests : StageWindowTest
     {
         EnterWithWindows();
         Click(Open(retry: true), "mStartButtons");
+        Session.RestartGame();
+        Settle();
         Assert.Equal(-1, Assert.Single(Store.LogsCache.newPlays).result);
     }
 }

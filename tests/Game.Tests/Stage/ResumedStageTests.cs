@@ -7,11 +7,14 @@ using Brambello.Game.Stage;
 using Brambello.Game.Stage.Popups;
 using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
+using Brambello.Game.Tests.State;
 
 namespace Brambello.Game.Tests.Stage;
 
 public sealed class ResumedStageTests : StageTest
 {
+    private static readonly StageStartMsg FirstTry = new(StageModeType.Normal, FirstStage, specialDay: 0, adBoosterOn: 0, crashContinue: 0);
+
     private static CrashPuzzleDataManager Saved => CrashPuzzleDataManager.Instance;
 
     /// <summary>All that the game remembers of a stage is gone; what it wrote is there.</summary>
@@ -72,10 +75,41 @@ public sealed class ResumedStageTests : StageTest
         PlayTwoMoves();
         Kill();
         Assert.True(Saved.LoadJsonCrashStageManager());
-        new StageStartMsg(StageModeType.Normal, FirstStage, specialDay: 0, adBoosterOn: 0, crashContinue: 0).Send();
+        Session.PayWhenBegun([], FirstTry);
         Session.OnEnterScene();
         Settle();
         Assert.Equal((1, 10), (Screen.Phase, Screen.Limit));
+    }
+
+    /// <summary>They are two files, and the game can be killed while it writes either.</summary>
+    [Fact]
+    public void A_stage_is_kept_with_its_price_or_not_at_all()
+    {
+        Level("RRGYB\nBYRGY\nGBYBG", reds: 3);
+        Enter();
+        var seen = new List<(long Hearts, bool CanGoOn)>();
+        bool survived = false;
+        for (int steps = 0; !survived; steps++)
+        {
+            Store.Items.AddItem((int)GoodsType.Heart, 5);
+            Store.WriteGameCaching(changeId: true);
+            new StageCachingFile().Delete();
+
+            Session.PayWhenBegun([], FirstTry);
+            Run.Set<SaveDisk>(new DyingDisk(steps));
+            survived = Record.Exception(Session.StartGame) is not Killed;
+            Run.Set(new SaveDisk());
+            Kill();
+            Store.ReadCaching();
+            var kept = (Store.Items.GetItemCount((int)GoodsType.Heart), Saved.LoadJsonCrashStageManager());
+            if (seen.LastOrDefault() != kept)
+                seen.Add(kept);
+
+            Run.Set(new CrashPuzzleDataManager());
+            Session.OnEnterScene();
+        }
+
+        Assert.Equal([(5, false), (4, true)], seen);
     }
 
     [Fact]

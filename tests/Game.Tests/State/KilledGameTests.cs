@@ -8,43 +8,6 @@ namespace Brambello.Game.Tests.State;
 /// <summary>The game is killed at every moment in which it has its hands on a file.</summary>
 public sealed class KilledGameTests : StateTest
 {
-    private sealed class Killed : Exception;
-
-    /// <summary>Ends the game after so many steps of writing and removing files.</summary>
-    private sealed class DyingDisk(int steps) : SaveDisk
-    {
-        private const int Pieces = 5;
-
-        private int left = steps;
-
-        protected override void Replace(string path, ReadOnlySpan<byte> bytes, bool survivesPowerCut, string? keptAs)
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            for (int piece = 0; piece <= Pieces; piece++)
-            {
-                if (left == 0)
-                    File.WriteAllBytes(path + ".new", bytes[..(bytes.Length * piece / Pieces)]);
-                Step();
-            }
-
-            base.Replace(path, bytes, survivesPowerCut, keptAs);
-            Step();
-        }
-
-        public override void Delete(string path)
-        {
-            Step();
-            base.Delete(path);
-            Step();
-        }
-
-        private void Step()
-        {
-            if (left-- == 0)
-                throw new Killed();
-        }
-    }
-
     private static (long Diamonds, int Stage, bool CanGoOn) Kept =>
         (Store.Items.GetItemCount(6), Store.Stages.GetBestClearStageNormal(), StageCachingFile.Read() is { mCrashPuzzleCache.CurrentLimit: > 0 });
 

@@ -248,22 +248,13 @@ public sealed class UIWindowStageReady : UIWindowCache
             return;
 
         (mIsStageEnter, mIsUpdate) = (true, false);
-        SpendItems();
+        List<int> items = [.. mReadyItems.Select(static slot => slot?.CheckedItem ?? -1).Where(static item => item > 0).Distinct()];
         short day = mMode == StageModeType.Challenge ? (short)Store.Challenge.mChallengeWeek : (short)0;
-        if (mRetry)
-            new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn).Send();
-        else
-            new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0).Send();
+        PuzzleStageManager.Instance.PayWhenBegun(items, mRetry
+            ? new StageRestartMsg(mMode, mStageIndex, day, mAdBoosterOn)
+            : new StageStartMsg(mMode, mStageIndex, day, mAdBoosterOn, crashContinue: 0));
         mStartAni.Alive()?.Play("stage_button");
         UIFade.FadeOut(FadeState.SCALE, Enter, FadeSeconds, startDelay: 0);
-    }
-
-    private void SpendItems()
-    {
-        List<int> items = [.. mReadyItems.Select(static slot => slot?.CheckedItem ?? -1).Where(static item => item > 0).Distinct()];
-        if (items.Count > 0)
-            new SkillItemUseMsg(items, mStageIndex).Send();
-        PuzzleStageManager.Instance.StageStartUseItemList = items;
     }
 
     private void Enter()

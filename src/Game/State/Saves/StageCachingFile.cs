@@ -6,7 +6,7 @@ using Brambello.Game.Stage;
 namespace Brambello.Game.State.Saves;
 
 /// <summary>
-/// A stage that is being played, to go on with it after a crash. It is written after every move: quickly, so a power cut may take it.
+/// A stage that is being played, to go on with it after a crash. It is written after every move: quickly, so a power cut may take it then.
 /// </summary>
 public sealed class StageCachingFile : GameCacheFile
 {
@@ -21,7 +21,9 @@ public sealed class StageCachingFile : GameCacheFile
     public LevelCache level = new();
     public CrashPuzzleCache mCrashPuzzleCache = new();
 
-    protected override bool SurvivesPowerCut => false;
+    private bool survivesPowerCut;
+
+    protected override bool SurvivesPowerCut => survivesPowerCut;
 
     public override string GetFileName() => FileName;
 
@@ -54,8 +56,9 @@ public sealed class StageCachingFile : GameCacheFile
     /// <summary>The phase that was played.</summary>
     public int GetPhaseNum() => mCrashPuzzleCache.CurrentPhaseNum;
 
-    public bool Write()
+    public bool Write(bool survivesPowerCut = false)
     {
+        this.survivesPowerCut = survivesPowerCut;
         SetUserKey();
         return WriteFile(this);
     }

@@ -8,6 +8,8 @@ using Brambello.Game.Stage.Popups;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Stage.Skills;
+using Brambello.Game.State.Saves;
+using Brambello.Game.Tables;
 using Brambello.Game.Tests.Lobby;
 using Brambello.Game.Ui.Rewards;
 
@@ -59,6 +61,39 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Assert.Equal((1, bought - 1, 1), (Count(9020), Count(9021), Count(9022)));
         Assert.Equal((Session.CurrentStage!.limitValue + 3, StageState.Started), (Session.CurrentLimit, Session.CurrentStageState));
         Assert.Equal((1, 2), (board.CollectTopLayerTilesByID(5150).Count, board.CollectTopLayerTilesByID(5130).Count));
+    }
+
+    /// <summary>A game that is closed writes the state once more, and one that is killed doesn't.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void On_disk_a_stage_is_paid_for_when_it_can_be_gone_on_with_and_not_before(bool isClosed)
+    {
+        Store.WriteGameCaching(changeId: true);
+        OpenReady().SkillItemClick(0);
+        Assert.Equal([(5, 2, 0), (4, 1, 1)], KeptUntilPaid());
+
+        Play("until UIStageSkillItemBoosterPopup\ngone UIStageSkillItemBoosterPopup\ntap btn_pause\nuntil UIStagePausePopup\nwait 0.5\ntap btn_retry\nwait 1");
+        Shown<UIWindowStageReady>()!.SkillItemClick(0);
+        Assert.Equal([(4, 1, 1), (3, 0, 2)], KeptUntilPaid());
+
+        List<(int Hearts, long Items, long Tries)> KeptUntilPaid()
+        {
+            var seen = new List<(int, long, long)>();
+            Play("tap mStartButtons");
+            while (seen.Count < 2)
+            {
+                Frame();
+                if (isClosed)
+                    Store.WriteDirtyCaching();
+                var state = GamePlayFile.Read()!.inventoryCache;
+                var kept = (state.heart.heart, state.items[StageItems.ThreeMoves].quantity, StageCachingFile.Read()?.mCrashPuzzleCache.tries ?? 0);
+                if (seen.LastOrDefault() != kept)
+                    seen.Add(kept);
+            }
+
+            return seen;
+        }
     }
 
     [Fact]
