@@ -350,7 +350,7 @@ public sealed class BoardPictures(BoardWindow window) : IClassFixture<BoardWindo
 
     private sealed class Aim : ISkillCastingInput
     {
-        public void OnInput(Tile tile) { }
+        public void OnInput(Tile? tile) { }
 
         public bool InputAvaliave(Tile? tile) => tile is ObstacleBlock;
 

@@ -106,10 +106,10 @@ public sealed class TouchTests : TurnTest
 
     private sealed class Casting(params char[] wanted) : ISkillCastingInput
     {
-        public readonly List<Tile> Chosen = [];
+        public readonly List<Tile?> Chosen = [];
         public TestBlocks Blocks = null!;
 
-        public void OnInput(Tile tile) => Chosen.Add(tile);
+        public void OnInput(Tile? tile) => Chosen.Add(tile);
 
         public bool InputAvaliave(Tile? tile) => tile is not null && wanted.Contains(Blocks.Letter(tile.BlockID));
 

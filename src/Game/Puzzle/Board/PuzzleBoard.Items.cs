@@ -12,9 +12,9 @@ public sealed partial class PuzzleBoard
     /// <summary>Handles touches while an item is aimed. It runs every frame in place of <see cref="HandleInput"/>.</summary>
     public void HandleBoosterInput(ISkillCastingInput? castingInput)
     {
-        if (castingInput is null || FindPointer() is not { WentUp: true } || GetBoosterTouchTile() is not { } tile)
+        if (castingInput is null || FindPointer() is not { WentUp: true } || GetTouchGridTile() is null)
             return;
-        castingInput.OnInput(tile);
+        castingInput.OnInput(GetBoosterTouchTile());
         selectedTileObject = default;
     }
 

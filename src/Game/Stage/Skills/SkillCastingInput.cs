@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
@@ -51,14 +52,14 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
         return true;
     }
 
-    public void OnInput(Tile tile)
+    public void OnInput(Tile? tile)
     {
         if (InputDataAvailable(tile) && Session.CurrentPhaseBoard is { } board)
             mInputLock.Alive()?.SelectPreview(mSkillInput.GetExplosionList(board));
     }
 
     /// <summary>The picked cell is refused too: that is how its second tap is told from a first one.</summary>
-    public bool InputAvaliave(Tile? tile) => tile is not null && mSkillInput.AvailableInput(tile) && !Skills.IsHaveInputData(tile.GetCoord())
+    public bool InputAvaliave([NotNullWhen(true)] Tile? tile) => tile is not null && mSkillInput.AvailableInput(tile) && !Skills.IsHaveInputData(tile.GetCoord())
         && SkillTargets.Allows(mSkill.mWappingTable, tile);
 
     public bool IsPartitionHighlight() => mSkillInput.IsPartitionHighlight();
@@ -70,7 +71,7 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
     }
 
     /// <summary>Returns true when the tile is the new pick, in place of the one before.</summary>
-    private bool InputDataAvailable(Tile tile)
+    private bool InputDataAvailable(Tile? tile)
     {
         if (InputAvaliave(tile))
         {
@@ -79,7 +80,7 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
             return true;
         }
 
-        if (Skills.IsHaveInputData(tile.GetCoord()))
+        if (tile is not null && Skills.IsHaveInputData(tile.GetCoord()))
             ChangeSkillActionState();
         else
             UIWindowToast.Show(NoTargetText);

@@ -47,6 +47,22 @@ public sealed class SkillCastingTests : SkillTest
         Assert.Equal("0.0.0.1.0.0", LogManager.GetLogValue().GetSkillItemUseCntConvertString());
     }
 
+    /// <summary>An egg without a colour is hidden from all items.</summary>
+    [Fact]
+    public void A_tap_on_what_no_item_can_hit_is_answered_too()
+    {
+        Blocks['o'] = 1090;
+        var level = LevelText.Read(Blocks, "RGoRBYGRB");
+        level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 99 }];
+        Add(level);
+        EnterWith($"{Item},InputLoc,Bomb,None,,1,3,0,", phases: 0);
+        Settle();
+        Skills.UseSkill(Item);
+        TapCell(2);
+        Assert.NotNull(Windows.FindUIWindow<UIWindowToast>(active: true));
+        Assert.Empty(Skills.GetSkillInputData());
+    }
+
     /// <summary>A nest has one cell and a sweet machine four.</summary>
     [Theory]
     [InlineData(1040, 100)]
