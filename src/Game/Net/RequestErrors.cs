@@ -24,7 +24,7 @@ public static class RequestErrors
     private static readonly string[] mDontShowNetworkErrorPopup =
     [
         "api/account/all", "api/stage/start", "api/stage/restart", "api/stage/end", "api/user/buddy", "api/friend/all", "api/stage/freecontinue",
-        "api/mail/news",
+        "api/mail/news", "api/user/timezone",
     ];
 
     public static bool IsAccountError(int code) => (ResponseError)code is ResponseError.ACCOUNT_BLOCKED or ResponseError.ACCOUNT_WITHDRAW

@@ -92,7 +92,12 @@ public sealed class WebManager : MonoSingleton<WebManager>
         if (ConnectServer(url, Fill, body, responseCallBack, callback, showsError))
             return true;
         if (!RequestQueue.IsSyncPath(url))
+        {
+            // The session may have been lost while the window was open whose button asks for this.
+            if (isCheckUserKey && !GameAccountManager.IsLogging() && !GameAccountManager.IsLogout())
+                RequestErrors.ShowNetworErrorPopup(url);
             return false;
+        }
 
         responseCallBack?.Invoke(RSCallBackData.GetCallBackData());
         return true;

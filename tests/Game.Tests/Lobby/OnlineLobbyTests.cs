@@ -1,11 +1,14 @@
+using Brambello.Game.Core.Time;
 using Brambello.Game.Events;
 using Brambello.Game.Lobby;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Lobby.Widgets;
+using Brambello.Game.Net;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui;
+using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Tests.Lobby;
 
@@ -60,6 +63,19 @@ public sealed class OnlineLobbyTests : OnlineTest
             Assert.IsAssignableFrom<UIEventBasePopup>(UIManager.Instance.GetTopUI());
             BackToLobby();
         }
+    }
+
+    [Fact]
+    public void Nothing_that_the_lobby_asks_for_by_itself_complains_of_a_lost_connection()
+    {
+        WebManager.Instance.mRSLogin!.mailData = new() { id = 1 };
+        Server.IsDown = true;
+        game.Link.Cut();
+        game.Seconds(1);
+        LobbyEntry.Instance.LobbyEnterShowUI();
+        TimeManager.Instance.SetTimeZone("Asia/Seoul", responseCallback: null);
+        game.Seconds(2);
+        Assert.Null(Shown<UINetworkErrorPopup>());
     }
 
     private void BackToLobby()

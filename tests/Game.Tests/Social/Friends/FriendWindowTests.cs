@@ -205,6 +205,18 @@ public sealed class FriendWindowTests : OnlineWindowTest
     }
 
     [Fact]
+    public void Its_buttons_say_so_when_the_connection_was_lost_meanwhile()
+    {
+        Server.IsDown = true;
+        Game.Link.Cut();
+        Settle();
+        Assert.Null(Shown<UINetworkErrorPopup>());
+
+        Tap("btn_send");
+        Assert.NotNull(Shown<UINetworkErrorPopup>());
+    }
+
+    [Fact]
     public void Without_a_connection_it_does_not_open()
     {
         Tap("btn_close");
