@@ -19,6 +19,9 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
     private readonly List<int> mTileIndexList = [];
     private readonly List<Vector3> mPosList = [];
 
+    /// <summary>The items whose pieces are still being replaced.</summary>
+    private int replacing;
+
     /// <summary>The effects: one for each piece that is replaced, as far as there are enough.</summary>
     public List<Node?> mReplaceFxObjects = [];
     public DirectingEffect? mTurnFxObjects;
@@ -42,6 +45,7 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         base.OpenPopup(closeCallback);
         mPosList.Clear();
         mTileIndexList.Clear();
+        replacing = 0;
         mTurnFxObjects?.Node.Active = false;
         SoundManager.Instance.PlaySound(Sound);
         foreach (int item in Session.StageStartUseItemList)
@@ -85,7 +89,8 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
         var booster = new ReplaceBooster();
         booster.SetResolveData(board, new(tiles.Types(), count, tiles.Cells(), blockIndex: null, blocks), effectIndex: 0);
         mPosList.AddRange(booster.GetReplaceTilePostion());
-        booster.Resolve(board, callback: null);
+        replacing++;
+        booster.Resolve(board, () => replacing--);
     }
 
     private void AddTurn(int count)
@@ -100,6 +105,7 @@ public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
     private IEnumerator<Wait> CloseLater()
     {
         yield return ShowTime;
+        yield return Wait.Until(() => replacing == 0);
         Close();
     }
 

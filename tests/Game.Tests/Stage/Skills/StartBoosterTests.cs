@@ -16,6 +16,7 @@ public sealed class StartBoosterTests : SkillTest
         DefineReal<UIStageEventBoosterPopup>();
     }
 
+    /// <summary>The stage begins on a board that is free again: what else comes at its start would be lost there.</summary>
     [Fact]
     public void Ticked_items_never_take_the_same_cell_and_a_chain_of_rows_is_applied_once()
     {
@@ -23,8 +24,8 @@ public sealed class StartBoosterTests : SkillTest
         EnterWith($"1,None,Replace,None,,0,4,0,{{{Blocks['h']}}}\n2,None,Replace,None,,0,5,3,{{{Blocks['v']}}}\n3,None,AddTurn,None,,0,3,2,");
         Seconds(1.1);
         Assert.NotEqual(StageState.Started, Session.CurrentStageState);
-        Seconds(0.2);
-        Assert.Equal(("hhhhvvvvv", 13, StageState.Started), (string.Concat(Letters.Order()), Session.CurrentLimit, Session.CurrentStageState));
+        Until(static () => Session.CurrentStageState == StageState.Started);
+        Assert.Equal(("hhhhvvvvv", 13, true), (string.Concat(Letters.Order()), Session.CurrentLimit, Board.CurrentlyHandleInput));
     }
 
     [Fact]
