@@ -129,7 +129,8 @@ public sealed class AdManager : MonoSingleton<AdManager>
         foreach (var type in group)
         {
             var stored = byServerDay ? counters.GetAdRewardServerTimeCache((int)type) : counters.GetAdRewardLocalTimeCache((int)type);
-            mDicRewardRecord[type] = new(type, AdLimits.MaxOf(type), stored?.count ?? 0);
+            int owed = mDicRewardRecord.GetValueOrDefault(type)?.RewardCount ?? 0;
+            mDicRewardRecord[type] = new(type, AdLimits.MaxOf(type), stored?.count ?? 0) { RewardCount = owed };
         }
     }
 

@@ -51,13 +51,17 @@ public sealed class AdManagerTests : ShopTest
         Assert.Equal((false, false), (Ads.IsPlayingRewardedAd(), Ads.GetAdRecord(AdApiType.STAGE_BOOSTER)!.HasReward()));
     }
 
-    [Fact]
-    public void A_booster_is_kept_for_the_stage_also_over_midnight()
+    /// <summary>The new day begins while the ad plays, or while the stage loads.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(15)]
+    public void A_booster_is_kept_for_the_stage_also_over_midnight(int secondsBefore)
     {
-        Clock.Now += 12 * 3600 - 5;
+        Clock.Now += 12 * 3600 - secondsBefore;
         Watch(AdApiType.STAGE_BOOSTER);
         Pass(10);
         Shown<UIAdLoadingPopup>().OnClose();
+        Pass(10);
         var record = Ads.GetAdRecord(AdApiType.STAGE_BOOSTER)!;
         Assert.Equal((true, false), (record.UsePlayReward(), record.UsePlayReward()));
     }
