@@ -176,6 +176,17 @@ public sealed class OptionTests : OnlineTest
         Assert.Matches(@"^Help me\n\nSystemMemory : .+MB\nGraphicsMemory : .+\nReservedMemory : .+ / .+\nDisk : .+\nGraphicsDevice : .*\n$", kept.request);
     }
 
+    [Fact]
+    public void An_inquiry_without_a_connection_says_so_and_stays()
+    {
+        var game = NewPlayer();
+        Open(game, "tap tab_help; tap btn_contact; tap mInquireInput; type Help me; tap mMailInput; type a@b.example");
+        Server.IsDown = true;
+        game.Link.Cut();
+        Play(game, "wait 1; tap btn_send; until UINetworkErrorPopup");
+        Assert.Equal("Help me", Shown<UIServiceCenterPopup>()!.mInquireInput.Value);
+    }
+
     [Theory]
     [InlineData("GB", "btn_community btn_terms btn_privacy mBtnManage")]
     [InlineData("JP", "mBtnMoneyLaw mBtnSpecificCommerce mBtnServiceCurrency")]

@@ -111,6 +111,9 @@ public sealed partial class UIServiceCenterPopup : UIBasePopup
 
     private void OnReply(RSCallBackData reply)
     {
+        // The request layer tells of a member's inquiry that got no reply, but not of a guest's.
+        if (reply.code == RSCallBackData.NoReply)
+            UINetworkErrorPopup.OpenNoConnection();
         if (!reply.success || Destroyed)
             return;
         UIWindowToast.Show(Thanks);
