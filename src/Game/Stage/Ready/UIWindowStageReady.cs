@@ -63,7 +63,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     private static CachingManager Store => CachingManager.Instance;
 
     /// <param name="retry">Whether the stage is being played, and begins again.</param>
-    /// <param name="callback">Runs once, when the stage is paid for and the screen is covered.</param>
+    /// <param name="callback">Runs once, when the player has chosen to play and the screen is covered.</param>
     public void SetStageEnterEvent(bool retry, Action? callback)
     {
         (mRetry, mStageEnterCallBack) = (retry, callback);
@@ -152,7 +152,7 @@ public sealed class UIWindowStageReady : UIWindowCache
     [Operation]
     public void OnClose()
     {
-        // A stage that is paid for can no longer be cancelled.
+        // The way into the stage has begun, and leads on.
         if (mIsStageEnter || mIsClose)
             return;
 
