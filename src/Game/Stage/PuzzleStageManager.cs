@@ -30,7 +30,7 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>The window around the board, as long as the stage's scene is there.</summary>
     private IPuzzleScreen? mScreen;
 
-    /// <summary>Takes what the stage costs that is about to begin, or that a new try of it costs.</summary>
+    /// <summary>Charges for the stage that is about to begin, or for the new try; null when that is done.</summary>
     private IMessage? payment;
 
     /// <summary>The stage that is chosen to be played.</summary>
