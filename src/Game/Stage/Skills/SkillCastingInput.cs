@@ -59,8 +59,8 @@ public abstract class SkillCastingInput : SkillCasting, ISkillCastingInput
     }
 
     /// <summary>The picked cell is refused too: that is how its second tap is told from a first one.</summary>
-    public bool InputAvaliave([NotNullWhen(true)] Tile? tile) => tile is not null && mSkillInput.AvailableInput(tile) && !Skills.IsHaveInputData(tile.GetCoord())
-        && SkillTargets.Allows(mSkill.mWappingTable, tile);
+    public bool InputAvaliave([NotNullWhen(true)] Tile? tile) => tile is not null
+        && mSkillInput.AvailableInput(tile) && !Skills.IsHaveInputData(tile.GetCoord()) && SkillTargets.Allows(mSkill.mWappingTable, tile);
 
     public bool IsPartitionHighlight() => mSkillInput.IsPartitionHighlight();
 
