@@ -31,6 +31,19 @@ public sealed class SkillCastingTests : SkillTest
         TapCell(2);
     }
 
+    /// <summary>Taps the third cell, where the block stands that the rows call "o".</summary>
+    private void AimAt(int block, string rows, string action)
+    {
+        Blocks['o'] = block;
+        var level = LevelText.Read(Blocks, rows);
+        level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 99 }];
+        Add(level);
+        EnterWith($"{Item},InputLoc,{action}", phases: 0);
+        Settle();
+        Skills.UseSkill(Item);
+        TapCell(2);
+    }
+
     [Fact]
     public void A_second_tap_on_the_picked_cell_fires_and_costs_the_item_but_no_move()
     {
@@ -51,14 +64,7 @@ public sealed class SkillCastingTests : SkillTest
     [Fact]
     public void A_tap_on_what_no_item_can_hit_is_answered_too()
     {
-        Blocks['o'] = 1090;
-        var level = LevelText.Read(Blocks, "RGoRBYGRB");
-        level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 99 }];
-        Add(level);
-        EnterWith($"{Item},InputLoc,Bomb,None,,1,3,0,", phases: 0);
-        Settle();
-        Skills.UseSkill(Item);
-        TapCell(2);
+        AimAt(1090, "RGoRBYGRB", "Bomb,None,,1,3,0,");
         Assert.NotNull(Windows.FindUIWindow<UIWindowToast>(active: true));
         Assert.Empty(Skills.GetSkillInputData());
     }
@@ -69,14 +75,7 @@ public sealed class SkillCastingTests : SkillTest
     [InlineData(1100, 160)]
     public void The_hint_stands_above_the_piece_whatever_its_size(int block, float rise)
     {
-        Blocks['o'] = block;
-        var level = LevelText.Read(Blocks, "RGo.BYGRB\nGR..RBYGR");
-        level.goals = [new CollectColorBlockGoal { collect = Blocks['R'], amount = 99 }];
-        Add(level);
-        EnterWith($"{Item},InputLoc,Destroy,BlockMainType,{{Obstacle}},1,1,0,", phases: 0);
-        Settle();
-        Skills.UseSkill(Item);
-        TapCell(2);
+        AimAt(block, "RGo.BYGRB\nGR..RBYGR", "Destroy,BlockMainType,{Obstacle},1,1,0,");
         var aim = Assert.Single(Skills.GetSkillInputData());
         Assert.Equal(rise, Shown<UIStageInputLock>().mClickExplain!.Node.Position.Y - aim.mTouchPos.Y, tolerance: 0.1f);
     }
