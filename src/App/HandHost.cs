@@ -31,9 +31,9 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
         PlatformServices.Instance.Browser.StartsProgram = true;
         if (Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } pictures)
             PlatformServices.Instance.Photos.Folder = pictures;
-        using var end = new EndSignal();
+        EndSignal.Listen();
         bool paused = false;
-        while (!window.CloseAsked && !end.IsGiven && !HostSettings.Instance.Quits)
+        while (!window.CloseAsked && !EndSignal.IsGiven && !HostSettings.Instance.Quits)
         {
             pacer.Rate = HostSettings.Instance.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
             double passed = pacer.Wait();

@@ -29,7 +29,7 @@ internal sealed class ScriptHost(SceneWorld world, GameWindow? window)
 
     private void PlaySteps(IEnumerable<Step> script)
     {
-        using var end = new EndSignal();
+        EndSignal.Listen();
         var player = new ScriptPlayer(world) { Shoot = Shoot, Say = Console.WriteLine };
         foreach (var step in player.Play(script))
         {
@@ -37,7 +37,7 @@ internal sealed class ScriptHost(SceneWorld world, GameWindow? window)
             world.Frame(ScriptPlayer.Frame);
             if (HostSettings.Instance.Quits)
                 break;
-            if (end.IsGiven)
+            if (EndSignal.IsGiven)
                 throw new ScriptException(step.Line, "The game was told to end.");
             if (window is null || Stopwatch.GetElapsedTime(shownAt).TotalSeconds < ScriptPlayer.Frame)
                 continue;

@@ -17,10 +17,10 @@ internal sealed class ServerChoice(Arguments arguments) : IDisposable
     /// <summary>Runs a server without a game until the process is told to end. Its store is not that of a game beside it.</summary>
     public static void Serve(Arguments arguments, int port)
     {
-        using var end = new EndSignal();
+        EndSignal.Listen();
         using var server = Starter(arguments, "served")(new(port));
         Console.WriteLine($"Games join with --server {new Uri(server.Address).Authority}");
-        end.Wait();
+        EndSignal.Wait();
     }
 
     /// <summary>Tells the game where its server is. Without one it plays offline.</summary>
