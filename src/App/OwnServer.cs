@@ -36,7 +36,7 @@ internal sealed class OwnServer(LoopbackPort port, Func<LoopbackPort, RunningSer
         port.Dispose();
     }
 
-    private static void Report(Exception e) => Console.Error.WriteLine($"The game plays offline, for its server can't start: {e.Message}");
+    private static void Report(Exception e) => Log.Print($"The game plays offline, for its server can't start: {e.Message}");
 
     private RunningServer? TryToStart()
     {

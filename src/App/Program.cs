@@ -27,11 +27,11 @@ try
 }
 catch (ScriptException e)
 {
-    Console.Error.WriteLine($"{arguments?.Script}, {e.Message}");
+    Log.Print($"{arguments?.Script}, {e.Message}");
 }
 catch (Exception e) when (e is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine(e.Message);
+    Log.Print(e.Message);
 }
 
 return 1;
@@ -44,7 +44,7 @@ static void Play(Arguments arguments)
     {
         // What is logged after the game has failed only follows from that, and the player is told the reason below.
         if (entry.Level != LogLevel.Info && HostSettings.Instance.Failure is null)
-            Console.Error.WriteLine(entry);
+            Log.Print(entry);
     };
     using var trial = arguments.IsTool ? new TrialFolder() : null;
     Run.Set(ChooseFolders(arguments, trial));

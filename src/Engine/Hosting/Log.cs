@@ -40,12 +40,25 @@ public sealed class Log
     /// <param name="text">What has failed.</param>
     public static void Exception(string text, Exception exception) => Write(new(LogLevel.Error, text, exception));
 
+    /// <summary>Prints a line for whoever started the game. Their terminal may be closed by now, or the disk full that keeps its output.</summary>
+    public static void Print(object line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A report must never be what brings the game down.
+        }
+    }
+
     private static void Write(LogEntry entry)
     {
         if (!Run.IsPlaying)
         {
-            // A background thread has no run, and a report must never be what brings it down.
-            Console.Error.WriteLine(entry);
+            // A background thread has no run.
+            Print(entry);
             return;
         }
 

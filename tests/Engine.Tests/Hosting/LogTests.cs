@@ -18,4 +18,24 @@ public class LogTests
         using var second = new Run().Enter();
         Assert.Empty(Log.Entries);
     }
+
+    [Fact]
+    public void A_report_to_a_closed_terminal_does_no_harm()
+    {
+        var terminal = Console.Error;
+        Console.SetError(new ClosedTerminal());
+        try
+        {
+            Log.Print("Nobody can read this.");
+        }
+        finally
+        {
+            Console.SetError(terminal);
+        }
+    }
+
+    private sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(object? value) => throw new IOException("Input/output error");
+    }
 }
