@@ -33,6 +33,9 @@ public sealed partial class PuzzleStageManager : MonoSingleton<PuzzleStageManage
     /// <summary>Charges for the stage that is about to begin, or for the new try; null when that is done.</summary>
     private IMessage? payment;
 
+    /// <summary>Whether hearts were free when the player asked for the stage. For this one they stay so, though that may end before it begins.</summary>
+    public bool HasFreeHeart { get; set; }
+
     /// <summary>The stage that is chosen to be played.</summary>
     public short LastSelectedStage { get; set; } = 1;
 

@@ -119,10 +119,9 @@ internal static class StageCostHandlers
         UIEvent.Invoke<UIWriteCacingEvent>();
     }
 
-    /// <summary>Without a heart the player came in while hearts were free, which has ended since.</summary>
     private static void PayHeart()
     {
-        if (!Store.Hearts.IsUseHeartPeriod() && Store.Hearts.GetTotalHeartCount() > 0)
+        if (!PuzzleStageManager.Instance.HasFreeHeart)
             Store.Items.AddItem((int)GoodsType.Heart, -1);
     }
 

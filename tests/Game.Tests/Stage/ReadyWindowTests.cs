@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Ads;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage.Ready;
@@ -5,6 +6,7 @@ using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
+using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Stage;
 
@@ -88,6 +90,32 @@ public sealed class ReadyWindowTests : StageWindowTest
         Session.RestartGame();
         Settle();
         Assert.Equal(hearts - 1, Hearts);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stage_that_was_free_at_the_start_button_stays_free_during_an_ad_and_while_it_loads(bool hasAd)
+    {
+        const int FreeHearts = 950001;
+        Settings["heartUnlimit"] = $"{FreeHearts}";
+        Settings["adBoostMainCnt"] = "1";
+        Define<UIAdLoadingPopup>();
+        EnterWithWindows();
+        AdManager.Instance.LoadLocalTimeRecord(isExpiredDay: true);
+        Store.Items.AddItem(FreeHearts, 1);
+        int hearts = Hearts;
+        var ready = Open();
+        if (hasAd)
+            ready.OnStageBoosterAD();
+        Click(ready, "mStartButtons");
+        Frames(1);
+        Store.Items.GetInventoryInfo(FreeHearts)!.expire = 0;
+        if (hasAd)
+            Shown<UIAdLoadingPopup>().OnClose();
+        Session.RestartGame();
+        Settle();
+        Assert.Equal((hearts, 1), (Hearts, Store.Hearts.GetCopyHeartData().exp));
     }
 
     [Fact]

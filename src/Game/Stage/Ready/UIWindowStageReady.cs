@@ -209,6 +209,7 @@ public sealed class UIWindowStageReady : UIWindowCache
 
     private void StartWithBooster()
     {
+        PuzzleStageManager.Instance.HasFreeHeart = Store.Hearts.IsUseHeartPeriod();
         ReportStart();
         if (mAdBoosterOn == 1)
             AdManager.Instance.ShowRewardedAd(AdApiType.STAGE_BOOSTER, StageStart);
