@@ -153,6 +153,7 @@ public sealed class ReadyWindowTests : StageWindowTest
         Click(Open(retry: true), "mStartButtons");
         Session.RestartGame();
         Settle();
-        Assert.Equal(-1, Assert.Single(Store.LogsCache.newPlays).result);
+        var play = Assert.Single(Store.LogsCache.newPlays);
+        Assert.Equal((-1, Session.CurrentLimit), (play.result, play.leftCnt));
     }
 }

@@ -81,7 +81,7 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         {
             var seen = new List<(int, long, long)>();
             Play("tap mStartButtons");
-            while (seen.Count < 2)
+            for (int frames = 0; frames < 1000 && seen.Count < 2; frames++)
             {
                 Frame();
                 if (isClosed)
