@@ -14,7 +14,7 @@ using static Brambello.Game.Stage.StageLogs;
 namespace Brambello.Game.Stage;
 
 /// <summary>
-/// What a stage costs: hearts, items and diamonds. Whether the player can pay was asked by the window that sent the message.
+/// What a stage costs: hearts, items and diamonds. Whether the player can pay was asked by the window that made the message.
 /// </summary>
 internal static class StageCostHandlers
 {

@@ -9,7 +9,7 @@ using Brambello.Game.Ui;
 
 namespace Brambello.Game.Stage.Skills;
 
-/// <summary>Applies the items that were ticked before the stage, and shows what they bring. They were spent by the ready window.</summary>
+/// <summary>Applies the items that were ticked before the stage, and shows what they bring. They have been spent by then.</summary>
 public sealed class UIStageSkillItemBoosterPopup : UIBasePopup
 {
     private const int Sound = 20401;
