@@ -115,7 +115,7 @@ public sealed class LobbyEntry : Singleton<LobbyEntry>
     private static void LobbyGetPresentHeart()
     {
         LogManager.SendOnce("A598_UnlimitedHeartChk");
-        if (!GameAccountManager.IsLogging() || WebManager.Instance.mRSLogin is not { mailData: { id: > 0 } present }
+        if (WebManager.Instance.mRSLogin is not { mailData: { id: > 0 } present }
             || Store.Stages.GetBestStageNormal() < GameTableManager.Instance.ContentsConf?.presentStartLevel
             || Store.Hearts.IsUseHeartPeriod())
         {
