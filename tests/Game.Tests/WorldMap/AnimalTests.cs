@@ -3,6 +3,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Widgets;
 using Brambello.Game.State.Records;
+using Brambello.Game.State.Saves;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Rewards;
 using Brambello.Game.WorldMap;
@@ -138,6 +139,9 @@ public sealed class AnimalTests : FarmTest
         long pills = Store.Items.GetItemCount(Config.animalCure);
         Play("wait 0.5\ntap cow/Balloon/AnimalBalloon/world_sign/sway/bubble\nuntil UIItemUsePopup");
         SceneWorld.Find<UIItemUsePopup>()!.OnConfirmClick();
+        var kept = GamePlayFile.Read()!;
+        int pain = kept.worldCache.worlds[Farm].actors[cow.mStatus!.mIndex].mPain;
+        Assert.Equal((pills - 1, 0), (kept.inventoryCache.items[Config.animalCure].quantity, pain));
         Seconds(0.1);
         Assert.Equal((pills - 1, 0, 0L), (Store.Items.GetItemCount(Config.animalCure), (int)cow.mStatus!.mPain, cow.mStatus.mRecoveryTime));
         Assert.False(BalloonOf(cow).Node.Shown);
@@ -227,6 +231,7 @@ public sealed class AnimalTests : FarmTest
         long gold = Store.Items.GetItemCount(Gold);
         var drop = SceneWorld.Find<ActorProduce>()!;
         drop.OnSelectable();
+        Assert.Equal(gold + 2 * Config.animalDropGold, GamePlayFile.Read()!.inventoryCache.gold.gold);
         Seconds(1);
         drop.OnSelectable();
         Seconds(0.6);
