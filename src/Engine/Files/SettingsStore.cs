@@ -102,7 +102,8 @@ public sealed class SettingsStore : IDisposable
 
         try
         {
-            using var json = JsonDocument.Parse(File.ReadAllBytes(path));
+            // Some editors begin a text with a mark that the parser refuses; reading it as text takes that off.
+            using var json = JsonDocument.Parse(File.ReadAllText(path));
             foreach (var entry in json.RootElement.EnumerateObject())
                 values[entry.Name] = Read(entry.Value);
         }

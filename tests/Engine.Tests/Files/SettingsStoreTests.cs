@@ -1,3 +1,4 @@
+using System.Text;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 
@@ -30,6 +31,14 @@ public sealed class SettingsStoreTests : IDisposable
         var next = new SettingsStore(Path);
         Assert.Equal((int.MinValue, 0.1f, 3f, "\"별\"\n"), (next.GetInt("int"), next.GetFloat("float"), next.GetFloat("whole float"), next.GetText("text")));
         Assert.False(next.Has("gone"));
+    }
+
+    [Fact]
+    public void A_file_that_an_editor_has_marked_as_Unicode_is_read()
+    {
+        Directory.CreateDirectory(folder + "/player");
+        File.WriteAllText(Path, "{\"a\": 1}", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        Assert.Equal(1, new SettingsStore(Path).GetInt("a"));
     }
 
     [Theory]
