@@ -50,6 +50,9 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
 
     private static CachingManager Store => CachingManager.Instance;
 
+    private static bool IsLoginOfEarlierDay =>
+        Web.mRSLogin is { } login && TimeManager.Instance.GetNextDayTimeUnixTimestampLong(login.time) <= TimeManager.Instance.GetRealServerTimeLong;
+
     /// <summary>There is a session. During the first login's sync that is so before the player counts as logged in.</summary>
     public static bool IsLogging() => IsInstance() && Instance.mLoginSession;
 
@@ -301,13 +304,13 @@ public sealed class GameAccountManager : MonoSingleton<GameAccountManager>
     }
 
     /// <summary>
-    /// A connection can outlive the device's sleep. Another login on it brings the present time, its events and the day's present,
+    /// A connection can outlive the device's sleep, or the day. Another login on it brings the present time, its events and the day's present,
     /// while the player goes on with the session that there is.
     /// </summary>
     private void RenewServerTime()
     {
         bool isSettled = mLoggedIn && mLoginSession && !Web.IsRequestConnected();
-        if (!isSettled || !TimeManager.Instance.IsServerTimeInDoubt || CurrentAuthUser() is not { } user)
+        if (!isSettled || !(TimeManager.Instance.IsServerTimeInDoubt || IsLoginOfEarlierDay) || CurrentAuthUser() is not { } user)
             return;
 
         Web.RequestLogin(user, linkAuth: null, isRetry: true, reply => OnLoginReply(reply, code =>

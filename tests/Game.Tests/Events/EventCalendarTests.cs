@@ -30,4 +30,16 @@ public sealed class EventCalendarTests : OnlineTest
         var kinds = Enum.GetValues<LimitedEvent>().Where(static kind => kind is >= LimitedEvent.GOLD and <= LimitedEvent.NIGHTSHIFT);
         Assert.Equal([LimitedEvent.WAKE, LimitedEvent.GACHA], kinds.Where(static kind => !Schedule.Exists(row => row.name == kind.ToString())));
     }
+
+    /// <summary>The device doesn't sleep, and the connection holds.</summary>
+    [Fact]
+    public void Whoever_leaves_the_game_open_for_a_month_has_the_present_and_the_events_of_that_day()
+    {
+        var game = NewPlayer();
+        long firstPresent = Web.mRSLogin!.mailData.id;
+        Clock.Now += 30 * Day;
+        game.Seconds(8);
+        Assert.True(Web.mRSLogin!.mailData.id > firstPresent);
+        Assert.Contains(Schedule, row => row.begin < Clock.Now && Clock.Now < row.end);
+    }
 }
