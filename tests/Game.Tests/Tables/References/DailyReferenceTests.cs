@@ -1,3 +1,4 @@
+using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Tables;
 
 namespace Brambello.Game.Tests.Tables.References;
@@ -40,5 +41,20 @@ public sealed class DailyReferenceTests : RealTablesTest
         }
 
         Assert.Empty(Faults);
+    }
+
+    /// <summary>The player begins with one picture, and whoever has them all can't use a ticket.</summary>
+    [Fact]
+    public void The_calendar_brings_a_ticket_for_each_picture_before_it_repeats_itself()
+    {
+        Load();
+        var rows = Rows<AttendanceTable>().ToDictionary(static row => row.index);
+        List<int> days = [];
+        int day = Tables.mStartAttendaceIndex;
+        for (; !days.Contains(day); day = rows[day].next)
+            days.Add(day);
+        var tickets = days.FindAll(index => rows[index].rewardId == UIWindowGacha.Ticket);
+        Assert.Equal(Rows<AvatarTable>().Count() - 1, tickets.Count);
+        Assert.All(tickets, ticket => Assert.True(days.IndexOf(ticket) < days.IndexOf(day)));
     }
 }
