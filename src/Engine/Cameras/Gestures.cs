@@ -85,8 +85,7 @@ public class Gestures : Component
     private void ReadDrag(in Pointer pointer)
     {
         var drag = new Drag(pointer.Position, dragging ? pointer.Moved : pointer.Dragged);
-        float threshold = pointer.Id < 0 ? TouchDispatcher.MouseDragThreshold : TouchDispatcher.DragThreshold;
-        dragging |= pointer.Dragged.Length() / SceneWorld.Screen.Scale > threshold;
+        dragging |= pointer.Dragged.Length() / SceneWorld.Screen.Scale > TouchDispatcher.DragThreshold;
         if (!dragging)
             return;
 

@@ -9,8 +9,8 @@ namespace Brambello.Engine.Touch;
 /// <summary>Finds the object under each touch and tells it what happens.</summary>
 public sealed class TouchDispatcher(SceneWorld world)
 {
-    /// <summary>Window pixels, at the design's scale, that a finger may move before a touch is a drag.</summary>
-    public const float DragThreshold = 16, MouseDragThreshold = 6;
+    /// <summary>Units that a touch may move before it is a drag. In a small window they are six pixels, by which a finger or an unsteady hand slips.</summary>
+    public const float DragThreshold = 16;
 
     /// <summary>A touch that follows a click within these seconds and units is the second half of a double click.</summary>
     private const double DoubleClickSeconds = 0.3;
@@ -142,8 +142,7 @@ public sealed class TouchDispatcher(SceneWorld world)
     {
         var hold = held[i];
         hold.Waiting += ToUnits(pointer.Moved);
-        float threshold = pointer.Id < 0 ? MouseDragThreshold : DragThreshold;
-        hold.Dragged |= ToUnits(pointer.Dragged).Length() > threshold;
+        hold.Dragged |= ToUnits(pointer.Dragged).Length() > DragThreshold;
         var delta = hold.Waiting;
         if (hold.Dragged)
             hold.Waiting = default;

@@ -46,6 +46,14 @@ public sealed class ScrollTests : WidgetTest
     }
 
     [Fact]
+    public void A_press_that_slips_a_little_is_a_click()
+    {
+        AddScroll(3);
+        Drag(new(0, 0), new(15, 0));
+        Assert.Equal(["row1"], Steps);
+    }
+
+    [Fact]
     public void Content_pulled_too_far_springs_back()
     {
         var view = AddScroll(10);
