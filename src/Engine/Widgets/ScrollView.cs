@@ -16,6 +16,7 @@ public class ScrollView : Component
 
     private Bounds2 bounds;
     private bool boundsKnown, pressed, moving;
+    private double pressedAt;
 
     public Movement Movement { get; set; } = Movement.Vertical;
 
@@ -135,6 +136,7 @@ public class ScrollView : Component
         pressed = down;
         if (down)
         {
+            pressedAt = SceneWorld.Clock.RealNow;
             Momentum = default;
             PanelSpring.Stop(Node);
             InvalidateBounds();
@@ -160,7 +162,9 @@ public class ScrollView : Component
         // Outside of its bounds the content follows only half way.
         if (Panel is { } panel && Bounds.Any && panel.ConstrainOffset(Bounds.Min, Bounds.Max).LengthSquared() > 1)
             by *= 0.5f;
-        float frames = Math.Max(0.2f, SceneWorld.Clock.RealDelta * 60);
+        // The first drag includes what the touch moved before it counted as one, so its time runs from the press.
+        double seconds = Momentum == default ? SceneWorld.Clock.RealNow - pressedAt : SceneWorld.Clock.RealDelta;
+        float frames = Math.Max(0.2f, (float)seconds * 60);
         Momentum = Vector2.Lerp(Momentum, by / frames, 0.6f);
         MoveContent(by);
         UpdateScrollBars();

@@ -54,6 +54,15 @@ public sealed class ScrollTests : WidgetTest
     }
 
     [Fact]
+    public void A_short_drag_gives_no_great_push()
+    {
+        var view = AddScroll(10);
+        Drag(new(0, 0), new(0, 17));
+        Seconds(5);
+        Assert.InRange(view.Node.LocalPosition.Y, 17, 50);
+    }
+
+    [Fact]
     public void Content_pulled_too_far_springs_back()
     {
         var view = AddScroll(10);
