@@ -7,6 +7,14 @@ namespace Brambello.Desktop;
 /// <summary>Tells the game what the mouse does. Touch screens arrive as its left button.</summary>
 internal sealed class Mouse(NativeWindow window, InputQueue queue)
 {
+    /// <summary>Wayland reports a whole step for ten pixels of a trackpad, which would send a list off ten times as fast as the fingers.</summary>
+    private const float TrackpadShare = 0.2f;
+
+    /// <summary>Nanoseconds for which a trackpad is expected to go on. Some of its reports look like a wheel's.</summary>
+    private const ulong TrackpadPause = 200_000_000;
+
+    private ulong trackpadUntil;
+
     public void Report(in SDL_MouseMotionEvent motion) => queue.Move(new Vector2(motion.x, motion.y) * window.PixelDensity);
 
     public void Report(in SDL_MouseButtonEvent button)
@@ -23,7 +31,15 @@ internal sealed class Mouse(NativeWindow window, InputQueue queue)
             queue.Release(id, position);
     }
 
-    public void Report(in SDL_MouseWheelEvent wheel) => queue.Scroll(wheel.y);
+    public void Report(in SDL_MouseWheelEvent wheel)
+    {
+        if (IsTrackpad(wheel.y))
+            trackpadUntil = wheel.timestamp + TrackpadPause;
+        queue.Scroll(wheel.timestamp < trackpadUntil ? wheel.y * TrackpadShare : wheel.y);
+    }
+
+    /// <summary>Even a fine wheel turns by whole 120ths of a step, but on a Mac by any part of one.</summary>
+    private static bool IsTrackpad(float steps) => !OperatingSystem.IsMacOS() && Math.Abs(steps * 120 - MathF.Round(steps * 120)) > 0.01f;
 
     private static int? Id(SDLButton button) => button switch
     {

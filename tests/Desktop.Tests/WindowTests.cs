@@ -186,6 +186,19 @@ public sealed class WindowTests
         Assert.Equal([Key.Z, Key.F12, Key.Enter], keys);
     });
 
+    [Theory]
+    [InlineData(33 / 120f, 33 / 120f)]
+    [InlineData(0.2252f, 1.126f)]
+    [InlineData(0.4252f, 1.126f, 1f)]
+    public void A_trackpad_scrolls_more_slowly_than_a_fine_wheel(float steps, params float[] reported) => InWindow((world, window) =>
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "There the two can't be told apart.");
+        foreach (float y in reported)
+            Push(new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = y } });
+        window.ReadInput();
+        Assert.Equal(steps, world.Input.Wheel, 0.0001f);
+    });
+
     [Fact]
     public void The_wheel_turns_the_way_of_the_mouse() => InWindow((world, window) =>
     {
