@@ -1,3 +1,4 @@
+using System.Numerics;
 using Brambello.Game.Puzzle;
 using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Puzzle.Pieces;
@@ -19,8 +20,8 @@ public sealed class TouchTests : TurnTest
     [Theory]
     [InlineData(0, 0, 1, 0, "", 1)]
     [InlineData(1, 0, 2, 1, "", 0)]
-    [InlineData(1, 0, 3, 0, "", 0)]
     [InlineData(1, 0, 2, 0, "Column", 0)]
+    [InlineData(1, 0, 3, 0, "Column", 0)]
     public void Refused_moves_cost_nothing(int fromX, int fromY, int toX, int toY, string wall, int sounds)
     {
         var level = Read(Start);
@@ -38,6 +39,25 @@ public sealed class TouchTests : TurnTest
         Assert.Equal(10, Stage.CurrentLimit);
         Assert.Equal(sounds, Services.Sounds.Count(sound => sound == BoardSounds.RefusedSwap));
         Assert.Empty(Events);
+    }
+
+    /// <summary>
+    /// The next frame finds the finger far off. The second swipe begins at the upper edge of its cell, and brushes the one above, where its piece would match.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 0, 0, 9)]
+    [InlineData(2, 1, 50, 10)]
+    public void A_quick_swipe_takes_the_neighbour_it_crossed_but_none_that_it_brushed(int fromX, int fromY, float above, int limit)
+    {
+        Begin(Start);
+        Press(fromX, fromY);
+        Frame();
+        SceneWorld.Input.Move(0, SceneWorld.Input.Position - new Vector2(0, above));
+        Frame();
+        MoveTo(4, 0);
+        Frame();
+
+        Assert.Equal(limit, Stage.CurrentLimit);
     }
 
     [Fact]

@@ -12,13 +12,13 @@ public sealed partial class PuzzleBoard
     /// <summary>Handles touches while an item is aimed. It runs every frame in place of <see cref="HandleInput"/>.</summary>
     public void HandleBoosterInput(ISkillCastingInput? castingInput)
     {
-        if (castingInput is null || FindPointer() is not { WentUp: true } || GetTouchGridTile() is null)
+        if (castingInput is null || FindPointer() is not { WentUp: true } || GetTouchGridTile(SceneWorld.Input.Position) is null)
             return;
         castingInput.OnInput(GetBoosterTouchTile());
         selectedTileObject = default;
     }
 
-    public Tile? GetBoosterTouchTile() => GetTouchGridTile() is var (x, y) ? GetTopLayerTileForBooster(x, y) : null;
+    public Tile? GetBoosterTouchTile() => GetTouchGridTile(SceneWorld.Input.Position) is var (x, y) ? GetTopLayerTileForBooster(x, y) : null;
 
     public Tile? GetTopLayerTileForBooster(int x, int y) => CurrentPuzzleGrid?.GetTopLayerTileForBooster(x, y);
 
