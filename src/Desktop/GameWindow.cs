@@ -19,6 +19,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     private readonly NativeWindow native;
     private readonly Renderer renderer;
     private readonly InputQueue input;
+    private readonly Fingers fingers;
     private readonly Mouse mouse;
     private readonly Keyboard keyboard;
     private readonly GraphicsCard card;
@@ -30,6 +31,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         native = new(title, new(Screen.DesignWidth, Screen.DesignHeight));
         renderer = new(native.GL);
         input = new(world.Input);
+        fingers = new(native, input, world.Input);
         mouse = new(native, input);
         keyboard = new(input);
         card = new(native.GL.GetStringS(StringName.Renderer));
@@ -157,6 +159,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: mouse.Report(e.motion); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: mouse.Report(e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: mouse.Report(e.wheel); break;
+            case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED: fingers.Report(e.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: keyboard.Report(e.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: keyboard.Report(e.text); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: input.LetGo(); break;

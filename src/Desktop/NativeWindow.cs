@@ -167,6 +167,7 @@ internal sealed unsafe class NativeWindow : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, hasWayland ? "wayland,x11" : "x11");
 
         // XInput2 reports a short click twice where the window manager holds clicks back to raise windows: from the device, and when it is let go.
+        // Without it X11 reports no second finger.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
 
         // The click that brings the window to the front is a click in the game too.

@@ -158,6 +158,22 @@ public sealed class WindowTests
     });
 
     [Fact]
+    public void Two_fingers_zoom_by_how_far_they_spread() => InWindow((world, window) =>
+    {
+        Push(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true } });
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, id: 1, y: 0.5f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, id: 2, y: 0.6f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, id: 2, y: 0.7f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_UP, id: 1, y: 0.5f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, id: 2, y: 0.9f);
+        window.ReadInput();
+        Assert.Equal(2, world.Input.Pinch, 0.001f);
+
+        static void Finger(SDL_EventType type, int id, float y) =>
+            Push(new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)id, y = y, windowID = (SDL_WindowID)1 } });
+    });
+
+    [Fact]
     public void Clicks_and_keys_between_two_polls_all_arrive() => InWindow((world, window) =>
     {
         foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_LEFT, SDLButton.SDL_BUTTON_LEFT, SDLButton.SDL_BUTTON_RIGHT])

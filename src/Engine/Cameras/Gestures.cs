@@ -56,12 +56,16 @@ public class Gestures : Component
             BeganOnWidget = accepted = false;
         else if (input.Pointers[0].WentDown)
             Begin(input.Pointers[0]);
-        if (!accepted)
-            return true;
+        if (input.Pinch != 1 && !BeganOnWidget)
+        {
+            pinch *= input.Pinch;
 
-        if (input.Pointers is [{ Id: >= 0 } one, { Id: >= 0 } other])
-            ReadPinch(one, other);
-        else if (input.Pointers is [var only])
+            // The first of two fingers no longer pans, nor does it click the animal on which it rests.
+            accepted = false;
+            SceneWorld.Touches.SpoilClicks();
+        }
+
+        if (accepted && input.Pointers is [var only])
             ReadDrag(only);
         return true;
     }
@@ -71,14 +75,6 @@ public class Gestures : Component
         BeganOnWidget = SceneWorld.Touches.IsOverWidget(pointer.Position - pointer.Dragged);
         accepted = !BeganOnWidget;
         dragging = false;
-    }
-
-    private void ReadPinch(in Pointer one, in Pointer other)
-    {
-        float before = Vector2.Distance(one.Position - one.Moved, other.Position - other.Moved);
-        float now = Vector2.Distance(one.Position, other.Position);
-        if (before > 0 && now > 0)
-            pinch *= now / before;
     }
 
     /// <summary>A pointer that moves too little to spoil a click does not move the camera either.</summary>

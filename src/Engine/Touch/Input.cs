@@ -47,6 +47,9 @@ public sealed class Input
 
     public float Wheel { get; private set; }
 
+    /// <summary>The factor by which two fingers have spread on a touch screen. The first of them is the mouse.</summary>
+    public float Pinch { get; private set; } = 1;
+
     /// <summary>What was typed for this frame, in its order: a slow frame gets several.</summary>
     public ReadOnlySpan<Stroke> Strokes => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(strokes);
 
@@ -96,6 +99,8 @@ public sealed class Input
 
     public void Scroll(float steps) => Wheel += steps;
 
+    public void Spread(float factor) => Pinch *= factor;
+
     public void KeyDown(Key key)
     {
         if (held.Add(key))
@@ -121,6 +126,7 @@ public sealed class Input
         wentDown.Clear();
         strokes.Clear();
         Wheel = 0;
+        Pinch = 1;
     }
 
     private int Index(int id)

@@ -81,6 +81,13 @@ public sealed class TouchDispatcher(SceneWorld world)
         into.Sort(static (a, b) => Compare(a, b));
     }
 
+    /// <summary>Lets the touches that are down end without a click.</summary>
+    internal void SpoilClicks()
+    {
+        for (int i = 0; i < held.Count; i++)
+            held[i] = held[i] with { Dragged = true };
+    }
+
     /// <param name="seen">A frame that nobody sees and that has no input needs no hover test.</param>
     internal void Frame(bool seen)
     {

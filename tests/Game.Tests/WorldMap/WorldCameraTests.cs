@@ -58,6 +58,34 @@ public sealed class WorldCameraTests : FarmTest
     }
 
     [Fact]
+    public void Two_fingers_zoom_and_the_first_of_them_no_longer_pans()
+    {
+        var input = SceneWorld.Input;
+        input.Press(Input.Mouse, new(540, 960));
+        Frame();
+        input.Move(Input.Mouse, new(540, 1060));
+        input.Spread(1.25f);
+        Frame();
+        input.Move(Input.Mouse, new(540, 1160));
+        Seconds(1);
+        Assert.Equal((38 / 1.25f, 0), (Zoom, moves));
+    }
+
+    [Fact]
+    public void A_finger_that_rests_on_an_animal_while_another_one_zooms_does_not_click_it()
+    {
+        var input = SceneWorld.Input;
+        var cow = Rig.GetCamera().ToPixel(Animal("cow").GetGraphicObject().Position);
+        input.Press(Input.Mouse, cow);
+        Frame();
+        input.Spread(1.25f);
+        Frame();
+        input.Release(Input.Mouse, cow);
+        Seconds(1);
+        AssertFree();
+    }
+
+    [Fact]
     public void A_glide_stops_the_one_before_and_the_inertia_and_locks_input_while_it_runs()
     {
         Play("drag 700,960 400,960");
