@@ -1,5 +1,6 @@
 using Brambello.Engine.Net;
 using Brambello.Engine.Time;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
 
 namespace Brambello.Game.Net;
@@ -8,6 +9,12 @@ namespace Brambello.Game.Net;
 internal sealed class RequestQueue(WebManager web, SocketClient socket)
 {
     private const double RepeatTime = 0.5, ConnectTime = 4;
+
+    /// <summary>
+    /// The bytes that a slow line still carries in a second: a long request gets so much more time.
+    /// Without it the upload of a whole state would fail there, and begin anew with each login.
+    /// </summary>
+    private const int SlowestLine = 2000;
 
     private static readonly string[] repeatablePaths =
     [
@@ -102,7 +109,8 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
         if (WebManager.IsConnectServer() && socket.EmitEncode(request.packetType.Name, request.packet))
         {
             RegisterResponse(request);
-            yield return Wait.For(WebYieldInstruction.Busy(() => request.IsAnswered || !WebManager.IsConnectServer(), timeout: 0));
+            int timeout = GameTableManager.Instance.WebRequestTimeOut + request.packet.Length / SlowestLine;
+            yield return Wait.For(WebYieldInstruction.Busy(() => request.IsAnswered || !WebManager.IsConnectServer(), timeout));
 
             // Nobody knows what the server has now. The next login finds out, and no late reply gets in its way.
             if (!request.IsAnswered && IsSyncPath(request.url))

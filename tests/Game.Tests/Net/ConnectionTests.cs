@@ -1,6 +1,7 @@
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Net;
 using Brambello.Game.Account;
+using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Packing;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
@@ -239,4 +240,19 @@ public sealed class ConnectionTests : OnlineTest
     [InlineData("", null)]
     public void Plain_text_goes_to_this_machine_only(string service, string? socket) =>
         Assert.Equal(socket is null ? null : socket + "/socket.io/?EIO=4&transport=websocket", ServiceAddress.Parse(service)?.Socket.AbsoluteUri);
+
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(10_000, true)]
+    public void A_slow_line_gets_more_time_for_a_long_request(int length, bool succeeds)
+    {
+        var game = NewPlayer();
+        RSCallBackData? outcome = null;
+        game.Link.IsStalled = true;
+        Web.RequestCustomerSatisfactionSend(type: 1, new('a', length), "a@b.example", reply => outcome = reply);
+        game.Seconds(8);
+        game.Link.IsStalled = false;
+        game.Seconds(1);
+        Assert.Equal(succeeds, outcome?.success);
+    }
 }
