@@ -16,6 +16,9 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
     /// </summary>
     private const int SlowestLine = 2000;
 
+    /// <summary>The bytes of a long state. A download asks for one in a few bytes, and waits for the reply as an upload waits for the request.</summary>
+    private const int LongState = 10_000;
+
     private static readonly string[] repeatablePaths =
     [
         "api/account/login", "api/account/find", "api/account/device", "api/user/recover", "api/user/detail", "api/user/lobby",
@@ -109,7 +112,8 @@ internal sealed class RequestQueue(WebManager web, SocketClient socket)
         if (WebManager.IsConnectServer() && socket.EmitEncode(request.packetType.Name, request.packet))
         {
             RegisterResponse(request);
-            int timeout = GameTableManager.Instance.WebRequestTimeOut + request.packet.Length / SlowestLine;
+            int length = request.replyType == typeof(RSCacheDownloadAllPacket) ? LongState : request.packet.Length;
+            int timeout = GameTableManager.Instance.WebRequestTimeOut + length / SlowestLine;
             yield return Wait.For(WebYieldInstruction.Busy(() => request.IsAnswered || !WebManager.IsConnectServer(), timeout));
 
             // Nobody knows what the server has now. The next login finds out, and no late reply gets in its way.

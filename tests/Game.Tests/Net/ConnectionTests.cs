@@ -255,4 +255,20 @@ public sealed class ConnectionTests : OnlineTest
         game.Seconds(1);
         Assert.Equal(succeeds, outcome?.success);
     }
+
+    [Fact]
+    public void A_slow_line_gets_more_time_for_a_state_that_comes_down()
+    {
+        var game = NewPlayer();
+        game.DeleteSaves();
+        game.Start();
+        Server.Once<RQCacheDownloadAllPacket>(static link => link.IsStalled = true);
+        AuthErrorCode? outcome = null;
+        Accounts.OnAccountLogin(code => outcome = code);
+        game.Seconds(8);
+        Assert.Null(outcome);
+        game.Link.IsStalled = false;
+        game.Seconds(1);
+        Assert.Equal(AuthErrorCode.SUCCESS, outcome);
+    }
 }
