@@ -8,8 +8,11 @@ namespace Brambello.Game.State.Sync;
 /// <summary>The log entries of one upload. More may be queued while it is on its way; those stay.</summary>
 internal sealed class LogBatch
 {
-    /// <summary>The most entries of each kind, so that months of offline play never make a frame that the server refuses.</summary>
-    private const int MostEntries = 1000;
+    /// <summary>
+    /// The most entries of each kind; the others go with later uploads. A slow line would not carry those of months without a server
+    /// before the connection's pings are given up, and each login would begin anew.
+    /// </summary>
+    private const int MostEntries = 50;
 
     private readonly GameLogFile queue;
     private readonly HashSet<object> sent = [];

@@ -314,4 +314,19 @@ public sealed class SyncTests : OnlineTest
         Assert.False(Store.LogsCache.HasLogs());
         Assert.Equal(2, Server.Core.Store.Ask<long>("SELECT count(*) FROM logs WHERE account = ?1", game.Key));
     }
+
+    [Fact]
+    public void The_logs_of_months_without_a_server_go_in_pieces_that_a_slow_line_carries()
+    {
+        var game = NewPlayer();
+        for (int i = 0; i < 1000; i++)
+        {
+            Store.Logs.AddCommonItemLogCache(LogSubType.SHOP_GET, Gold, 1);
+            Store.LogsCache.newPlays.Add(new() { itemUsedCnt = "0.0.0.0.0.0" });
+        }
+
+        Assert.InRange(new LogBatch(Store.LogsCache).Body.ToSerialize().Length, 1, 10_000);
+        Assert.True(game.Await<bool>(static done => Store.Sync.RequestUploadLogs(done)));
+        Assert.InRange(Store.LogsCache.newPlays.Count, 1, 999);
+    }
 }
