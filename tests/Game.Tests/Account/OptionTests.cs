@@ -72,20 +72,24 @@ public sealed class OptionTests : OnlineTest
     }
 
     [Theory]
-    [InlineData("key enter; wait 1; key enter", "wait 1")]
-    [InlineData("key enter; wait 6; key escape", "wait 1; tap btn_pay")]
-    public void A_name_is_paid_once_however_slow_the_server_is(string beforeReply, string afterReply)
+    [InlineData(1, "key enter; wait 1; key enter", "wait 1", 70)]
+    [InlineData(1, "key enter; wait 6; key escape", "wait 1; tap btn_pay", 70)]
+    [InlineData(1, "key enter; wait 6; key escape; tap btn_pay", "wait 1", 70)]
+    [InlineData(0, "key enter; wait 6; key escape; type s; tap btn_free", "wait 1", 100)]
+    [InlineData(0, "key enter; wait 6; key escape", "wait 1; type s; tap btn_free", 100)]
+    public void A_name_costs_what_its_button_says_however_slow_the_server_is(short changes, string beforeReply, string afterReply, int left)
     {
         var game = NewPlayer();
-        Store.Player.SetUserNameCount(1);
-        Server.Core.Store.Run("UPDATE accounts SET name_changes = 1");
+        Store.Player.SetUserNameCount(changes);
+        Server.Core.Store.Run("UPDATE accounts SET name_changes = ?1", changes);
         Store.Purse.AddDiamondCount(50, paid: false);
         Open(game, "tap btn_name; type Daisy");
         game.Link.IsStalled = true;
         Play(game, beforeReply);
         game.Link.IsStalled = false;
         Play(game, afterReply);
-        Assert.Equal(("Daisy", 70), (Store.Player.GetUserName(), Store.Purse.GetDiamondCount()));
+        Assert.StartsWith("Daisy", Store.Player.GetUserName());
+        Assert.Equal(left, Store.Purse.GetDiamondCount());
     }
 
     [Theory]

@@ -26,6 +26,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
     /// <summary>The buttons for a free change and for a paid one.</summary>
     public Node[] mConfirmBtns = [];
 
+    private bool isShownAsFree;
     private string mPreUerName = "";
     private Action? mNickNameChangeCallBack;
 
@@ -45,11 +46,7 @@ public sealed class UINicknamePopup : UITextRequestPopup
             mChangePay.SetNumber(amount);
         }
 
-        bool isFree = Player.IsNickNameChangeFree();
-        mDescLabel.SetActiveSelf(isFree);
-        mDescLabel.SetText(UIUtils.StringFormat(FreeChangesLeft, Player.GetNickNameChangeFreeCount()));
-        foreach (var (i, button) in mConfirmBtns.Index())
-            button.Active = isFree == (i == 0);
+        ShowButton();
     }
 
     /// <summary>Sets what runs after the name has changed.</summary>
@@ -77,13 +74,32 @@ public sealed class UINicknamePopup : UITextRequestPopup
         bool canPay = UserRequests.NameCost is var (item, amount) && CachingManager.Instance.Items.IsUseItem(item, amount);
 
         // No change counts as free without a session, so that is looked at before the price.
-        if (!CanSend(text, NoName) || !(isFree || canPay))
+        if (!CanSend(text, NoName))
+            return;
+
+        // A reply that came late has used up the free change: the player is to see the price before paying it.
+        if (isShownAsFree && !isFree && text != mUserName)
+        {
+            ShowButton();
+            return;
+        }
+
+        if (!(isFree || canPay))
             return;
 
         if (text == mUserName)
             UIWindowToast.Show(SameName);
         else
             WebManager.Instance.RequestUserNameChange(text, reply => OnReply(reply, isFree));
+    }
+
+    private void ShowButton()
+    {
+        isShownAsFree = Player.IsNickNameChangeFree();
+        mDescLabel.SetActiveSelf(isShownAsFree);
+        mDescLabel.SetText(UIUtils.StringFormat(FreeChangesLeft, Player.GetNickNameChangeFreeCount()));
+        foreach (var (i, button) in mConfirmBtns.Index())
+            button.Active = isShownAsFree == (i == 0);
     }
 
     private void OnReply(RSCallBackData reply, bool wasFree)

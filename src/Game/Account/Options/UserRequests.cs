@@ -24,11 +24,12 @@ public static class UserRequests
 
     extension(WebManager web)
     {
-        /// <summary>The price is taken from the player when the reply has come.</summary>
+        /// <summary>The price is taken from the player when the reply has come. It is the one that the player was told when asking.</summary>
         public bool RequestUserNameChange(string nickname, Action<RSCallBackData>? callback)
         {
             var change = new RQBUserNameChangePacketBody { name = nickname };
-            if (!Store.Player.IsNickNameChangeFree() && NameCost is var (item, amount))
+            bool isFree = Store.Player.IsNickNameChangeFree();
+            if (!isFree && NameCost is var (item, amount))
             {
                 if (item == (int)GoodsType.Gold)
                     change.gold = GoldAfter(amount);
@@ -36,7 +37,8 @@ public static class UserRequests
                     change.diamond = DiamondsAfter(amount);
             }
 
-            return web.SendPacket<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>("api/user/name/change", change, callback, OnResponseUserNameChange);
+            return web.SendPacket<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>("api/user/name/change", change, callback,
+                (_, reply) => OnResponseUserNameChange(reply, isFree));
         }
 
         public bool RequestUserTimeZone(string timeZone, Action<RSCallBackData>? callback)
@@ -125,14 +127,15 @@ public static class UserRequests
         return purse;
     }
 
-    private static RSCallBackData OnResponseUserNameChange(RQBUserNameChangePacketBody request, RSPacket<RSUserNameChangePacketBody> reply)
+    private static RSCallBackData OnResponseUserNameChange(RSPacket<RSUserNameChangePacketBody> reply, bool isFree)
     {
         if (reply is not { code: 0, body: { } changed })
             return RSCallBackData.Of(reply);
 
-        if (NameCost is var (item, amount))
+        // Who pressed again while the server was slow gets two replies about one change.
+        if (NameCost is var (item, amount) && changed.name != Store.Player.GetUserName())
         {
-            int price = Store.Player.IsNickNameChangeFree() ? 0 : amount;
+            int price = isFree ? 0 : amount;
             if (price != 0)
                 Store.Items.AddItem(item, -price);
             Store.Logs.AddCommonItemLogCache(LogSubType.CHANGE_NAME, item, -price);
