@@ -47,6 +47,16 @@ public sealed class BoosterEventTests() : EventPlayTest<UIEventBoosterPopup>(Lim
     }
 
     [Fact]
+    public void The_button_goes_with_the_last_normal_stage()
+    {
+        Store.Challenge.ChallengeInfoExpireRefrsh();
+        Store.Stages.SetFinalStage(Store.Stages.GetNormalMaxStage() - 1);
+        Assert.Single(Store.Events.GetSortEventMasterData(widget: 1));
+        Store.Stages.SetFinalStage(Store.Stages.GetNormalMaxStage());
+        Assert.Empty(Store.Events.GetSortEventMasterData(widget: 1));
+    }
+
+    [Fact]
     public void What_a_stage_gives_only_online_is_no_longer_promised_when_the_session_is_lost()
     {
         Store.Stages.SetLastSelectStage(StageModeType.Normal, Store.Stages.GetBestStageNormal());

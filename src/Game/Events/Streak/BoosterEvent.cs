@@ -22,6 +22,13 @@ public sealed class BoosterEvent() : LiveEvent(LimitedEvent.BOOSTER)
 
     public static void AddBoosterEventStepData() => SetBoosterEventData((Running?.last ?? 0) + 1);
 
+    /// <summary>The stages of the weekly challenge begin without specials, and after the last normal stage there are no others.</summary>
+    public override bool IsActive(EventApiData? record)
+    {
+        CachingManager.Instance.Stages.GetBestStageInfo(out var next, out _);
+        return next == StageModeType.Normal;
+    }
+
     public override void StageEnd(EventApiData record, bool won)
     {
         if (won)
