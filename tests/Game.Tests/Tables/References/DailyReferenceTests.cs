@@ -1,5 +1,6 @@
 using Brambello.Game.Lobby.Gacha;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui.Rewards;
 
 namespace Brambello.Game.Tests.Tables.References;
 
@@ -45,7 +46,7 @@ public sealed class DailyReferenceTests : RealTablesTest
 
     /// <summary>The player begins with one picture, and whoever has them all can't use a ticket.</summary>
     [Fact]
-    public void The_calendar_brings_a_ticket_for_each_picture_before_it_repeats_itself()
+    public void The_calendar_alone_brings_a_ticket_for_each_picture_before_it_repeats_itself()
     {
         Load();
         var rows = Rows<AttendanceTable>().ToDictionary(static row => row.index);
@@ -56,5 +57,6 @@ public sealed class DailyReferenceTests : RealTablesTest
         var tickets = days.FindAll(index => rows[index].rewardId == UIWindowGacha.Ticket);
         Assert.Equal(Rows<AvatarTable>().Count() - 1, tickets.Count);
         Assert.All(tickets, ticket => Assert.True(days.IndexOf(ticket) < days.IndexOf(day)));
+        Assert.DoesNotContain(Rows<PackageTable>(), static bag => PackageContents.Of(bag.index).Any(static part => part.itemId == UIWindowGacha.Ticket));
     }
 }
