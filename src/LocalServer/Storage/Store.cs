@@ -107,7 +107,7 @@ public sealed class Store : IDisposable
     /// <summary>Damage in the middle of the file would else come to light in some request, at every start anew.</summary>
     private void Check()
     {
-        if (Ask<string>("PRAGMA quick_check(1)") is { } finding and not "ok")
+        if (Ask<string>("PRAGMA integrity_check(1)") is { } finding and not "ok")
             throw new SqliteException(finding.ReplaceLineEndings(" "), Corrupt);
     }
 

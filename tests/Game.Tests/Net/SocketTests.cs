@@ -87,6 +87,30 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
+    public void A_backup_that_was_copied_over_the_store_of_a_killed_game_locks_nobody_out()
+    {
+        using (Player())
+            server.Dispose();
+        byte[] backup = File.ReadAllBytes(Store);
+        File.Delete(Store);
+        string changes = folder + "/changes";
+        for (int run = 0; run < 2; run++)
+        {
+            server = Start(port: 0);
+            using var stranger = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
+            stranger.LogIn(Device.Replace('0', '1'));
+            File.Copy(Store + "-wal", changes, overwrite: true);
+            server.Dispose();
+        }
+
+        File.WriteAllBytes(Store, backup);
+        File.Move(changes, Store + "-wal");
+        server = Start(port: 0);
+        using var after = Player();
+        Assert.NotEmpty(after.Download());
+    }
+
+    [Fact]
     public void When_all_places_are_taken_the_oldest_connection_without_a_login_gives_way()
     {
         using var player = Player();
