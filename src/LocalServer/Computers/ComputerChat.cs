@@ -13,6 +13,9 @@ internal sealed class ComputerChat(GameServer server)
     /// <summary>After a long absence only so much is made up for, or it would push the people's lines out.</summary>
     private const int MostLines = 5, MostRequests = 1;
 
+    /// <summary>A chat holds no more of their lines. The rest of it is for people, who may read each other days later.</summary>
+    private const int MostKept = 10;
+
     private readonly Routine talk = new(server, "talk", TalkPeriod), requests = new(server, "ask", AskPeriod);
 
     public void CatchUp(long guild)
@@ -26,7 +29,10 @@ internal sealed class ComputerChat(GameServer server)
         {
             long turn = time / TalkPeriod + guild;
             if (Pick(members, time, turn) is { } speaker)
+            {
+                DropOldest(guild);
                 server.Chat.Say(guild, speaker, LineOf(turn), time);
+            }
         }
 
         foreach (long time in requests.TakeTurns(guild, MostRequests, firstJoined + AskPeriod))
@@ -53,6 +59,11 @@ internal sealed class ComputerChat(GameServer server)
                 Refusal.Try(() => server.Chat.Help(guild, helper, asker, askedAt, askedAt + HelpDelay));
         }
     }
+
+    /// <summary>Makes room for their next line, which would else push out what people wrote.</summary>
+    private void DropOldest(long guild) => server.Store.Run(
+        "DELETE FROM chat WHERE id IN (SELECT id FROM chat WHERE guild = ?1 AND type = ?2 AND account < ?3 ORDER BY time DESC, id DESC LIMIT -1 OFFSET ?4)",
+        guild, GuildChatType.MESSAGE, ComputerPlayerTable.KeyLimit, MostKept - 1);
 
     private List<Membership> MembersOf(long guild) => server.Members.In(guild).FindAll(static member => ComputerPlayers.Is(member.Account));
 

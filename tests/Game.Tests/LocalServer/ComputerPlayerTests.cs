@@ -132,6 +132,18 @@ public sealed class ComputerPlayerTests : SocialServerTest
     }
 
     [Fact]
+    public void Their_talk_leaves_what_people_write()
+    {
+        long guild = Join(joinType: 0);
+        player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.MESSAGE, msg = "Dinner at seven" });
+        for (int look = 0; look < 20; look++)
+        {
+            Clock.Now += 3600;
+            Assert.Contains(player.Chat.msg, static line => line.msg == "Dinner at seven");
+        }
+    }
+
+    [Fact]
     public void They_wear_the_running_boss_down_and_every_log_adds_up()
     {
         Join(joinType: 0);
