@@ -1,5 +1,6 @@
 using Brambello.Game.Net;
 using Brambello.Game.Social.Guilds;
+using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Contests;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
@@ -126,7 +127,10 @@ public sealed class Memberships(GameServer server)
         server.Chat.TellJoined(guild, account);
     }
 
-    /// <summary>Frees the place of an account that ends. The member with most points follows a leader.</summary>
+    /// <summary>
+    /// Frees the place of an account that ends. The member with most points follows a leader; a computer player, who never hands over, only
+    /// where no person is left.
+    /// </summary>
     internal void Forget(long account)
     {
         long guild = GuildOf(account);
@@ -134,7 +138,8 @@ public sealed class Memberships(GameServer server)
         if (server.Guilds.Find(guild)?.leader != account)
             return;
 
-        if (Describe(guild).Find(static member => member.state == (short)GuildJoinState.JOINED) is { } heir)
+        var members = Describe(guild).Where(static member => member.state == (short)GuildJoinState.JOINED);
+        if (members.OrderBy(static member => ComputerPlayers.Is(member.userKey)).FirstOrDefault() is { } heir)
             server.Guilds.SetLeader(guild, heir.userKey);
         else
             server.Guilds.Dissolve(guild);

@@ -1,3 +1,4 @@
+using Brambello.Game.Account.Options;
 using Brambello.Game.Social.Friends;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Guilds.Chat;
@@ -96,6 +97,21 @@ public sealed class ComputerPlayerTests : SocialServerTest
         Clock.Now += Day;
         Assert.Equal(3, Applicants.Count);
         Assert.DoesNotContain(Applicants, member => member.userKey == refused);
+    }
+
+    [Fact]
+    public void A_guild_whose_leader_withdraws_stays_with_people()
+    {
+        long guild = player.Found("Moon", joinType: 0);
+        Clock.Now += Day;
+        Assert.InRange(player.Guild.members.Count, 2, 30);
+        var child = NewVisitor();
+        child.Upload(stagesWon: 4);
+        child.Join(guild);
+
+        player.Do(new RQUserWithDrawPacket());
+
+        Assert.Equal(child.Key, child.Guild.departmentData.leader);
     }
 
     [Fact]
