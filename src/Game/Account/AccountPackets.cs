@@ -34,6 +34,9 @@ public sealed class RQLoginPacket : PacketBody
     /// <summary>The highest stage won in that state.</summary>
     public int lastStage;
 
+    /// <summary>How often the present state was uploaded; 0 when it wasn't counted yet.</summary>
+    public int uploads;
+
     public override void Pack(ref Packer p)
     {
         p.Value(ref loginType);
@@ -56,6 +59,7 @@ public sealed class RQLoginPacket : PacketBody
         p.Value(ref relogin);
         p.Value(ref lastStore);
         p.Value(ref lastStage);
+        p.Value(ref uploads);
     }
 }
 

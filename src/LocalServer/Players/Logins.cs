@@ -72,7 +72,12 @@ public sealed class Logins(GameServer server)
     }
 
     /// <summary>Whether the saves are older than what was uploaded from them: they come from a backup, or from a folder that two machines share.</summary>
-    private bool IsOlderCopy(long key, RQLoginPacket login) => login.lastStore == server.Store.Id && login.lastStage < Accounts.Get(key).Stage;
+    private bool IsOlderCopy(long key, RQLoginPacket login)
+    {
+        if (login.lastStore != server.Store.Id || server.States.Find(key)?.star is not { } stored)
+            return false;
+        return login.lastStage < stored.finalStage || (login.lastStage == stored.finalStage && login.uploads > 0 && login.uploads < stored.uploads);
+    }
 
     /// <summary>With a new sync id the former device downloads the state before it can upload again.</summary>
     private void TakeOver(long key, byte[] device)

@@ -135,13 +135,17 @@ public sealed class StarTabData : IPacked
 {
     public short star, finalStage, rewardedStage;
 
+    /// <summary>How often the state was sent to a server. It is saved before each try, so a state that counts fewer is older than the server's.</summary>
+    public int uploads;
+
     public void Pack(ref Packer p)
     {
         p.Value(ref star);
         p.Value(ref finalStage);
         p.Value(ref rewardedStage);
+        p.Value(ref uploads);
     }
 
-    public bool IsSynced(StarTabData? other) =>
-        other is not null && (star, finalStage, rewardedStage) == (other.star, other.finalStage, other.rewardedStage);
+    public bool IsSynced(StarTabData? other) => other is not null
+        && (star, finalStage, rewardedStage, uploads) == (other.star, other.finalStage, other.rewardedStage, other.uploads);
 }

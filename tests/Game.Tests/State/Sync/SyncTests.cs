@@ -166,6 +166,45 @@ public sealed class SyncTests : OnlineTest
     }
 
     [Fact]
+    public void An_older_copy_that_has_won_the_same_stages_gives_way_too()
+    {
+        var game = NewPlayer();
+        Win(10008);
+        game.Upload();
+        byte[][] older = [.. OwnFiles.Select(File.ReadAllBytes)];
+        Gain(Gold, 300);
+        game.Upload();
+
+        foreach (var (file, bytes) in OwnFiles.Zip(older))
+            File.WriteAllBytes(file, bytes);
+        game.Start().LogIn();
+        Assert.Equal((810L, 810L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
+        Assert.Equal(510, GameCacheFile.ReadFile<GamePlayFile>("pinfo.json.replaced1")!.inventoryCache.gold.gold);
+    }
+
+    [Fact]
+    public void Play_after_an_upload_whose_reply_was_lost_is_no_older_copy()
+    {
+        var game = NewPlayer();
+        Gain(Gold, 100);
+        game.Upload();
+        Gain(Gold, 100);
+        Server.Once<RQCacheChangeUploadPacket>(link =>
+        {
+            link.LoseReply();
+            Server.IsDown = true;
+        });
+        game.Upload();
+        game.Start();
+        Gain(Gold, 20);
+        Assert.Equal(700, Copy(game).gold.gold);
+
+        Server.IsDown = false;
+        game.LogIn();
+        Assert.Equal((720L, 720L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
+    }
+
+    [Fact]
     public void Saves_and_a_store_from_before_stores_had_ids_belong_together()
     {
         string file = NewGame().Folder + "/store.db";
