@@ -10,6 +10,12 @@ internal sealed class ComputerRecruits(GameServer server)
     private const long AnswerDelay = 60, ApplyPeriod = 120;
     private const int MostWaiting = 3, MostAtOnce = 10;
 
+    /// <summary>How many of them ever ask to join a person's guild. With as many as their own have it ranks among those, not above them.</summary>
+    private const int MostGuests = 4;
+
+    /// <summary>The places of a person's guild that they leave free.</summary>
+    private const int FreePlaces = 2;
+
     private readonly Routine applications = new(server, "apply", ApplyPeriod);
 
     private Memberships Members => server.Members;
@@ -62,26 +68,41 @@ internal sealed class ComputerRecruits(GameServer server)
         server.Invitations.Send(host.id, host.leader, account);
     }
 
-    /// <summary>One after the other asks to join a person's guild, and none asks twice. The leader's friends wait to be invited.</summary>
+    /// <summary>Some ask to join a person's guild, one after the other, and none asks twice. The leader's friends wait to be invited.</summary>
     public void Apply(long guildId)
     {
         var guild = server.Guilds.Get(guildId);
         if (ComputerPlayers.Is(guild.leader))
             return;
 
-        int turns = applications.TakeTurns(guildId, MostAtOnce, firstTurn: Members.In(guildId).Min(static member => member.Since) + ApplyPeriod).Length;
+        string claim = $"applied:{guildId}";
+        MakeRoom(guildId, claim);
+        var members = Members.In(guildId);
+        int turns = applications.TakeTurns(guildId, MostAtOnce, firstTurn: members.Min(static member => member.Since) + ApplyPeriod).Length;
+        turns = Math.Min(turns, server.Content.ContentsConf.teamMemberLimit - FreePlaces - members.Count);
         if (guild.joinType > 0)
             turns = Math.Min(turns, MostWaiting - Members.ApplicantsOf(guildId).Count);
         if (turns <= 0)
             return;
 
-        string claim = $"applied:{guildId}";
-        var willing = Roster.Keys(server).Where(key => Members.Find(key) is null && Members.IsFarEnough(key, guild)
+        var keys = Roster.Keys(server);
+        turns = Math.Min(turns, MostGuests - keys.Count(key => server.Claims.Has(key, claim)));
+        var willing = keys.Where(key => Members.Find(key) is null && Members.IsFarEnough(key, guild)
             && !server.Claims.Has(key, claim) && !server.Friendships.AreFriends(key, guild.leader));
         foreach (long applicant in willing.Take(turns))
         {
             if (Refusal.Try(() => Members.Apply(applicant, guildId)))
                 server.Claims.Take(applicant, claim);
         }
+    }
+
+    /// <summary>Those who came by themselves go again when people need the places.</summary>
+    private void MakeRoom(long guild, string claim)
+    {
+        var members = Members.In(guild);
+        int missing = members.Count + FreePlaces - server.Content.ContentsConf.teamMemberLimit;
+        var guests = members.Where(member => ComputerPlayers.Is(member.Account) && server.Claims.Has(member.Account, claim));
+        foreach (var guest in guests.TakeLast(missing))
+            Members.DropMember(guild, guest.Account);
     }
 }

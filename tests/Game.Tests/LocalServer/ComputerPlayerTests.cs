@@ -85,6 +85,27 @@ public sealed class ComputerPlayerTests : SocialServerTest
     }
 
     [Fact]
+    public void Four_come_to_a_persons_guild_and_give_their_places_to_people()
+    {
+        Conf.teamMemberLimit = 8;
+        long guild = player.Found("Moon");
+        Clock.Now += Day;
+        Assert.Equal(5, player.Guild.members.Count);
+        player.Do(new RQGuildFiredPacketBody { id = guild, fireusers = [player.Guild.members.Find(member => member.userKey != player.Key)!.userKey] });
+        Clock.Now += Day;
+        Assert.Equal(4, player.Guild.members.Count);
+
+        for (int people = 2; people <= 8; people++)
+        {
+            var newcomer = NewVisitor();
+            newcomer.Join(guild);
+            Assert.Contains(newcomer.Guild.members, member => member.userKey == newcomer.Key);
+        }
+
+        Assert.DoesNotContain(player.Guild.members, static member => member.userKey < ComputerPlayerTable.KeyLimit);
+    }
+
+    [Fact]
     public void Up_to_three_wait_to_join_a_persons_guild_and_none_asks_twice()
     {
         long guild = player.Found("Moon", joinType: 1);
