@@ -108,7 +108,7 @@ public sealed class Accounts(GameServer server)
     }
 
     /// <summary>The player's id follows from the key, so it too survives a lost store.</summary>
-    private void NameAsGuest(long key)
+    internal void NameAsGuest(long key)
     {
         ulong number = BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(BitConverter.GetBytes(key)));
         for (; ; number++)

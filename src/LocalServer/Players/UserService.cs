@@ -1,5 +1,6 @@
 using Brambello.Game.Account.Options;
 using Brambello.Game.Net;
+using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Requests;
 
 namespace Brambello.LocalServer.Players;
@@ -27,9 +28,13 @@ internal sealed class UserService(GameServer server)
     {
         string name = request.name.Trim();
         long owner = Accounts.KeyOfName(name);
-        if (name.Length is 0 or > LongestName || !NameRules.ShowsWhole(name) || (owner != 0 && owner != caller.Account))
+        bool isTaken = owner != 0 && owner != caller.Account;
+        if (name.Length is 0 or > LongestName || !NameRules.ShowsWhole(name) || (isTaken && !ComputerPlayers.Is(owner)))
             throw new Refusal(ResponseError.UNAVAILABLE_NICKNAME);
 
+        // A computer player leaves its name to a person, and goes on as a guest.
+        if (isTaken)
+            Accounts.NameAsGuest(owner);
         Accounts.SetName(caller.Account, name);
         server.Store.Run("UPDATE accounts SET name_changes = min(name_changes + 1, ?2) WHERE key = ?1", caller.Account, short.MaxValue);
         return new() { name = name, nameCnt = Accounts.Get(caller.Account).NameChanges };

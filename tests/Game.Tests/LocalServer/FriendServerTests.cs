@@ -135,4 +135,16 @@ public sealed class FriendServerTests : SocialServerTest
         Assert.Equal((bob.Key, 10007, "Moon", 1), (found.friendKey, found.lastStage, card.deptName, card.crank));
         Assert.Equal(USER_NOT_FOUND, ann.Try(new RQFriendFindPacketBody { name = "%" }));
     }
+
+    [Fact]
+    public void A_computer_player_leaves_its_name_to_a_person()
+    {
+        Visitor ann = NewVisitor(), bob = NewVisitor();
+        var friend = ann.Friends.friends[0];
+        ann.Do(new RQBUserNameChangePacketBody { name = friend.name });
+
+        Assert.Equal(ann.Key, bob.Ask<RSFriendFindPacketBody>(new RQFriendFindPacketBody { name = friend.name }).friendKey);
+        Assert.StartsWith("Guest", ann.Friends.friends.Find(known => known.friendKey == friend.friendKey)!.name, StringComparison.Ordinal);
+        Assert.Equal(UNAVAILABLE_NICKNAME, bob.Try(new RQBUserNameChangePacketBody { name = friend.name }));
+    }
 }
