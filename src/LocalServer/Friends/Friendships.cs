@@ -1,6 +1,7 @@
 using System.Data;
 using Brambello.Game.Net;
 using Brambello.Game.State.Records;
+using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
 
@@ -31,14 +32,22 @@ public sealed class Friendships(GameServer server)
         WHERE r.other = ?1 AND r.expire > ?2 ORDER BY r.time DESC
         """, account, server.Now);
 
-    /// <summary>The strangers who have played last.</summary>
-    public List<FriendData> RecommendedTo(long account) => Store.List(Read, $"""
-        {Player}, 0, 0, 0, 0 FROM accounts a {WithGuild}
-        WHERE NOT a.has_left AND a.key <> ?1 AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
-            UNION ALL SELECT other FROM friend_requests WHERE account = ?1 AND expire > ?2
-            UNION ALL SELECT account FROM friend_requests WHERE other = ?1 AND expire > ?2)
-        ORDER BY a.last_time DESC LIMIT ?3
-        """, account, server.Now, MostRecommended);
+    /// <summary>The strangers who have played last. Computer players are always about, and count as last seen a week ago.</summary>
+    public List<FriendData> RecommendedTo(long account)
+    {
+        var strangers = Store.List(Read, $"""
+            {Player}, 0, 0, 0, 0 FROM accounts a {WithGuild}
+            WHERE NOT a.has_left AND a.key <> ?1 AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
+                UNION ALL SELECT other FROM friend_requests WHERE account = ?1 AND expire > ?2
+                UNION ALL SELECT account FROM friend_requests WHERE other = ?1 AND expire > ?2)
+            ORDER BY a.last_time DESC LIMIT ?3
+            """, account, server.Now, MostRecommended + Roster.Players(server).Count);
+        return
+        [
+            .. strangers.OrderByDescending(static player => player.lastTime - (ComputerPlayers.Is(player.friendKey) ? 7 * TimeSpan.SecondsPerDay : 0))
+                .Take(MostRecommended),
+        ];
+    }
 
     public bool AreFriends(long account, long other) => Store.Ask<long>("SELECT 1 FROM friends WHERE account = ?1 AND other = ?2", account, other) != 0;
 

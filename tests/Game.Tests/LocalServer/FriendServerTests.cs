@@ -43,6 +43,16 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
+    public void People_who_played_yesterday_are_recommended_before_computer_players()
+    {
+        long[] people = [.. Enumerable.Range(0, 15).Select(_ => NewVisitor().Key)];
+        Clock.Now += Day;
+        var strangers = NewVisitor().Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends;
+        Assert.Equal(people.Order(), strangers.Take(people.Length).Select(static stranger => stranger.friendKey).Order());
+        Assert.True(strangers.Count >= 25);
+    }
+
+    [Fact]
     public void A_request_is_refused_with_its_reason()
     {
         Visitor ann = NewVisitor(), full = NewVisitor(), gone = NewVisitor(), late = NewVisitor();
