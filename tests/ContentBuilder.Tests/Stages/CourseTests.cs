@@ -11,6 +11,9 @@ public sealed class CourseTests : IDisposable
 {
     private const int NearlyAlways = 94, LongestWait = 4, Wave = 10, Theme = 30;
 
+    /// <summary>The last stage of the five themes that the game began with. Later ones may do without anything new.</summary>
+    private const int CourseEnd = 150;
+
     private static readonly string Common = Path.Combine(RealContent.Folder, "stages/common.txt");
 
     private readonly StageReader reader = new(Common, Path.Combine(RealContent.Folder, "tables"));
@@ -71,11 +74,11 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void After_the_first_theme_something_new_comes_every_four_stages()
+    public void From_the_second_theme_to_the_fifth_something_new_comes_every_four_stages()
     {
-        int[] firsts = [.. lessons.Select(static lesson => lesson.First().Number).Where(static number => number >= Theme - 1).Order()];
+        int[] firsts = [.. lessons.Select(static lesson => lesson.First().Number).Where(static number => number is >= Theme - 1 and <= CourseEnd).Order()];
         Assert.All(firsts.Zip(firsts.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 0, LongestWait));
-        Assert.InRange(firsts[^1], stages.Count - Wave, stages.Count);
+        Assert.InRange(firsts[^1], CourseEnd - Wave, CourseEnd);
     }
 
     [Fact]

@@ -88,11 +88,11 @@ public sealed class LoginWindowTests : WholeGameTest
         const string Decline = "until mLoginButton\ntap mLoginButton\nuntil btn_no\nwait 0.5\ntap btn_no\nwait 1";
         server.IsDown = true;
         Play(Decline);
-        Assert.Equal("OK", GreenButton);
+        Assert.Equal(GameTableManager.GetText(100000079), GreenButton);
         Play("tap btn_yes\nwait 2");
         Assert.Equal(GameSceneType.LoginScene, Game.GetCurSceneType());
         Play("tap mLoginButton\nuntil btn_no\nwait 0.5");
-        Assert.Equal("Try again", GreenButton);
+        Assert.Equal(GameTableManager.GetText(100000145), GreenButton);
         Play("tap btn_no\nwait 1\ntap btn_no\nuntil btn_stage");
         Assert.True(GameAccountManager.IsLogout());
     }

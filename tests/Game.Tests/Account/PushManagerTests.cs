@@ -51,11 +51,12 @@ public sealed class PushManagerTests : ContentWindowTest
         LoadTables();
         LocalPrefs.SetStringFromKey(DesktopLocale.Keys.Country, country);
         (clock.Now, Push.IsNight) = (hour * 3600, night);
-        CachingManager.Instance.Hearts.UpdateHeart(GameTableManager.Instance.ContentsConf!.heartMax - 1);
+        var rules = GameTableManager.Instance.ContentsConf!;
+        CachingManager.Instance.Hearts.UpdateHeart(rules.heartMax - 1);
         CachingManager.Instance.Hearts.UpdateHeartRT(clock.Now);
 
         SceneWorld.Pause(true);
-        Assert.Equal(isPlanned ? 1800 : null, Device.Planned.GetValueOrDefault(1)?.Delay.TotalSeconds);
+        Assert.Equal(isPlanned ? rules.heartRegen : null, Device.Planned.GetValueOrDefault(1)?.Delay.TotalSeconds);
         SceneWorld.Pause(false);
         Assert.Empty(Device.Planned);
     }

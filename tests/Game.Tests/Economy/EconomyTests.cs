@@ -74,7 +74,10 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         var themes = GameTableManager.Instance.GetSortWorldTables()!;
         Assert.All(themes, static theme => Assert.True(Store.Worlds.IsComplete(theme.index)));
         Assert.InRange(diary.WaitsForGold, 0, 5);
-        Assert.InRange(diary.WinsThatBuilt / (double)Store.Stages.GetBestClearStageNormalNum(), 0.95, 1);
+        // New stages may come before the island that they build.
+        int lastStep = GameTableManager.Instance.FindTable<WorldNaviTable>()!.Max(static step => step.stageRequire);
+        int stagesWithSteps = GameTableManager.ConvertStageNum(lastStep + 1);
+        Assert.InRange(diary.WinsThatBuilt / (double)Math.Min(Store.Stages.GetBestClearStageNormalNum(), stagesWithSteps), 0.95, 1);
         Assert.InRange(ledger.ShareSpent(Goods.Gold, Source.Themes), 0.35, 0.85);
         Assert.InRange(ledger.ShareSpent(Goods.Gold), 0.75, 1);
         Assert.InRange(diary.MostGold, 0, 2 * themes.Max(static theme => theme.price));

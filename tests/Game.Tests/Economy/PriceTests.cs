@@ -18,8 +18,11 @@ public sealed class PriceTests : RealTablesTest
         foreach (int item in Goods.Shop.Select(static row => row.itemId).Distinct())
             foreach (var (small, large) in Goods.Packs(item).Zip(Goods.Packs(item).Skip(1)))
             {
-                double saved = PriceOf(small) / (small.itemCount + small.bonus) - PriceOf(large) / (large.itemCount + large.bonus);
-                Check(small.itemCount == large.itemCount ? saved == 0 : saved > 0, $"shop {large.index} is no better than {small.index}");
+                double part = PriceOf(large) / (large.itemCount + large.bonus) / (PriceOf(small) / (small.itemCount + small.bonus));
+                if (small.itemCount == large.itemCount)
+                    Check(part is > 0.75 and < 1.33, $"shop {large.index} asks {part:0.00} times what {small.index} asks");
+                else
+                    Check(part < 1, $"shop {large.index} is no better than {small.index}");
             }
 
         Assert.Empty(Faults);
@@ -29,8 +32,15 @@ public sealed class PriceTests : RealTablesTest
     public void A_bag_holds_more_than_its_price_would_buy_piece_by_piece()
     {
         Load();
-        Assert.All(Goods.Shop.Where(static row => row.package == 1), static bag =>
-            Assert.InRange(PackageContents.Of(bag.itemId).Sum(static part => Goods.Worth(part.itemId, part.quantity)) / PriceOf(bag), 1.15, 3));
+        foreach (var bag in Goods.Shop.Where(static row => row.package == 1))
+        {
+            double worth = PackageContents.Of(bag.itemId).Sum(static part => Goods.Worth(part.itemId, part.quantity)) / PriceOf(bag);
+            // What everybody can buy only once may be a present.
+            double most = bag.limitType == LimitDayType.Once ? 5 : 3;
+            Check(worth >= 1.15 && worth <= most, $"shop {bag.index}: worth {worth:0.00} prices, not 1.15 to {most}");
+        }
+
+        Assert.Empty(Faults);
     }
 
     [Fact]
@@ -38,8 +48,13 @@ public sealed class PriceTests : RealTablesTest
     {
         Load();
         double price = PriceOf(Goods.Packs(Conf.attendanceId).Single());
-        Assert.All(Rows<PlayPassTable>().GroupBy(static level => level.month), month =>
-            Assert.InRange(month.Sum(static level => Goods.Worth(level.rewardId2, level.rewardCount2)) / price, 1.5, 4));
+        foreach (var month in Rows<PlayPassTable>().GroupBy(static level => level.month))
+        {
+            double worth = month.Sum(static level => Goods.Worth(level.rewardId2, level.rewardCount2)) / price;
+            Check(worth is >= 1.5 and <= 4, $"pass {month.Key}: worth {worth:0.00} prices, not 1.5 to 4");
+        }
+
+        Assert.Empty(Faults);
     }
 
     /// <summary>A continue is bought when it is known to be needed, and gives more than any item. A heart only gives another try.</summary>

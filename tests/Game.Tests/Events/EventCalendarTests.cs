@@ -9,6 +9,9 @@ public sealed class EventCalendarTests : OnlineTest
     /// <summary>Monday, 5 January 2026, 00:00 in UTC.</summary>
     private const long Monday = 1_767_571_200;
 
+    /// <summary>The number of the week that begins then. Ids are made of it, and players' progress is found by them.</summary>
+    private const long Week = 2922;
+
     private static List<EventMasterData> Schedule => Store.GameCache.eventCache.eventMasterDatas;
 
     [Fact]
@@ -17,9 +20,11 @@ public sealed class EventCalendarTests : OnlineTest
         Clock.Now = Monday + 2 * Day;
         NewPlayer();
         long begin = Monday - Web.mRSLogin!.timeGap;
-        var roulette = Schedule.Single(static row => row.id == 292210);
-        Assert.Equal(("ROULETTE", begin, begin + 7 * Day), (roulette.name, roulette.begin, roulette.end));
-        Assert.Equal((19, 5), (Schedule.Count, Schedule.Count(row => row.begin < Clock.Now && Clock.Now < row.end)));
+        var calendar = Server.Core.Content.ServerTable<EventCalendarTable>(EventCalendarTable.File).Values.ToList();
+        var running = calendar.Where(static row => row.week == Week % EventCalendarTable.WeeksInRound);
+        Assert.Equal(running.Select(row => (100 * Week + (int)row.kind, $"{row.kind}", begin, begin + 7 * Day)).Order(),
+            Schedule.Where(row => row.begin < Clock.Now && Clock.Now < row.end).Select(static row => (row.id, row.name, row.begin, row.end)).Order());
+        Assert.Equal(calendar.Count, Schedule.Count);
         Assert.Distinct(Schedule.Select(static row => row.id));
     }
 

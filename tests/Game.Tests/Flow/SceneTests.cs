@@ -99,7 +99,8 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
     {
         Play(ToLobby);
         var label = SceneWorld.Find("stage_word")!.Get<Label>()!;
-        Assert.Equal(("Stage", "baloo-extrabold"), (label.Text, label.Font?.Name));
+        string english = label.Text;
+        Assert.Equal("baloo-extrabold", label.Font?.Name);
 
         LocailManager.Instance.ChangeLanguage(LanguageType.Korean, isSetPrefs: true);
         GameTableManager.Instance.LoadReourceLocailTable();
@@ -107,7 +108,8 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Game.ChangePatchScene();
         Play("until mPatchSlider\nuntil btn_stage\nwait 0.5");
         label = SceneWorld.Find("stage_word")!.Get<Label>()!;
-        Assert.Equal(("스테이지", "jua"), (label.Text, label.Font?.Name));
+        Assert.Equal((GameTableManager.GetText(2080000), "jua"), (label.Text, label.Font?.Name));
+        Assert.NotEqual(english, label.Text);
         Assert.Equal("jua", Run.Of<Fonts>()[FontRole.Title].Name);
     }
 

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Brambello.Engine.Assets;
 using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
@@ -36,13 +37,17 @@ public sealed class ServerTests : WholeGameTest
 
     private string Button => SceneWorld.Find("stage_word")!.Get<Label>()!.Text;
 
+    /// <summary>The texts with another word on the lobby's button.</summary>
+    private static byte[] Renamed(byte[] texts) =>
+        Encoding.UTF8.GetBytes(Regex.Replace(Encoding.UTF8.GetString(texts), "(?m)^2080000,.*$", "2080000,Brand new"));
+
     private void Publish()
     {
         using var old = Archive.Open(Package + Tables);
         var tables = new ArchiveWriter();
         foreach (var entry in old.Entries)
             if (entry.Path.EndsWith("/text_en.csv"))
-                tables.Add(entry.Path, entry.Kind, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(old.Read(entry)).Replace("Stage", "Level")));
+                tables.Add(entry.Path, entry.Kind, Renamed(old.Read(entry)));
             else
                 tables.Add(entry.Path, old, entry);
         tables.Save(online + Tables);
@@ -70,7 +75,7 @@ public sealed class ServerTests : WholeGameTest
 
         Assert.Equal(GameTableManager.GetText(100000126) + "(1/1)", text);
         Play("until btn_stage");
-        Assert.Equal("Level", Button);
+        Assert.Equal("Brand new", Button);
     }
 
     [Fact]
@@ -83,6 +88,6 @@ public sealed class ServerTests : WholeGameTest
         Assert.Empty(Directory.EnumerateFiles(Folder + "/data/caches", "tables", SearchOption.AllDirectories));
         File.WriteAllBytes(online + Tables, whole);
         Play("tap mButtonName\nuntil btn_stage");
-        Assert.Equal("Level", Button);
+        Assert.Equal("Brand new", Button);
     }
 }

@@ -6,6 +6,7 @@ using Brambello.Game.Lobby.Widgets;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.State;
+using Brambello.Game.Tables;
 using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Events;
 
@@ -47,7 +48,7 @@ public sealed class SleepTests : WholeGameTest
     [InlineData(45)]
     public void Whoever_wakes_the_device_goes_on_in_the_present_and_notices_nothing_else(int days)
     {
-        Store.Items.AddItem(Heart, -5);
+        Store.Items.AddItem(Heart, -Store.Items.GetItemCount(Heart));
         List<RSCallBackData> answers = [];
         links[^1].IsStalled = true;
         WebManager.Instance.RequestMailList(answers.Add);
@@ -60,7 +61,7 @@ public sealed class SleepTests : WholeGameTest
 
         Assert.True(Assert.Single(answers).success);
         AssertPresent();
-        Assert.Equal(5, Store.Items.GetItemCount(Heart));
+        Assert.Equal(GameTableManager.Instance.ContentsConf!.heartMax, Store.Items.GetItemCount(Heart));
     }
 
     [Theory]

@@ -1,6 +1,8 @@
 using Brambello.Game.Lobby.Shop;
+using Brambello.Game.Lobby.Shop.Cells;
 using Brambello.Game.Lobby.Tutorials;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 
 namespace Brambello.Game.Tests.Lobby;
 
@@ -9,17 +11,30 @@ public sealed class DoubleClickTests : LobbyWindowTest
 {
     private void DoubleClick(int x, int y, double pause) => Play(FormattableString.Invariant($"tap {x},{y}\nwait {pause}\ntap {x},{y}\nwait 1"));
 
+    /// <summary>The button that buys comes to lie right under the pointer, as it does for some offers.</summary>
     [Theory]
     [InlineData(0.05)]
     [InlineData(0.2)]
     public void On_a_price_it_asks_before_anything_is_bought(double pause)
     {
-        Play("won 40\ntap btn_shop\nwait 1\nwheel -5 mListView\nwait 1");
+        var pile = GameTableManager.Instance.FindTable<ShopTable>()!
+            .First(static row => row is { itemId: (int)GoodsType.Gold, moneyType: (int)GoodsType.Diamond });
+        Play("won 40\ntap btn_shop\nwait 1");
+        Shown<UIWindowShop>()!.ShowOffer(pile.index);
+        Play("wait 1");
+        var offer = Shown<UIWindowShop>()!.Node.GetAllBelow<UIScrollItemGoods>().Single(cell => cell.mTable.index == pile.index);
+        var price = offer.mPerchaseGroup!.Node.Position;
+        offer.OnPriceButtonClick();
+        Play("wait 1");
+        SceneWorld.Find("btn_buy")!.Position = price;
+        Close<UIShopBuyPopup>();
+
+        var at = UIRootDontDestory.GetUIMainCamera()!.ToScreenPoint(price);
         long diamonds = Count((int)GoodsType.Diamond);
-        DoubleClick(341, 1276, pause);
+        DoubleClick(540 + (int)at.X, 960 - (int)at.Y, pause);
         Assert.Equal(diamonds, Count((int)GoodsType.Diamond));
         Play("tap btn_buy\nwait 1");
-        Assert.Equal(diamonds - 20, Count((int)GoodsType.Diamond));
+        Assert.Equal(diamonds - pile.price, Count((int)GoodsType.Diamond));
         Assert.Null(Shown<UIShopBuyPopup>());
     }
 

@@ -65,9 +65,10 @@ public sealed class ComputerPlayerTests : SocialServerTest
     [Fact]
     public void A_player_who_reaches_the_guilds_is_invited_once_to_one_that_takes_them()
     {
-        player.Upload(stagesWon: 2);
+        short last = (short)(Core.Content.ContentsConf.teamStart - 10001);
+        player.Upload((short)(last - 1));
         Assert.Empty(player.Mails);
-        player.Upload(stagesWon: 3);
+        player.Upload(last);
         var invitation = player.Ask<RSGuildInviteInfoPacketBody>(new RQGuildInviteInfoPacketBody { mailId = Assert.Single(player.Mails).id });
         Assert.Empty(player.Mails);
         player.Join(invitation.departmentData.id);

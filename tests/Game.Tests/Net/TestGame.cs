@@ -77,6 +77,8 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         {
         }
 
+        Fix(GameTableManager.Instance.AccountConf!);
+        Fix(server.Core.Content.AccountConf);
         CachingManager.Instance.Initialize();
         GameAccountManager.Instance.Initialize();
         TimeManager.Instance.StartTime();
@@ -86,9 +88,25 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
         {
         }
 
+        Fix(GameTableManager.Instance.ContentsConf!);
+        Fix(server.Core.Content.ContentsConf);
         CachingManager.Instance.ExpireDataInitialize();
         Seconds(0.1);
         return this;
+    }
+
+    /// <summary>What the tests count with, whatever the shipped game gives to a new player.</summary>
+    private static void Fix(AccountConfiguration start)
+    {
+        (start.heartInit, start.goldInit, start.diaInit) = (5, 500, 50);
+        (start.itemIdInit, start.itemCountInit) = ([9010, 9011, 9012, 9020, 9021, 9022, 3001], [2, 2, 2, 2, 2, 2, 1]);
+    }
+
+    /// <summary>The same for hearts, for the price of a name, and for what the events ask.</summary>
+    private static void Fix(ContentsConfiguration rules)
+    {
+        (rules.heartMax, rules.heartRegen, rules.nameChangeCost, rules.nameChangeFreeCount) = (5, 1800, [6, 30], 1);
+        (rules.eRouletteRequire, rules.eMarbleRequire, rules.eCapsuleRequire) = ([3, 6, 10], [2, 5, 10], [1, 3, 5]);
     }
 
     /// <summary>Starts it as a player does, with its scenes and tutorials.</summary>

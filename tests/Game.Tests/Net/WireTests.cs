@@ -68,7 +68,7 @@ public sealed class WireTests : IDisposable
         Assert.Equal(1111, RawClient.Code(client.Ask(Change, Changed, stale)));
         var reply = client.Ask(Change, Changed, client.Wrap(new() { ["gold"] = null, ["user"] = new Map { ["name"] = "Mallory" } }));
         Assert.Equal((0, client.Key.ToString(), 0), (RawClient.Code(reply), (string)reply!["syncId"]!, RawClient.Body(reply).Count));
-        Assert.Equal(500, GoldOf(client));
+        Assert.Equal(server.Core.Content.AccountConf.goldInit, GoldOf(client));
         Assert.Equal(client.Login["name"], ((Map)client.Download()["user"]!)["name"]);
     }
 
@@ -97,7 +97,7 @@ public sealed class WireTests : IDisposable
         var thief = thiefIsLoggedIn ? Player(OtherDevice) : Connect();
         Assert.Equal(1003, RawClient.Code(thief.Ask(Change, Changed, owner.Wrap(Gold(0)))));
         Assert.Null(thief.Receive("nothing"));
-        Assert.Equal(500, GoldOf(owner));
+        Assert.Equal(server.Core.Content.AccountConf.goldInit, GoldOf(owner));
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class WireTests : IDisposable
         }
 
         Assert.Null(client.Receive("nothing"));
-        Assert.Equal(500, GoldOf(Player()));
+        Assert.Equal(server.Core.Content.AccountConf.goldInit, GoldOf(Player()));
     }
 
     [Fact]
@@ -271,7 +271,7 @@ public sealed class WireTests : IDisposable
         swelling["items"] = Enumerable.Range(0, 40_000).Select(static id => (object)new Map { ["itemId"] = id }).ToArray();
         foreach (var body in (Map?[])[null, new() { ["gold"] = "much" }, swelling])
             Assert.Equal(1000, RawClient.Code(client.Ask(Change, Changed, client.Wrap(body))));
-        Assert.Equal(500, GoldOf(client));
+        Assert.Equal(server.Core.Content.AccountConf.goldInit, GoldOf(client));
         Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
     }
 }

@@ -44,7 +44,7 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         popup.OpenPopup(Session.ContinueCount);
         Assert.Equal(("", "6", true), (popup.mPriceLabel!.Text, popup.mEventPriceLabel!.Text, popup.mEventPriceLabel.Node.Active));
         var badge = popup.mEventPersentLabel!.Node.Parent!.Get<Widget>()!;
-        Assert.True(AreaOf(badge).OverlapWith(AreaOf(Labelled("Keep playing"))) < 0);
+        Assert.True(AreaOf(badge).OverlapWith(AreaOf(Labelled(GameTableManager.GetText(1200106)))) < 0);
         popup.OnClickOkeyEvent();
         Play("wait 1");
         Assert.Equal(diamonds - 6, Count(Diamond));
@@ -52,7 +52,8 @@ public sealed class ContinuePopupTests : LobbyWindowTest
         Session.EndGame(false);
         var second = UIManager.Instance.OpenModalWindow<UIMissionContinuePopup>()!;
         second.OpenPopup(Session.ContinueCount);
-        Assert.Equal(("200", false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
+        string usual = $"{GameTableManager.Instance.ContentsConf!.continueCost![1]}";
+        Assert.Equal((usual, false), (second.mPriceLabel!.Text, second.mEventPriceLabel!.Node.Active));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Brambello.Game.Puzzle.Levels;
 using Brambello.Game.Stage.Ready;
 using Brambello.Game.Tables;
 using Brambello.Game.Tests.Puzzle;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using Brambello.Game.Ui.Fades;
 using Brambello.Game.Ui.Rewards;
@@ -38,7 +39,7 @@ public sealed class ReadyWindowTests : StageWindowTest
     {
         EnterWithWindows();
         var ready = Open();
-        Assert.Equal("Stage 1", TextOf(ready, "mStage"));
+        Assert.Equal(UIUtils.StringFormat(1019114, 1), TextOf(ready, "mStage"));
         var goal = Assert.Single(ready.mStageInfo!.mGoalIconArray, static icon => icon!.Node.Active)!;
         Assert.Equal((GameTableManager.GetNullableData<BlockData>(Blocks['R'])!.Value.icon, "25"),
             (goal.SpriteName, ready.mStageInfo.mGoalAmountArray[0]!.Text));

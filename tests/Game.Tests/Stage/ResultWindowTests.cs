@@ -51,7 +51,8 @@ public sealed class ResultWindowTests : StageWindowTest
         var shown = window.mRewardGroupArray.Where(static slot => slot!.Node.Active).ToList();
         Assert.Equal(["3", "20", "1,500"], shown.Select(static slot => slot!.mCountLabel!.mLabel!.Text));
         Assert.Equal([false, true, false], shown.Select(static slot => slot!.mEventGroup!.Active));
-        Assert.Equal(("Stage 1", "1,234", 2), (window.mStageText!.Text, window.mScoreLabel!.mLabel!.Text, window.mGradeAni!.GetInt("star")));
+        Assert.Equal((UIUtils.StringFormat(1019114, 1), "1,234", 2),
+            (window.mStageText!.Text, window.mScoreLabel!.mLabel!.Text, window.mGradeAni!.GetInt("star")));
     }
 
     [Fact]

@@ -166,7 +166,8 @@ public sealed class StageSessionTests : StageTest
         Define<UIStageAwardPopup>();
         Level(OneMove, reds: 3);
         Enter(limit: 5);
-        (GameTableManager.Instance.SystemConf!.awardSpecialBlocks, GameTableManager.Instance.SystemConf.fomulaGold) = (null, 5);
+        var rules = GameTableManager.Instance.SystemConf!;
+        (rules.awardSpecialBlocks, rules.fomulaGold, rules.awardBonusScore, rules.awardRatioRevise) = (null, 5, 500, 1.1f);
         Settle();
 
         Swap(2, 1, 2, 0);

@@ -3,6 +3,7 @@ using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Walking;
+using Brambello.Game.Tables;
 using Brambello.Game.Ui;
 using Brambello.Game.Ui.Events;
 using Brambello.Game.WorldMap;
@@ -17,6 +18,8 @@ public sealed class WorldCameraTests : FarmTest
     private int moves;
 
     public WorldCameraTests() => UIEvent.AddEvent<EventWorldCameraMove>(_ => moves++);
+
+    private static float UsualZoom => GameTableManager.Instance.ContentsConf!.cameraZoomDefault;
 
     private float Zoom => Rig.GetCamera().FieldOfView;
 
@@ -52,9 +55,9 @@ public sealed class WorldCameraTests : FarmTest
     {
         Play("drag btn_stage 300,900\nwheel 2 540,960\nwait 1");
         Assert.Equal(0, moves);
-        Assert.InRange(Zoom, 30, 33);
+        Assert.InRange(Zoom / UsualZoom, 0.79, 0.87);
         Play("wheel 20 540,960\nwait 1");
-        Assert.Equal(24, Zoom, 0.01f);
+        Assert.Equal(GameTableManager.Instance.ContentsConf!.cameraClamp![0], Zoom, 0.01f);
     }
 
     [Fact]
@@ -68,7 +71,7 @@ public sealed class WorldCameraTests : FarmTest
         Frame();
         input.Move(Input.Mouse, new(540, 1160));
         Seconds(1);
-        Assert.Equal((38 / 1.25f, 0), (Zoom, moves));
+        Assert.Equal((UsualZoom / 1.25f, 0), (Zoom, moves));
     }
 
     [Fact]
@@ -190,10 +193,10 @@ public sealed class WorldCameraTests : FarmTest
             Play("until UIViewMode\nwait 0.3\ntap mViewModeButton\n" + pause);
             Assert.True(SceneWorld.Screen.Width > SceneWorld.Screen.Height);
             if (pause != "")
-                Assert.Equal(26.6f, Zoom, 0.05f);
+                Assert.Equal(0.7f * UsualZoom, Zoom, 0.05f);
             Play("key Escape\nwait 1.5");
             Assert.True(SceneWorld.Screen.Width < SceneWorld.Screen.Height);
-            Assert.Equal(38, Zoom, 0.05f);
+            Assert.Equal(UsualZoom, Zoom, 0.05f);
             AssertFree();
         }
     }

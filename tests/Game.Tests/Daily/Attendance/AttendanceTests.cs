@@ -18,7 +18,7 @@ public sealed class AttendanceTests : LobbyWindowTest
     [InlineData(0, 1, 1, 1)]
     [InlineData(6, 7, 1, 7)]
     [InlineData(7, 8, 2, 1)]
-    [InlineData(28, 1, 1, 1)]
+    [InlineData(28, 101, 1, 1)]
     public void The_first_opening_of_a_day_pays_the_next_row_and_the_second_only_shows_it(int last, int paid, int week, int ticks)
     {
         var gift = GameTableManager.GetNullableData<AttendanceTable>(paid)!.Value;

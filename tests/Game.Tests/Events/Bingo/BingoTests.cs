@@ -86,11 +86,14 @@ public sealed class BingoTests() : EventPlayTest<UIEventBingoPopup>(LimitedEvent
     public void A_sign_tells_its_quest_until_two_seconds_after_the_last_tap()
     {
         var popup = Open();
+        popup.mQuestList[8].OnClick();
+        string last = popup.mClickExplain!.mExplainLabel!.Text;
         popup.mQuestList[0].OnClick();
+        Assert.NotEqual(last, popup.mClickExplain.mExplainLabel.Text);
         Game.Seconds(1.5);
         popup.mQuestList[8].OnClick();
         Game.Seconds(1.5);
-        Assert.Equal(("Clear 3 stages", true), (popup.mClickExplain.mExplainLabel!.Text, popup.mClickExplain.Node.Shown));
+        Assert.Equal((last, true), (popup.mClickExplain.mExplainLabel!.Text, popup.mClickExplain.Node.Shown));
         Game.Seconds(0.6);
         Assert.False(popup.mClickExplain.Node.Shown);
     }

@@ -23,7 +23,7 @@ public sealed class FortuneTests() : BoothTest<UIEventFortunePopup>(LimitedEvent
 
         PassSeconds(601);
         Game.Frame();
-        Assert.Equal((FortuneState.Cookie, "Step 2", true), (popup.mState, Text(popup.mLevelLabel), HasBadge));
+        Assert.Equal((FortuneState.Cookie, UIUtils.StringFormat(UIEventFortunePopup.LevelText, 2), true), (popup.mState, Text(popup.mLevelLabel), HasBadge));
     }
 
     [Fact]

@@ -24,7 +24,9 @@ public sealed class NightShiftTests() : BoothTest<UIEventNightShiftPopup>(Limite
     public void Three_quests_pay_once_each_and_earn_the_first_reward()
     {
         var reward = GameTableManager.Instance.GetNightShiftTable()[0];
-        long wealth = Wealth;
+        for (int earlier = 3; earlier < reward.requireCount; earlier++)
+            NightShiftEvent.CountQuest(Record);
+        long wealth = Wealth, total = NightShiftEvent.TotalOf(Record) + 3;
         var popup = Open();
         popup.OnClickQuestReward(0);
         popup.OnClickReward(reward.index);
@@ -36,11 +38,11 @@ public sealed class NightShiftTests() : BoothTest<UIEventNightShiftPopup>(Limite
             popup.OnClickQuestReward(place);
         popup.OnClickReward(reward.index);
         popup.OnClickReward(reward.index);
-        Assert.Equal((wealth + Today.rewardCount!.Sum() + reward.rewardCount, "3"), (Wealth, Text(popup.mTotalRewardCount)));
+        Assert.Equal((wealth + Today.rewardCount!.Sum() + reward.rewardCount, $"{total}"), (Wealth, Text(popup.mTotalRewardCount)));
         Assert.False(HasBadge);
 
         PassDays(1);
-        Assert.Equal(3, NightShiftEvent.TotalOf(Record));
+        Assert.Equal(total, NightShiftEvent.TotalOf(Record));
         Assert.Equal([[reward.index], [0, 0, 0], []], Record.data[1..]);
     }
 

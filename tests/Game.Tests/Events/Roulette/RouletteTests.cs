@@ -81,7 +81,8 @@ public sealed class RouletteTests() : EventPlayTest<UIEventRoulettePopup>(Limite
     [Fact]
     public void A_gauge_step_pays_once_also_without_a_session_and_outlasts_a_crash()
     {
-        Record.data[1] = [0, 0, 0, 5];
+        int required = RouletteEvent.Steps()[0].requireCount;
+        Record.data[1] = [0, 0, 0, required];
         Assert.True(HasBadge);
         long gold = Count(Gold);
         var step = Open().mGaugeItem[0];
@@ -91,7 +92,7 @@ public sealed class RouletteTests() : EventPlayTest<UIEventRoulettePopup>(Limite
 
         Game.Start().LogIn();
         Assert.Equal(gold + RouletteEvent.Steps()[0].rewardCount, Count(Gold));
-        Assert.Equal([5], Record.data[2]);
+        Assert.Equal([required], Record.data[2]);
     }
 
     [Fact]

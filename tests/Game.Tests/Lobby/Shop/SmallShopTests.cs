@@ -112,6 +112,7 @@ public sealed class SmallShopTests : ShopTest
     [InlineData(0, true, 1200040)]
     public void Hearts_are_sold_only_where_there_is_room(int held, bool isUnlimited, int? refusal)
     {
+        Conf.heartMax = 5;
         Own(Heart, held);
         if (isUnlimited)
             Store.Items.AddItem(Conf.heartUnlimit, 1);

@@ -7,6 +7,7 @@ using Brambello.Game.Social.Guilds.Management;
 using Brambello.Game.Social.Guilds.Settings;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Dialogs;
 using static Brambello.Game.Social.Guilds.UIWindowGuild;
 
@@ -157,7 +158,9 @@ public sealed class GuildWindowTests : GuildTest
         Tap("tab_my_guild", "mSettingButton", "btn_setting");
         var settings = Shown<UIGuildSettingPopup>()!;
         string language = settings.mLanguageSprite!.SpriteName;
-        Game.Play("tap 675,1256\nwait 0.2\ntap 675,1256\nwait 0.6");
+        var at = UIRootDontDestory.GetUIMainCamera()!.ToScreenPoint(Game.SceneWorld.Find("btn_language")!.Position);
+        string tap = $"tap {540 + (int)at.X},{960 - (int)at.Y}";
+        Game.Play($"{tap}\nwait 0.2\n{tap}\nwait 0.6");
         Assert.Equal((true, language), (settings.mLanguagePanel!.Active, settings.mLanguageSprite.SpriteName));
     }
 
@@ -332,7 +335,7 @@ public sealed class GuildWindowTests : GuildTest
         Game.Play("until UIWindowMail\nwait 0.6");
         int place = Store.Mails.GetMailList().FindIndex(static mail => mail.type == (short)MailType.INVITE_GUILD);
         var buttons = Rows<UIScrollItemMail>(Shown<UIWindowMail>()!).ConvertAll(static row => row.mButtonText!.Text);
-        Assert.Equal(Enumerable.Range(0, buttons.Count).Select(row => row == place ? "View" : "Collect"), buttons);
+        Assert.Equal(Enumerable.Range(0, buttons.Count).Select(row => Text(row == place ? 2210016 : 2030008)), buttons);
         Tap($"mMailScrollList/{place}/btn_receive");
         string guild = Shown<UIGuildInviteMailPopup>()!.mName!.Text;
         Tap("btn_join");

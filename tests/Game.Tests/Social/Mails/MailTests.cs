@@ -194,19 +194,20 @@ public sealed class MailTests : OnlineTest
     }
 
     [Theory]
-    [InlineData(2, 0, 0, 0)]
-    [InlineData(6, Heart, 5, 5)]
-    [InlineData(40, Diamond, 150, 1)]
-    public void A_returning_player_gets_the_gift_of_that_absence_once(int days, int item, int count, int mails)
+    [InlineData(2, 0)]
+    [InlineData(6, 1)]
+    [InlineData(40, 3)]
+    public void A_returning_player_gets_the_gift_of_that_absence_once(int days, int row)
     {
+        var gift = Server.Core.Content.Table<ReturnGiftTable>("return_gift.csv").GetValueOrDefault(row);
         var game = NewPlayer();
         Store.DirtyCaching();
         Clock.Now += days * Day;
         game.LogIn();
-        Assert.Equal((item, count), (Web.mRSLogin!.giftId, Web.mRSLogin.giftQty));
+        Assert.Equal((gift.giftId, gift.giftCount), (Web.mRSLogin!.giftId, Web.mRSLogin.giftQty));
         game.LogIn();
         Assert.Equal(0, Web.mRSLogin.giftId);
-        Assert.Equal(mails, List(game).Count(static mail => mail.itemId != UnlimitedHearts));
+        Assert.Equal(gift.giftCount, List(game).Where(static mail => mail.itemId != UnlimitedHearts).Sum(static mail => mail.quantity));
     }
 
     [Fact]

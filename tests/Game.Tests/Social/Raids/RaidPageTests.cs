@@ -75,7 +75,8 @@ public sealed class RaidPageTests : OnlineWindowTest
     [Fact]
     public void A_reward_is_collected_once_and_outlasts_a_restart()
     {
-        long gold = Store.Items.GetItemCount((int)GoodsType.Gold);
+        var reward = Server.Core.Content.Table<RaidRewardTable>("raidReward.csv").Values.MinBy(static row => row.index);
+        long before = Store.Items.GetItemCount(reward.rewardId);
         var beaten = Rows<UIScrollItemGuildMission>(raid)[0];
         beaten.OnRewardClick();
         Settle();
@@ -87,7 +88,7 @@ public sealed class RaidPageTests : OnlineWindowTest
         Settle();
         Assert.Equal(1, Server.Count<RQRaidRewardPacketBody>());
         Game.Start();
-        Assert.Equal(gold + 100, Store.Items.GetItemCount((int)GoodsType.Gold));
+        Assert.Equal(before + reward.count, Store.Items.GetItemCount(reward.rewardId));
     }
 
     [Fact]

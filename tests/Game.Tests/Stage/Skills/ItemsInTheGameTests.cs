@@ -50,6 +50,7 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
     public void Items_before_a_stage_are_bought_ticked_spent_and_applied()
     {
         Store.Items.AddItem(9021, -Count(9021));
+        var (moves, bombs) = (Count(9020), Count(9022));
         var ready = OpenReady();
         ready.SkillItemClick(1);
         int bought = Buy<UIWindowStageReadyShop>();
@@ -58,7 +59,7 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Play(Start + "\nuntil UIStageSkillItemBoosterPopup\ngone UIStageSkillItemBoosterPopup");
 
         var board = Session.CurrentPhaseBoard!;
-        Assert.Equal((1, bought - 1, 1), (Count(9020), Count(9021), Count(9022)));
+        Assert.Equal((moves - 1, bought - 1, bombs - 1), (Count(9020), Count(9021), Count(9022)));
         Assert.Equal((Session.CurrentStage!.limitValue + 3, StageState.Started), (Session.CurrentLimit, Session.CurrentStageState));
         Assert.Equal((1, 2), (board.CollectTopLayerTilesByID(5150).Count, board.CollectTopLayerTilesByID(5130).Count));
     }
@@ -70,12 +71,13 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
     public void On_disk_a_stage_is_paid_for_when_it_can_be_gone_on_with_and_not_before(bool isClosed)
     {
         Store.WriteGameCaching(changeId: true);
+        var (hearts, moves) = ((int)Count((int)GoodsType.Heart), Count(StageItems.ThreeMoves));
         OpenReady().SkillItemClick(0);
-        Assert.Equal([(5, 2, 0), (4, 1, 1)], KeptUntilPaid());
+        Assert.Equal([(hearts, moves, 0), (hearts - 1, moves - 1, 1)], KeptUntilPaid());
 
         Play("until UIStageSkillItemBoosterPopup\ngone UIStageSkillItemBoosterPopup\ntap btn_pause\nuntil UIStagePausePopup\nwait 0.5\ntap btn_retry\nwait 1");
         Shown<UIWindowStageReady>()!.SkillItemClick(0);
-        Assert.Equal([(4, 1, 1), (3, 0, 2)], KeptUntilPaid());
+        Assert.Equal([(hearts - 1, moves - 1, 1), (hearts - 2, moves - 2, 2)], KeptUntilPaid());
 
         List<(int Hearts, long Items, long Tries)> KeptUntilPaid()
         {

@@ -30,6 +30,7 @@ public abstract class SimulatorTest : GameTest
         }
 
         GameTableManager.Instance.LoadConfigurationTableFromBundle();
+        (GameTableManager.Instance.SystemConf!.awardBonusScore, GameTableManager.Instance.SystemConf.awardRatioRevise) = (500, 1.1f);
         Blocks = new(GameTableManager.Instance.FindTable<BlockData>()!);
         SceneWorld.AddRoot("boards").Add<PuzzleBoardScroller>();
         Host.IsWatched = false;
