@@ -13,7 +13,7 @@ internal sealed class ComputerChat(GameServer server)
     /// <summary>After a long absence only so much is made up for, or it would push the people's lines out.</summary>
     private const int MostLines = 5, MostRequests = 1;
 
-    /// <summary>A chat holds no more of their lines. The rest of it is for people, who may read each other days later.</summary>
+    /// <summary>A chat holds no more of their lines and requests. The rest of it is for people, who may read each other days later.</summary>
     private const int MostKept = 10;
 
     private readonly Routine talk = new(server, "talk", TalkPeriod), requests = new(server, "ask", AskPeriod);
@@ -38,7 +38,10 @@ internal sealed class ComputerChat(GameServer server)
         foreach (long time in requests.TakeTurns(guild, MostRequests, firstJoined + AskPeriod))
         {
             if (Pick(members, time, time / AskPeriod) is { } asker)
+            {
+                DropOldest(guild);
                 server.Chat.AskForHeart(guild, asker, time);
+            }
         }
 
         Help(guild);
@@ -60,10 +63,11 @@ internal sealed class ComputerChat(GameServer server)
         }
     }
 
-    /// <summary>Makes room for their next line, which would else push out what people wrote.</summary>
-    private void DropOldest(long guild) => server.Store.Run(
-        "DELETE FROM chat WHERE id IN (SELECT id FROM chat WHERE guild = ?1 AND type = ?2 AND account < ?3 ORDER BY time DESC, id DESC LIMIT -1 OFFSET ?4)",
-        guild, GuildChatType.MESSAGE, ComputerPlayerTable.KeyLimit, MostKept - 1);
+    /// <summary>Makes room for what they write next, which would else push out what people wrote.</summary>
+    private void DropOldest(long guild) => server.Store.Run("""
+        DELETE FROM chat WHERE id IN
+            (SELECT id FROM chat WHERE guild = ?1 AND account < ?2 AND type IN (?3, ?4) ORDER BY time DESC, id DESC LIMIT -1 OFFSET ?5)
+        """, guild, ComputerPlayerTable.KeyLimit, GuildChatType.MESSAGE, GuildChatType.HEART, MostKept - 1);
 
     private List<Membership> MembersOf(long guild) => server.Members.In(guild).FindAll(static member => ComputerPlayers.Is(member.Account));
 

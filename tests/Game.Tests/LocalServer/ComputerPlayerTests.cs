@@ -174,10 +174,13 @@ public sealed class ComputerPlayerTests : SocialServerTest
     {
         long guild = Join(joinType: 0);
         player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.MESSAGE, msg = "Dinner at seven" });
-        for (int look = 0; look < 20; look++)
+        player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.HEART });
+        for (int look = 0; look < 30; look++)
         {
-            Clock.Now += 3600;
-            Assert.Contains(player.Chat.msg, static line => line.msg == "Dinner at seven");
+            Clock.Now += Day;
+            var chat = player.Chat;
+            Assert.Contains(chat.msg, static line => line.msg == "Dinner at seven");
+            Assert.Contains(chat.heartMsg, line => line.userKey == player.Key);
         }
     }
 
