@@ -27,11 +27,10 @@ internal sealed class ComputerChat(GameServer server)
         long firstJoined = members.Min(static member => member.Since);
         foreach (long time in talk.TakeTurns(guild, MostLines, firstJoined + TalkPeriod))
         {
-            long turn = time / TalkPeriod + guild;
-            if (Pick(members, time, turn) is { } speaker)
+            if (Pick(members, time, time / TalkPeriod + guild) is { } speaker)
             {
                 DropOldest(guild);
-                server.Chat.Say(guild, speaker, LineOf(turn), time);
+                server.Chat.Say(guild, speaker, NextLine(guild), time);
             }
         }
 
@@ -78,9 +77,12 @@ internal sealed class ComputerChat(GameServer server)
         return present.Count == 0 ? null : present[(int)(turn % present.Count)].Account;
     }
 
-    private string LineOf(long turn)
+    /// <summary>The one after their last. By the clock, whoever comes at the same hour every day would read almost the same lines.</summary>
+    private string NextLine(long guild)
     {
-        var lines = server.Content.ServerTable<ComputerLineTable>(ComputerLineTable.File).Values;
-        return lines.ElementAt((int)(turn % lines.Count())).text;
+        string[] lines = [.. server.Content.ServerTable<ComputerLineTable>(ComputerLineTable.File).Values.Select(static line => line.text)];
+        string? last = server.Store.Ask<string>("SELECT text FROM chat WHERE guild = ?1 AND account < ?2 AND type = ?3 ORDER BY time DESC, id DESC",
+            guild, ComputerPlayerTable.KeyLimit, GuildChatType.MESSAGE);
+        return lines[(last is null ? guild : Array.IndexOf(lines, last) + 1) % lines.Length];
     }
 }

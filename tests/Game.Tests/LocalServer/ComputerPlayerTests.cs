@@ -170,7 +170,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
     }
 
     [Fact]
-    public void Their_talk_leaves_what_people_write()
+    public void Their_talk_leaves_what_people_write_and_brings_new_lines_every_day()
     {
         long guild = Join(joinType: 0);
         player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.MESSAGE, msg = "Dinner at seven" });
@@ -181,6 +181,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
             var chat = player.Chat;
             Assert.Contains(chat.msg, static line => line.msg == "Dinner at seven");
             Assert.Contains(chat.heartMsg, line => line.userKey == player.Key);
+            Assert.Distinct(chat.msg.Select(static line => line.msg));
         }
     }
 
