@@ -128,8 +128,8 @@ public sealed class Memberships(GameServer server)
     }
 
     /// <summary>
-    /// Frees the place of an account that ends. The member with most points follows a leader; a computer player, who never hands over, only
-    /// where no person is left.
+    /// Frees the place of an account that ends. A leader is followed by the person who has been there longest, and not by a computer player,
+    /// who would never hand over.
     /// </summary>
     internal void Forget(long account)
     {
@@ -138,9 +138,8 @@ public sealed class Memberships(GameServer server)
         if (server.Guilds.Find(guild)?.leader != account)
             return;
 
-        var members = Describe(guild).Where(static member => member.state == (short)GuildJoinState.JOINED);
-        if (members.OrderBy(static member => ComputerPlayers.Is(member.userKey)).FirstOrDefault() is { } heir)
-            server.Guilds.SetLeader(guild, heir.userKey);
+        if (In(guild).Where(static member => !ComputerPlayers.Is(member.Account)).MinBy(static member => member.Since) is { } heir)
+            server.Guilds.SetLeader(guild, heir.Account);
         else
             server.Guilds.Dissolve(guild);
     }

@@ -132,8 +132,11 @@ public sealed class ComputerPlayerTests : SocialServerTest
         child.Join(guild);
 
         player.Do(new RQUserWithDrawPacket());
-
         Assert.Equal(child.Key, child.Guild.departmentData.leader);
+
+        // Without people it ends, and its name is free again.
+        child.Do(new RQUserWithDrawPacket());
+        NewVisitor().Found("Moon");
     }
 
     [Fact]

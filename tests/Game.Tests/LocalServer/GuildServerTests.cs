@@ -129,8 +129,9 @@ public sealed class GuildServerTests : SocialServerTest
     }
 
     [Fact]
-    public void A_leader_who_withdraws_is_followed_by_the_member_with_most_points()
+    public void A_leader_who_withdraws_is_followed_by_the_member_who_has_been_there_longest()
     {
+        Clock.Now++;
         applicant.Upload(stagesWon: 20);
         leader.Do(Approve(applicant));
         long boss = leader.Raid.raidbosss.Single(static known => known.part).bossKey;
@@ -138,7 +139,7 @@ public sealed class GuildServerTests : SocialServerTest
 
         leader.Do(new RQUserWithDrawPacket());
 
-        Assert.Equal(applicant.Key, member.Guild.departmentData.leader);
+        Assert.Equal(member.Key, applicant.Guild.departmentData.leader);
         Assert.DoesNotContain(member.Chat.msg, line => line.userKey == leader.Key);
         Assert.Contains(member.Ask<RSRaidBossLogPacketBody>(new RQRaidBossLogPacketBody { bossKey = boss }).raidBossLogs, static entry => entry.userKey == 0);
         member.Do(new RQRaidRankListPacketBody());
