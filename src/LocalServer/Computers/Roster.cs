@@ -16,15 +16,16 @@ internal sealed class Roster(GameServer server)
     public static List<long> Keys(GameServer server) =>
         server.Store.List(static row => row.GetInt64(0), "SELECT key FROM accounts WHERE key < ?1 ORDER BY key", ComputerPlayerTable.KeyLimit);
 
-    /// <summary>Adds those whom the store lacks. A name that a person has taken stays that person's.</summary>
+    /// <summary>Adds those whom the store lacks. A name that a person has stays that person's.</summary>
     public void Enrol()
     {
         var known = Keys(server);
         foreach (var player in Players(server).Values.Where(player => !known.Contains(player.index)).OrderBy(static player => player.index))
         {
-            int added = Store.Run("INSERT OR IGNORE INTO accounts (key, name, folded, sync_id, stage, avatar) VALUES (?1, ?2, ?3, ?1, ?4, ?5)",
-                player.index, player.name, Accounts.Fold(player.name), player.stage, player.avatar);
-            if (added > 0 && player.guild != 0)
+            string name = server.Accounts.FreeName(player.name);
+            Store.Run("INSERT INTO accounts (key, name, folded, sync_id, stage, avatar) VALUES (?1, ?2, ?3, ?1, ?4, ?5)",
+                player.index, name, Accounts.Fold(name), player.stage, player.avatar);
+            if (player.guild != 0)
                 Place(player);
         }
     }

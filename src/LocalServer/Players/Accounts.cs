@@ -41,6 +41,15 @@ public sealed class Accounts(GameServer server)
     /// <summary>0 when nobody is called so.</summary>
     public long KeyOfName(string name) => Store.Ask<long>("SELECT key FROM accounts WHERE folded = ?1", Fold(name));
 
+    /// <summary>The name, or the first of Leo2, Leo3 and so on that nobody has.</summary>
+    public string FreeName(string name)
+    {
+        string free = name;
+        for (int number = 2; KeyOfName(free) != 0; number++)
+            free = $"{name}{number}";
+        return free;
+    }
+
     /// <summary>The device's own account; 0 when it has none.</summary>
     public long KeyOfDevice(byte[]? device) => Store.Ask<long>("SELECT key FROM accounts WHERE device = ?1", device);
 
@@ -108,7 +117,7 @@ public sealed class Accounts(GameServer server)
     }
 
     /// <summary>The player's id follows from the key, so it too survives a lost store.</summary>
-    internal void NameAsGuest(long key)
+    private void NameAsGuest(long key)
     {
         ulong number = BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(BitConverter.GetBytes(key)));
         for (; ; number++)

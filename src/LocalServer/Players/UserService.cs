@@ -32,9 +32,9 @@ internal sealed class UserService(GameServer server)
         if (name.Length is 0 or > LongestName || !NameRules.ShowsWhole(name) || (isTaken && !ComputerPlayers.Is(owner)))
             throw new Refusal(ResponseError.UNAVAILABLE_NICKNAME);
 
-        // A computer player leaves its name to a person, and goes on as a guest.
+        // A computer player leaves its name to a person, and gets a number behind it: its friends are to know it again.
         if (isTaken)
-            Accounts.NameAsGuest(owner);
+            Accounts.SetName(owner, Accounts.FreeName(Accounts.Get(owner).Name));
         Accounts.SetName(caller.Account, name);
         server.Store.Run("UPDATE accounts SET name_changes = min(name_changes + 1, ?2) WHERE key = ?1", caller.Account, short.MaxValue);
         return new() { name = name, nameCnt = Accounts.Get(caller.Account).NameChanges };

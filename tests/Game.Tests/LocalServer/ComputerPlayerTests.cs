@@ -189,6 +189,19 @@ public sealed class ComputerPlayerTests : SocialServerTest
     }
 
     [Fact]
+    public void One_whose_name_a_person_has_joins_a_running_store_under_another()
+    {
+        const long Newcomer = 37;
+        string name = Core.Accounts.Get(Newcomer).Name;
+        Core.Store.Run("DELETE FROM accounts WHERE key = ?1", Newcomer);
+        player.Do(new RQBUserNameChangePacketBody { name = name });
+
+        Clock.Now += 600;
+        Assert.Equal(player.Key, player.Ask<RSFriendFindPacketBody>(new RQFriendFindPacketBody { name = name }).friendKey);
+        Assert.Equal(Newcomer, player.Ask<RSFriendFindPacketBody>(new RQFriendFindPacketBody { name = name + "2" }).friendKey);
+    }
+
+    [Fact]
     public void They_wear_the_running_boss_down_and_every_log_adds_up()
     {
         Join(joinType: 0);

@@ -154,7 +154,7 @@ public sealed class FriendServerTests : SocialServerTest
         ann.Do(new RQBUserNameChangePacketBody { name = friend.name });
 
         Assert.Equal(ann.Key, bob.Ask<RSFriendFindPacketBody>(new RQFriendFindPacketBody { name = friend.name }).friendKey);
-        Assert.StartsWith("Guest", ann.Friends.friends.Find(known => known.friendKey == friend.friendKey)!.name, StringComparison.Ordinal);
+        Assert.Contains(ann.Friends.friends, known => known.friendKey == friend.friendKey && known.name == friend.name + "2");
         Assert.Equal(UNAVAILABLE_NICKNAME, bob.Try(new RQBUserNameChangePacketBody { name = friend.name }));
     }
 }
