@@ -59,13 +59,14 @@ internal sealed class UserService(GameServer server)
         return new();
     }
 
-    /// <summary>One from a device without an account is dropped. The device's id is its password, so it is not kept.</summary>
+    /// <summary>A device without an account gets the one that its first login would bring. Its id is its password, so that is not kept.</summary>
     private RSCustomerSatisfactionGuestBody TakeGuestInquiry(Caller caller, RQCustomerSatisfactionGuestBody inquiry)
     {
         long account = Accounts.KeyOf(caller, inquiry.udid);
+        if (account == 0)
+            account = Accounts.Create(Secret.HashOf(inquiry.udid) ?? throw new Refusal(ResponseError.WRONG_DEVICE_ID), claimed: "");
         inquiry.udid = "";
-        if (account != 0)
-            server.Logs.Keep(account, inquiry);
+        server.Logs.Keep(account, inquiry);
         return new();
     }
 

@@ -5,7 +5,6 @@ using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Assets.Media;
 using Brambello.Game.Core;
-using Brambello.Game.Core.Packing;
 using Brambello.Game.Net;
 using Brambello.Game.Social.Mails;
 using Brambello.Game.Tables;
@@ -163,21 +162,24 @@ public sealed class OptionTests : OnlineTest
     }
 
     [Theory]
-    [InlineData(true, "tap btn_topic; tap topic_1", 2)]
-    [InlineData(false, "tap btn_topic; key escape", 4)]
-    public void An_inquiry_reaches_the_server_with_or_without_a_login(bool isLoggedIn, string topic, int type)
+    [InlineData("logged in", "tap btn_topic; tap topic_1", 2)]
+    [InlineData("logged out", "tap btn_topic; key escape", 4)]
+    [InlineData("new", "tap btn_topic; tap topic_0", 1)]
+    public void An_inquiry_reaches_the_server_in_plain_words_with_or_without_a_login(string player, string topic, int type)
     {
-        var game = NewPlayer();
-        if (!isLoggedIn)
+        var game = player == "new" ? NewGame() : NewPlayer();
+        if (player == "logged out")
             game.Start();
-        Open(game, $"tap tab_help; tap btn_contact; {topic}; tap mInquireInput; type Help me; tap mMailInput; type a@b; tap btn_send");
+        Open(game, $"tap tab_help; tap btn_contact; {topic}; tap mInquireInput; type Help, 고양이!; tap mMailInput; type a@b; tap btn_send");
         Assert.Equal(GameTableManager.GetText(1000107), Toast);
         Play(game, "tap mMailInput; type .example; tap btn_send");
         Assert.Null(Shown<UIServiceCenterPopup>());
 
-        var kept = Packer.Read<RQCustomerSatisfactionGuestBody>(Server.Core.Store.Ask<byte[]>("SELECT record FROM logs WHERE kind LIKE 'RQCustomer%'"));
-        Assert.Equal((type, "a@b.example", ""), (kept.type, kept.email, kept.udid));
-        Assert.Matches(@"^Help me\n\nSystemMemory : .+MB\nGraphicsMemory : .+\nReservedMemory : .+ / .+\nDisk : .+\nGraphicsDevice : .*\n$", kept.request);
+        const string Device = @"SystemMemory : .+MB\\nGraphicsMemory : .+\\nReservedMemory : .+ / .+\\nDisk : .+\\nGraphicsDevice : .*\\n";
+        string kept = Server.Core.Store.Ask<string>("SELECT CAST(record AS TEXT) FROM logs WHERE kind LIKE 'RQCustomer%'")!;
+        Assert.Matches($$"""^{"type":{{type}},"request":"Help, 고양이!\\n\\n{{Device}}","email":"a@b.example"(,"udid":"",.+)?}$""", kept);
+        game.LogIn();
+        Assert.Equal(game.Key, Server.Core.Store.Ask<long>("SELECT account FROM logs WHERE kind LIKE 'RQCustomer%'"));
     }
 
     [Fact]
