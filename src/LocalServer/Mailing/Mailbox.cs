@@ -14,8 +14,8 @@ public sealed class Mailbox(GameServer server)
 {
     private const int MostListed = 200;
 
-    /// <summary>Days for which an expired mail is kept, in case the clock was ahead by mistake.</summary>
-    private const int DaysInDoubt = 60;
+    /// <summary>So many expired mails of an account are kept, in case the clock is ahead by mistake.</summary>
+    private const int MostExpired = 500;
 
     /// <summary>A player is about to see their mail: features send what has come due.</summary>
     public event Action<long>? Listing;
@@ -58,10 +58,11 @@ public sealed class Mailbox(GameServer server)
     internal bool Open(long account, long id, string connection) => Store.Run(
         "UPDATE mails SET opened_in = ?3 WHERE account = ?1 AND id = ?2 AND opened_in IS NOT ?3 AND expire > ?4", account, id, connection, server.Now) > 0;
 
-    /// <summary>Removes what has long expired and collects what is due.</summary>
+    /// <summary>Removes what expired long ago and collects what is due.</summary>
     internal void Update(long account)
     {
-        Store.Run("DELETE FROM mails WHERE account = ?1 AND expire <= ?2", account, server.Now - DaysInDoubt * TimeSpan.SecondsPerDay);
+        Store.Run("DELETE FROM mails WHERE id IN (SELECT id FROM mails WHERE account = ?1 AND expire <= ?2 ORDER BY id DESC LIMIT -1 OFFSET ?3)",
+            account, server.Now, MostExpired);
         Listing?.Invoke(account);
     }
 

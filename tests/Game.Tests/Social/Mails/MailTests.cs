@@ -169,7 +169,7 @@ public sealed class MailTests : OnlineTest
     {
         var game = PlayerWithoutPresent();
         Send(game, new() { itemId = Gold, quantity = 100, expire = Clock.Now + Day });
-        foreach (var (days, mails) in ((int, int)[])[(19, 0), (-19, 1)])
+        foreach (var (days, mails) in ((int, int)[])[(4000, 0), (-4000, 1)])
         {
             Clock.Now += days * Day;
             Assert.Equal(mails, List(game).Count(static mail => mail.itemId == Gold));
