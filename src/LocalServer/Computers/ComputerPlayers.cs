@@ -23,7 +23,7 @@ public sealed class ComputerPlayers(GameServer server)
     /// <summary>The account is about to see its friends.</summary>
     internal void SendHeartsTo(long account) => Act(() => friends.SendHearts(account));
 
-    /// <summary>A member is about to see the guild. What nobody sees is left undone, so a request costs the same however many guilds there are.</summary>
+    /// <summary>Somebody is about to see the guild. What nobody sees is left undone, so a request costs the same however many guilds there are.</summary>
     internal void CatchUpIn(long guild) => Act(() =>
     {
         recruits.Apply(guild);

@@ -10,11 +10,11 @@ internal sealed class ComputerRecruits(GameServer server)
     private const long AnswerDelay = 60, ApplyPeriod = 120;
     private const int MostWaiting = 3, MostAtOnce = 10;
 
-    /// <summary>How many of them ever ask to join a person's guild. With as many as their own have it ranks among those, not above them.</summary>
+    /// <summary>How many of them ever ask to join a person's guild. With about as many as their own have, a lone founder ranks among those.</summary>
     private const int MostGuests = 4;
 
-    /// <summary>The places of a person's guild that they leave free.</summary>
-    private const int FreePlaces = 2;
+    /// <summary>The places of a person's guild that they leave free, for people who come at the same moment.</summary>
+    private const int FreePlaces = 4;
 
     private readonly Routine applications = new(server, "apply", ApplyPeriod);
 
@@ -76,10 +76,9 @@ internal sealed class ComputerRecruits(GameServer server)
             return;
 
         string claim = $"applied:{guildId}";
-        MakeRoom(guildId, claim);
-        var members = Members.In(guildId);
-        int turns = applications.TakeTurns(guildId, MostAtOnce, firstTurn: members.Min(static member => member.Since) + ApplyPeriod).Length;
-        turns = Math.Min(turns, server.Content.ContentsConf.teamMemberLimit - FreePlaces - members.Count);
+        int room = MakeRoom(guildId, claim);
+        int turns = applications.TakeTurns(guildId, MostAtOnce, firstTurn: Members.In(guildId).Min(static member => member.Since) + ApplyPeriod).Length;
+        turns = Math.Min(turns, room);
         if (guild.joinType > 0)
             turns = Math.Min(turns, MostWaiting - Members.ApplicantsOf(guildId).Count);
         if (turns <= 0)
@@ -96,13 +95,21 @@ internal sealed class ComputerRecruits(GameServer server)
         }
     }
 
-    /// <summary>Those who came by themselves go again when people need the places.</summary>
-    private void MakeRoom(long guild, string claim)
+    /// <summary>
+    /// Those who came by themselves go again when people need the places. Applicants count, as the leader may approve all of them at once.
+    /// </summary>
+    /// <returns>How many more may come.</returns>
+    private int MakeRoom(long guild, string claim)
     {
-        var members = Members.In(guild);
-        int missing = members.Count + FreePlaces - server.Content.ContentsConf.teamMemberLimit;
-        var guests = members.Where(member => ComputerPlayers.Is(member.Account) && server.Claims.Has(member.Account, claim));
-        foreach (var guest in guests.TakeLast(missing))
-            Members.DropMember(guild, guest.Account);
+        List<Membership> places = [.. Members.In(guild), .. Members.ApplicantsOf(guild)];
+        int room = server.Content.ContentsConf.teamMemberLimit - FreePlaces - places.Count;
+        var guests = places.Where(place => ComputerPlayers.Is(place.Account) && server.Claims.Has(place.Account, claim));
+        foreach (var guest in guests.TakeLast(-room))
+        {
+            if (!Members.DropApplicant(guild, guest.Account))
+                Members.DropMember(guild, guest.Account);
+        }
+
+        return room;
     }
 }

@@ -32,11 +32,10 @@ internal sealed class GuildService(GameServer server)
         if (id == 0)
             return new();
 
-        bool isMember = Members.GuildOf(caller.Account) == id;
-        if (isMember)
+        if (Guilds.Find(id) is not null)
             server.Computers.CatchUpIn(id);
         var guild = Guilds.Get(id);
-        bool isLeader = guild.leader == caller.Account;
+        bool isMember = Members.GuildOf(caller.Account) == id, isLeader = guild.leader == caller.Account;
         return new()
         {
             departmentData = isMember ? guild : Public(guild),

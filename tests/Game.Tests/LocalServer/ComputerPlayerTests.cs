@@ -88,7 +88,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
     [Fact]
     public void Four_come_to_a_persons_guild_and_give_their_places_to_people()
     {
-        Conf.teamMemberLimit = 8;
+        Conf.teamMemberLimit = 12;
         long guild = player.Found("Moon");
         Clock.Now += Day;
         Assert.Equal(5, player.Guild.members.Count);
@@ -96,7 +96,7 @@ public sealed class ComputerPlayerTests : SocialServerTest
         Clock.Now += Day;
         Assert.Equal(4, player.Guild.members.Count);
 
-        for (int people = 2; people <= 8; people++)
+        for (int people = 2; people <= 12; people++)
         {
             var newcomer = NewVisitor();
             newcomer.Join(guild);
@@ -104,6 +104,24 @@ public sealed class ComputerPlayerTests : SocialServerTest
         }
 
         Assert.DoesNotContain(player.Guild.members, static member => member.userKey < ComputerPlayerTable.KeyLimit);
+    }
+
+    [Fact]
+    public void A_leader_can_approve_all_applicants_at_once()
+    {
+        Conf.teamMemberLimit = 12;
+        long guild = player.Found("Moon", joinType: 1);
+        Clock.Now += Day;
+        player.Do(new RQGuildApprovePacketBody { id = guild, departmentUserKey = Applicants[0].userKey });
+        for (int people = 2; people <= 12; people++)
+        {
+            var newcomer = NewVisitor();
+            newcomer.Do(new RQGuildGetInfoPacketBody { id = guild });
+            newcomer.Join(guild);
+        }
+
+        Assert.All(Applicants, applicant => player.Do(new RQGuildApprovePacketBody { id = guild, departmentUserKey = applicant.userKey }));
+        Assert.Equal(12, player.Guild.members.Count(static member => member.userKey >= ComputerPlayerTable.KeyLimit));
     }
 
     [Fact]
