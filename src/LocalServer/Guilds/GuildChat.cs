@@ -14,8 +14,8 @@ public sealed class GuildChat(GameServer server)
 {
     public const int JoinedText = 2190001, LeftText = 2190002;
 
-    /// <summary>Lines about hearts are counted apart, so that talk pushes no request out.</summary>
-    private const int MostMessages = 40, MostHeartLines = 20;
+    /// <summary>Each kind of line is counted apart, so that a whole club's joining pushes out no talk, and talk no request.</summary>
+    private const int MostMoves = 5, MostMessages = 40, MostHeartLines = 20;
 
     private Store Store => server.Store;
 
@@ -72,9 +72,16 @@ public sealed class GuildChat(GameServer server)
     private void Add(long guild, long account, GuildChatType type, string text, long time, long? helped = null)
     {
         Store.Run("INSERT INTO chat (guild, account, type, time, text, helped) VALUES (?1, ?2, ?3, ?4, ?5, ?6)", guild, account, type, time, text, helped);
-        bool isAboutHearts = type >= GuildChatType.HEART;
-        Store.Run("DELETE FROM chat WHERE id IN (SELECT id FROM chat WHERE guild = ?1 AND (type >= ?2) = ?3 ORDER BY time DESC, id DESC LIMIT -1 OFFSET ?4)",
-            guild, GuildChatType.HEART, isAboutHearts, isAboutHearts ? MostHeartLines : MostMessages);
+        int most = type switch
+        {
+            GuildChatType.SYSTEM => MostMoves,
+            GuildChatType.MESSAGE => MostMessages,
+            _ => MostHeartLines,
+        };
+        Store.Run("""
+            DELETE FROM chat WHERE id IN
+                (SELECT id FROM chat WHERE guild = ?1 AND min(type, ?3) = min(?2, ?3) ORDER BY time DESC, id DESC LIMIT -1 OFFSET ?4)
+            """, guild, type, GuildChatType.HEART, most);
     }
 
     private static string Digits(int text) => text.ToString(CultureInfo.InvariantCulture);

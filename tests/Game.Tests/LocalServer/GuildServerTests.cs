@@ -199,6 +199,21 @@ public sealed class GuildServerTests : SocialServerTest
     }
 
     [Fact]
+    public void Those_who_come_and_go_push_no_message_out()
+    {
+        leader.Do(Say("Welcome"));
+        leader.Do(new RQGuildJoinChangePacketBody { id = guild });
+        for (int i = 0; i < 25; i++)
+        {
+            member.Do(new RQGuildWithdrawPacketBody());
+            member.Join(guild);
+        }
+
+        var chat = leader.Chat.msg;
+        Assert.Equal(("Welcome", $"{GuildChat.JoinedText}"), (chat[0].msg, chat[^1].msg));
+    }
+
+    [Fact]
     public void The_cool_down_of_a_request_for_a_heart_follows_the_account_into_another_guild()
     {
         var ask = Say("", GuildChatType.HEART);
