@@ -44,7 +44,10 @@ public sealed class Raids(GameServer server)
             Store.Run("INSERT INTO bosses (guild, season, kind, summoner) VALUES (?1, ?2, ?3, ?4)", guild, season, kind, summoner);
         }
 
-        Defeat(Stored(guild, season)[(int)BossKind.Beaten], members);
+        // The more members, the stronger the boss that they have beaten, or a guild would do best without people.
+        var levels = InOrder<RaidLevelTable>("raidLv.csv");
+        int strength = Math.Min((members.Length - 1) * levels.Length / server.Content.ContentsConf.teamMemberLimit, levels.Length - 1);
+        Defeat(Stored(guild, season)[(int)BossKind.Beaten] with { Level = levels[strength] }, members);
         return Stored(guild, season);
     }
 
@@ -102,18 +105,20 @@ public sealed class Raids(GameServer server)
     }
 
     private List<Boss> Stored(long guild, long season) => Store.List(
-        row => new Boss(row.GetInt64(0), guild, season, (BossKind)row.GetInt32(1), LevelOf((BossKind)row.GetInt32(1)), row.GetInt32(2), row.GetString(3)),
+        row => new Boss(row.GetInt64(0), guild, season, (BossKind)row.GetInt32(1),
+            LevelOf((BossKind)row.GetInt32(1), damage: row.GetInt32(2)), row.GetInt32(2), row.GetString(3)),
         """
         SELECT b.key, b.kind, (SELECT ifnull(sum(amount), 0) FROM damage WHERE boss = b.key), ifnull(a.name, '')
         FROM bosses b JOIN accounts a ON a.key = b.summoner WHERE b.guild = ?1 AND b.season = ?2 ORDER BY b.kind
         """, guild, season);
 
-    private RaidLevelTable LevelOf(BossKind kind)
+    /// <summary>A beaten boss has lost all its health, which tells its level.</summary>
+    private RaidLevelTable LevelOf(BossKind kind, int damage)
     {
         var levels = InOrder<RaidLevelTable>("raidLv.csv");
         return kind switch
         {
-            BossKind.Beaten => levels[0],
+            BossKind.Beaten => levels.LastOrDefault(level => level.bossHP <= damage, levels[0]),
             BossKind.Missed => levels[levels.Length / 2],
             _ => levels[^1],
         };

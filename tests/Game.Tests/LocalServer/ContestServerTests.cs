@@ -80,6 +80,22 @@ public sealed class ContestServerTests : SocialServerTest
     }
 
     [Fact]
+    public void A_guild_with_more_people_ranks_higher()
+    {
+        Conf.teamMemberLimit = 5;
+        Visitor loner = NewVisitor(), leader = NewVisitor();
+        loner.Found("Moon");
+        long guild = leader.Found("Sun");
+        for (int people = 2; people <= 5; people++)
+            NewVisitor().Join(guild);
+
+        RaidBossData[] beaten = [.. new[] { loner, leader }.Select(static player => player.Raid.raidbosss.Single(static boss => boss.part))];
+        Assert.Equal([(1, 0), (5, 0)], beaten.Select(static boss => ((int)boss.lv, boss.remainHp)));
+        Assert.Equal(beaten[1].maxHp, leader.Guild.departmentData.point);
+        Assert.True(leader.Guild.departmentData.point > loner.Guild.departmentData.point);
+    }
+
+    [Fact]
     public void The_guilds_last_rank_is_told_and_paid_once_to_those_who_were_members()
     {
         Visitor founder = NewVisitor(), latecomer = NewVisitor();
