@@ -1,6 +1,8 @@
 using System.Data;
 using Brambello.Game.Net;
+using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
+using Brambello.Game.Tables;
 using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
@@ -11,6 +13,7 @@ namespace Brambello.LocalServer.Friends;
 public sealed class Friendships(GameServer server)
 {
     private const long RequestLife = 7 * TimeSpan.SecondsPerDay;
+    private const long LongAbsence = 30 * TimeSpan.SecondsPerDay;
     private const int MostRecommended = 40;
 
     private const string Player = "SELECT a.key, a.name, a.stage, a.avatar, a.last_time, ifnull(g.id, 0), ifnull(g.join_type, 0)";
@@ -32,21 +35,21 @@ public sealed class Friendships(GameServer server)
         WHERE r.other = ?1 AND r.expire > ?2 ORDER BY r.time DESC
         """, account, server.Now);
 
-    /// <summary>The strangers who have played last. Computer players are always about, and count as last seen a week ago.</summary>
+    /// <summary>
+    /// The people who have played last, then computer players. The game shows a random choice of these, so where there are people,
+    /// computer players only fill up what it shows.
+    /// </summary>
     public List<FriendData> RecommendedTo(long account)
     {
         var strangers = Store.List(Read, $"""
             {Player}, 0, 0, 0, 0 FROM accounts a {WithGuild}
-            WHERE NOT a.has_left AND a.key <> ?1 AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
+            WHERE NOT a.has_left AND a.key <> ?1 AND (a.key < ?3 OR a.last_time > ?4) AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
                 UNION ALL SELECT other FROM friend_requests WHERE account = ?1 AND expire > ?2
                 UNION ALL SELECT account FROM friend_requests WHERE other = ?1 AND expire > ?2)
-            ORDER BY a.last_time DESC LIMIT ?3
-            """, account, server.Now, MostRecommended + Roster.Players(server).Count);
-        return
-        [
-            .. strangers.OrderByDescending(static player => player.lastTime - (ComputerPlayers.Is(player.friendKey) ? 7 * TimeSpan.SecondsPerDay : 0))
-                .Take(MostRecommended),
-        ];
+            ORDER BY a.key < ?3, a.last_time DESC LIMIT ?5
+            """, account, server.Now, ComputerPlayerTable.KeyLimit, server.Now - LongAbsence, MostRecommended);
+        int people = strangers.Count(static stranger => !ComputerPlayers.Is(stranger.friendKey));
+        return people == 0 ? strangers : [.. strangers.Take(Math.Max(people, FriendManager.MostRecommended))];
     }
 
     public bool AreFriends(long account, long other) => Store.Ask<long>("SELECT 1 FROM friends WHERE account = ?1 AND other = ?2", account, other) != 0;

@@ -1,5 +1,6 @@
 using Brambello.Game.Account.Options;
 using Brambello.Game.Social.Friends;
+using Brambello.Game.Tables;
 using static Brambello.Game.Net.ResponseError;
 
 namespace Brambello.Game.Tests.LocalServer;
@@ -43,13 +44,19 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
-    public void People_who_played_yesterday_are_recommended_before_computer_players()
+    public void People_who_played_in_the_last_weeks_are_all_recommended_and_shown()
     {
         long[] people = [.. Enumerable.Range(0, 15).Select(_ => NewVisitor().Key)];
-        Clock.Now += Day;
-        var strangers = NewVisitor().Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends;
-        Assert.Equal(people.Order(), strangers.Take(people.Length).Select(static stranger => stranger.friendKey).Order());
-        Assert.True(strangers.Count >= 25);
+        Clock.Now += 15 * Day;
+        Assert.Equal((people.Length, FriendManager.MostRecommended), CountStrangers());
+        Clock.Now += 16 * Day;
+        Assert.Equal(1, CountStrangers().People);
+
+        (int People, int All) CountStrangers()
+        {
+            var strangers = NewVisitor().Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends;
+            return (strangers.Count(static stranger => stranger.friendKey >= ComputerPlayerTable.KeyLimit), strangers.Count);
+        }
     }
 
     [Fact]

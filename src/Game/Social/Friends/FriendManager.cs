@@ -15,7 +15,9 @@ namespace Brambello.Game.Social.Friends;
 /// </summary>
 public sealed class FriendManager : Singleton<FriendManager>
 {
-    private const int MostRecommended = 20, DefaultFriendMax = 10, DefaultFriendMaxSns = 5;
+    public const int MostRecommended = 20;
+
+    private const int DefaultFriendMax = 10, DefaultFriendMaxSns = 5;
 
     private readonly HashSet<long> mListRequestFriend = [], mListRequestFacebookFriend = [];
 
