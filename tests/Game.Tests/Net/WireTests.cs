@@ -95,7 +95,7 @@ public sealed class WireTests : IDisposable
         var owner = Player();
         owner.Download();
         var thief = thiefIsLoggedIn ? Player(OtherDevice) : Connect();
-        Assert.Equal(1003, RawClient.Code(thief.Ask(Change, Changed, owner.Wrap(Gold(0)))));
+        Assert.Equal(1003, RawClient.Code(thief.Ask(Change, Changed, owner.Wrap(Gold(1)))));
         Assert.Null(thief.Receive("nothing"));
         Assert.Equal(server.Core.Content.AccountConf.goldInit, GoldOf(owner));
     }

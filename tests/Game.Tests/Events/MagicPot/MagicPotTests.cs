@@ -49,7 +49,7 @@ public sealed class MagicPotTests() : BoothTest<UIEventMagicpotPopup>(LimitedEve
     [Fact]
     public void A_draw_takes_its_price_once_and_needs_it()
     {
-        Record.data[MagicPotEvent.Reagent] = [15];
+        Record.data[MagicPotEvent.Reagent] = [MagicPotEvent.PriceOf(MagicPotEvent.GOLD_GACHA_INDEX) + 5];
         long gold = Count(Gold);
         var popup = Open();
         popup.OnClickGoldGacha();
@@ -64,13 +64,14 @@ public sealed class MagicPotTests() : BoothTest<UIEventMagicpotPopup>(LimitedEve
     [Fact]
     public void Closing_while_the_pot_boils_drops_the_draw()
     {
-        Record.data[MagicPotEvent.Reagent] = [20];
+        int price = MagicPotEvent.PriceOf(MagicPotEvent.BOOSTER_GACHA_INDEX);
+        Record.data[MagicPotEvent.Reagent] = [price];
         long wealth = Wealth;
         var popup = Open();
         popup.OnClickBoosterGacha();
         Game.Seconds(1.9);
         popup.OnClose();
         Game.Seconds(1);
-        Assert.Equal((wealth, 20, false), (Wealth, MagicPotEvent.ReagentOf(Record), UIUtils.GetClickLock()));
+        Assert.Equal((wealth, price, false), (Wealth, MagicPotEvent.ReagentOf(Record), UIUtils.GetClickLock()));
     }
 }

@@ -151,6 +151,7 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Equal("3", Rows<UIGuildManegementMemberPage>(Shown<UIGuildManagementPopup>()!)[0].mMemberCount!.Text);
     }
 
+    /// <summary>A language comes to lie right under the pointer.</summary>
     [Fact]
     public void A_double_click_on_the_language_opens_its_list_and_chooses_none()
     {
@@ -158,7 +159,13 @@ public sealed class GuildWindowTests : GuildTest
         Tap("tab_my_guild", "mSettingButton", "btn_setting");
         var settings = Shown<UIGuildSettingPopup>()!;
         string language = settings.mLanguageSprite!.SpriteName;
-        var at = UIRootDontDestory.GetUIMainCamera()!.ToScreenPoint(Game.SceneWorld.Find("btn_language")!.Position);
+        settings.OnOpenChangeLanguage();
+        Game.Seconds(0.6);
+        var place = settings.mLanguageButtons[^1].Node.Position;
+        settings.OnCloseChangeLanguage();
+        Game.SceneWorld.Find("btn_language")!.Position = place;
+
+        var at = UIRootDontDestory.GetUIMainCamera()!.ToScreenPoint(place);
         string tap = $"tap {540 + (int)at.X},{960 - (int)at.Y}";
         Game.Play($"{tap}\nwait 0.2\n{tap}\nwait 0.6");
         Assert.Equal((true, language), (settings.mLanguagePanel!.Active, settings.mLanguageSprite.SpriteName));
