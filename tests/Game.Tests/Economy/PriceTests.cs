@@ -62,8 +62,16 @@ public sealed class PriceTests : RealTablesTest
     public void Items_and_hearts_cost_a_fitting_part_of_a_continue()
     {
         Load();
-        Assert.All(Goods.Items, static item => Assert.InRange(Goods.Worth(item, 1) / Continue, 0.15, 0.6));
-        Assert.InRange(Goods.Worth(Goods.Heart, 1) / Continue, 0.1, 0.3);
+        foreach (int item in Goods.Items)
+            Part(item, least: 0.15, most: 0.6);
+        Part(Goods.Heart, least: 0.1, most: 0.3);
+        Assert.Empty(Faults);
+
+        void Part(int item, double least, double most)
+        {
+            double part = Goods.Worth(item, 1) / Continue;
+            Check(part >= least && part <= most, $"item {item}: costs {part:0.###} of a continue, not {least} to {most}");
+        }
     }
 
     private static double PriceOf(ShopTable row) => Goods.Worth(row.moneyType, row.price);

@@ -35,6 +35,29 @@ public sealed class ConfigurationReferenceTests : RealTablesTest
         Assert.Empty(Faults);
     }
 
+    /// <summary>Tests that play put numbers of their own in the place of these.</summary>
+    [Fact]
+    public void A_new_player_can_begin_and_go_on()
+    {
+        Load();
+        var contents = Tables.ContentsConf!;
+        var account = Tables.AccountConf!;
+
+        Check(account.heartInit > 0, "config_account: a new player has no heart for the first stage");
+        Check(account.itemIdInit!.Length == account.itemCountInit!.Length, "config_account: itemIdInit and itemCountInit differ in length");
+        Check(account.itemIdInit.Contains(contents.stagereadyitem![0]), $"config_account: a tutorial needs item {contents.stagereadyitem[0]}");
+        Check(contents.heartRegen > 0, "config_FE: hearts never come back");
+        Check(contents.nameChangeCost![1] > 0, "config_FE: another name costs nothing");
+        Rises("eRouletteRequire", contents.eRouletteRequire!);
+        Rises("eMarbleRequire", contents.eMarbleRequire!);
+        Rises("eCapsuleRequire", contents.eCapsuleRequire!);
+
+        Assert.Empty(Faults);
+
+        void Rises(string name, int[] steps) =>
+            Check(steps is [> 0, _, _] && steps[0] < steps[1] && steps[1] < steps[2], $"config_FE: {name} needs three numbers, each larger than the last");
+    }
+
     [Theory]
     [InlineData(LanguageType.Korean)]
     [InlineData(LanguageType.English)]
