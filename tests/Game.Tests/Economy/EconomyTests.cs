@@ -54,6 +54,9 @@ public sealed class EconomyTests(ITestOutputHelper output) : OnlineTest
         CheckPass(habits, diary);
         Assert.False(UIUtils.GetClickLock() || UIIndicator.IsIndicate() || Web.IsRequestConnected());
 
+        // Whatever the game saves from here on has this time too: nobody moves the clock any more.
+        Store.DirtyCaching();
+        Store.WriteDirtyCaching();
         game.Upload();
         Assert.Empty(life.Errors);
         CheckServersCopy();

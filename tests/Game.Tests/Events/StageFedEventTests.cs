@@ -75,7 +75,7 @@ public sealed class RunEventTests() : EventPlayTest<UIEventRunPopup>(LimitedEven
     [Fact]
     public void A_goal_that_is_reached_pays_once()
     {
-        Store.Stages.SetFinalStage(10005);
+        Store.Stages.SetFinalStage((short)(10000 + RunEvent.Goals()[0].stage));
         long gold = Count(Gold);
         var goals = Open().Node.GetAllBelow<UIEvnetRunGoalInfo>().ToList();
         Assert.Equal([RewardStage.RECIVE, RewardStage.NONE], goals.Take(2).Select(static goal => goal.State));

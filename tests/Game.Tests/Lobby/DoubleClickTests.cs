@@ -53,6 +53,7 @@ public sealed class DoubleClickTests : LobbyWindowTest
     public void In_the_tutorial_of_the_items_it_ticks_the_item(double pause)
     {
         Play("won 6");
+        Store.Items.AddItem(StageItems.ThreeMoves, 1);
         TutorialManager.Instance.IsOff = false;
         Play("tap btn_stage\nuntil TutorialStep4\nwait 1");
         for (int taps = 0; taps < 10 && SceneWorld.Find("btn_spot") is null; taps++)

@@ -19,6 +19,8 @@ public sealed class QuestWindowTests() : LobbyWindowTest(isOnline: true)
         return main.Concat(top).Single(quest => quest.Table.subType == type);
     }
 
+    private static int MissionsADay => Mission(QuestSubType.DailyComplete).Table.require;
+
     private static UIScrollItemQuest FirstRow => Shown<UIWindowQuest>()!.mMissionList!.GetItemObject(0)!.Get<UIScrollItemQuest>()!;
 
     [Fact]
@@ -48,7 +50,7 @@ public sealed class QuestWindowTests() : LobbyWindowTest(isOnline: true)
         Assert.Equal(diamonds, Count(Diamond));
         Play("until UIRewardSinglePopUp 60");
         Assert.Equal(diamonds + Mission(QuestSubType.Advertisement).GetRewardCount(), Count(Diamond));
-        Assert.Equal("2/5", Shown<UIWindowQuest>()!.mTopQuest!.mSortTopSliderValue!.Text);
+        Assert.Equal($"2/{MissionsADay}", Shown<UIWindowQuest>()!.mTopQuest!.mSortTopSliderValue!.Text);
 
         FirstRow.OnRewardClick();
         Assert.True(Shown<UIWindowQuest>()!.mAllReceiveDisable!.Active);
@@ -61,8 +63,8 @@ public sealed class QuestWindowTests() : LobbyWindowTest(isOnline: true)
     {
         QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, 9, 0);
         var progress = Open<UIWindowQuest>().mTopQuest!.mSortTopSliderValue!;
-        Assert.Equal("2/5", progress.Text);
+        Assert.Equal($"2/{MissionsADay}", progress.Text);
         Play("days 1\nwait 0.1");
-        Assert.Equal("1/5", progress.Text);
+        Assert.Equal($"1/{MissionsADay}", progress.Text);
     }
 }

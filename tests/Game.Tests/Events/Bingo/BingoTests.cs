@@ -10,11 +10,14 @@ namespace Brambello.Game.Tests.Events.Bingo;
 
 public sealed class BingoTests() : EventPlayTest<UIEventBingoPopup>(LimitedEvent.BINGO)
 {
+    /// <summary>What the first three quests ask for.</summary>
+    private static long[] FirstRow => [.. QuestManager.Instance.GetBingoQuest().Take(3).Select(static quest => (long)quest.Table.require)];
+
     private static void FinishFirstRow()
     {
-        QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, 1, 0);
-        QuestManager.Instance.UpdateQuest(QuestSubType.Destroy, 70, 101);
-        QuestManager.Instance.UpdateQuest(QuestSubType.Destroy, 60, 102);
+        QuestManager.Instance.UpdateQuest(QuestSubType.StageClearSuccess, FirstRow[0], 0);
+        QuestManager.Instance.UpdateQuest(QuestSubType.Destroy, FirstRow[1] + 10, 101);
+        QuestManager.Instance.UpdateQuest(QuestSubType.Destroy, FirstRow[2], 102);
     }
 
     private static void TapLine(UIEventBingoPopup popup, int line) => popup.mRewardItemParent[line].GetBelow<UIEventBingoPopup_Reward>()!.OnClick();
@@ -24,7 +27,7 @@ public sealed class BingoTests() : EventPlayTest<UIEventBingoPopup>(LimitedEvent
     {
         Assert.False(HasBadge);
         FinishFirstRow();
-        Assert.Equal([[1, 60, 60, 0, 0, 0, 0, 0, 1], [1001, 1002, 1003], []], Record.data[1..]);
+        Assert.Equal([[.. FirstRow, 0, 0, 0, 0, 0, FirstRow[0]], [1001, 1002, 1003], []], Record.data[1..]);
         Assert.True(HasBadge);
 
         var line = BingoEvent.RewardsOf(Record)[0];

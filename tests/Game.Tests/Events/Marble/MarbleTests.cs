@@ -97,7 +97,8 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
     [Fact]
     public void Midnight_leaves_one_die_the_piece_and_the_laps()
     {
-        Record.last = 2;
+        int laps = MarbleEvent.Steps()[0].requireCount;
+        Record.last = laps;
         Record.data[1] = [1007, 40, 2, 3, 11];
         PassDays(1);
         Assert.Equal([1007, 0, 0, 1, 11], Record.data[1]);
@@ -106,6 +107,6 @@ public sealed class MarbleTests() : EventPlayTest<UIEventMarblePopup>(LimitedEve
         foreach (var step in Open().mGaugeItem.SelectMany(step => new[] { step, step }))
             step.OnClick();
         Assert.Equal(gold + MarbleEvent.Steps()[0].rewardCount, Count(Gold));
-        Assert.Equal([1], Record.data[2]);
+        Assert.Equal([laps], Record.data[2]);
     }
 }

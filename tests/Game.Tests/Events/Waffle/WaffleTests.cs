@@ -29,12 +29,13 @@ public sealed class WaffleTests() : BoothTest<UIEventWafflePopup>(LimitedEvent.W
     [Fact]
     public void A_milestone_pays_once_and_not_before_it_is_reached()
     {
-        Record.data[WaffleEvent.Draws] = [12];
         var milestones = GameTableManager.Instance.GetWaffleTable();
+        int second = milestones[1].requireCount, third = milestones[2].requireCount;
+        Record.data[WaffleEvent.Draws] = [second + 1];
         long wealth = Wealth;
         var popup = Open();
-        Assert.Equal("12/20", Text(popup.mRewardCount));
-        Assert.Equal(0.2f, popup.mGaugeItem[2].mProgressBar!.Value, precision: 3);
+        Assert.Equal($"{second + 1}/{third}", Text(popup.mRewardCount));
+        Assert.Equal(1f / (third - second), popup.mGaugeItem[2].mProgressBar!.Value, precision: 3);
 
         foreach (int i in new[] { 0, 0, 2 })
             popup.OnClickReward(milestones[i]);

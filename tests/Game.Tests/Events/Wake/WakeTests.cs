@@ -9,7 +9,8 @@ public sealed class WakeTests() : EventPlayTest<UIEventWakePopup>(LimitedEvent.W
     [Fact]
     public void A_step_pays_once_when_the_gauge_has_just_reached_it()
     {
-        Record.last = 5;
+        int hits = WakeEvent.Steps()[0].requireCount;
+        Record.last = hits;
         Assert.True(HasBadge);
         long gold = Count(Gold);
         for (int visits = 0; visits < 2; visits++)
@@ -20,13 +21,13 @@ public sealed class WakeTests() : EventPlayTest<UIEventWakePopup>(LimitedEvent.W
         }
 
         Assert.Equal((gold + WakeEvent.Steps()[0].rewardCount, false), (Count(Gold), HasBadge));
-        Assert.Equal([5], Record.data[2]);
+        Assert.Equal([hits], Record.data[2]);
     }
 
     [Fact]
     public void The_alarm_rings_at_the_last_step_and_the_popup_still_closes()
     {
-        Record.last = 30;
+        Record.last = WakeEvent.Steps()[^1].requireCount;
         Assert.Equal("alarm", Open().mEnableAni!.StateName);
         Game.Play("tap btn_close\nwait 0.4");
         Assert.Null(Shown<UIEventWakePopup>());

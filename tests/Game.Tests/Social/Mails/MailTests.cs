@@ -207,7 +207,7 @@ public sealed class MailTests : OnlineTest
         Assert.Equal((gift.giftId, gift.giftCount), (Web.mRSLogin!.giftId, Web.mRSLogin.giftQty));
         game.LogIn();
         Assert.Equal(0, Web.mRSLogin.giftId);
-        Assert.Equal(gift.giftCount, List(game).Where(static mail => mail.itemId != UnlimitedHearts).Sum(static mail => mail.quantity));
+        Assert.Equal(gift.giftCount, List(game).Where(static mail => mail.title == MailTitles.ReturnGift).Sum(static mail => mail.quantity));
     }
 
     [Fact]

@@ -20,6 +20,14 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
 {
     private const string Start = "tap mStartButtons\nuntil UIMissionAlarmPopup\ngone UIMissionAlarmPopup";
 
+    /// <summary>A new player may begin without some of the items.</summary>
+    public ItemsInTheGameTests()
+    {
+        var rules = GameTableManager.Instance.ContentsConf!;
+        foreach (int item in rules.stagereadyitem!.Concat(rules.ingamestageitem!))
+            Store.Items.AddItem(item, 2);
+    }
+
     private static PuzzleStageManager Session => PuzzleStageManager.Instance;
 
     private static List<UIStageItem> Bar => Shown<UIWindowStageScreen>()!.mItems;
