@@ -34,8 +34,8 @@ public sealed class RQLoginPacket : PacketBody
     /// <summary>The highest stage won in that state.</summary>
     public int lastStage;
 
-    /// <summary>How often the present state was uploaded; 0 when it wasn't counted yet.</summary>
-    public int uploads;
+    /// <summary>How often that state was saved.</summary>
+    public int saves;
 
     public override void Pack(ref Packer p)
     {
@@ -59,7 +59,7 @@ public sealed class RQLoginPacket : PacketBody
         p.Value(ref relogin);
         p.Value(ref lastStore);
         p.Value(ref lastStage);
-        p.Value(ref uploads);
+        p.Value(ref saves);
     }
 }
 

@@ -46,7 +46,7 @@ public static class AccountRequests
                 relogin = isRetry ? 1 : 0,
                 lastStore = CachingManager.Instance.Sync.SyncedStore,
                 lastStage = CachingManager.Instance.GameCache.stageCache.final,
-                uploads = CachingManager.Instance.GameCache.inventoryCache.pice.uploads,
+                saves = CachingManager.Instance.GameCache.inventoryCache.pice.saves,
             };
             return web.SendBarePacket<RQLoginPacket, RSLoginPacketBody>("api/account/login", login, data =>
             {

@@ -6,6 +6,7 @@ using Brambello.Game.Events;
 using Brambello.Game.Lobby.Shop;
 using Brambello.Game.Net;
 using Brambello.Game.State.Saves;
+using Brambello.Game.State.Sections;
 using Brambello.Game.State.Sync;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
@@ -107,6 +108,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
 
         GameCache = saved;
         MatchSyncedCopy();
+        EstimateSaves();
         return true;
     }
 
@@ -197,6 +199,7 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         if (changeId)
         {
             GameCache.SetSyncId(NewSyncId());
+            GameCache.inventoryCache.pice.saves++;
             ChangeCount++;
         }
 
@@ -303,6 +306,14 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         // The first upload of a run sends every record, so it doesn't matter that this copy is ahead of the server's.
         TableCache = GameCache.Copy();
         TableCache.SetSyncId(GameCache.baseId);
+    }
+
+    /// <summary>Versions before 1.1.5 drop the number of saves. Each stage that was begun with one then counts for two: its begin and its end.</summary>
+    private void EstimateSaves()
+    {
+        InventoryCache now = GameCache.inventoryCache, synced = TableCache.inventoryCache;
+        if (now.pice.saves == 0)
+            now.pice.saves = synced.pice.saves + 2 * (int)(now.heart.exp - synced.heart.exp);
     }
 
     /// <summary>A sync never destroys a state: the server may not have all of it. Only a new player's is not worth a file.</summary>

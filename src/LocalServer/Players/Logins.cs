@@ -25,9 +25,10 @@ public sealed class Logins(GameServer server)
         var type = (LoginType)login.loginType;
         long key = type == LoginType.DeviceID ? OwnAccount(device, login.uid) : AccountOfIdentity(device, type, login.uid);
         bool isOtherDevice = server.Store.Ask<long>("SELECT last_device IS NOT ?2 FROM accounts WHERE key = ?1", key, device) != 0;
+        int lead = LeadOf(key, login);
         if (isOtherDevice && login.relogin == 1)
             return TurnAway(caller, key);
-        if (isOtherDevice || IsOlderCopy(key, login))
+        if (isOtherDevice || lead < 0)
             TakeOver(key, device);
 
         if (login.linkType != (short)LoginType.None)
@@ -39,7 +40,7 @@ public sealed class Logins(GameServer server)
 
         string id = caller.Session is { } open && open.Account == key ? open.Id : RandomNumberGenerator.GetHexString(SessionDigits);
         string uid = type == LoginType.DeviceID ? key.ToString(CultureInfo.InvariantCulture) : login.uid;
-        caller.Session = new(id, key, device, type, uid, IsJoin: TakesWholeState(key, login));
+        caller.Session = new(id, key, device, type, uid, IsJoin: TakesWholeState(key, login, lead));
         var reply = Describe(caller.Session, login.relogin);
         Accepted?.Invoke(login, reply);
         return reply;
@@ -62,21 +63,20 @@ public sealed class Logins(GameServer server)
     /// An account is new until a game has shown that it knows the stored copy. After a lost store every device holds a state of its own,
     /// and the one that has come furthest counts.
     /// </summary>
-    private bool TakesWholeState(long key, RQLoginPacket login)
+    private bool TakesWholeState(long key, RQLoginPacket login, int lead)
     {
-        int storedStage = Accounts.Get(key).Stage;
-        if (login.lastStage < storedStage)
-            return false;
         bool isFromLostStore = login.lastStore != 0 && login.lastStore != server.Store.Id;
-        return !server.States.HasSynced(key) || (isFromLostStore && login.lastStage > storedStage);
+        return lead >= 0 && (!server.States.HasSynced(key) || (isFromLostStore && lead > 0));
     }
 
-    /// <summary>Whether the saves are older than what was uploaded from them: they come from a backup, or from a folder that two machines share.</summary>
-    private bool IsOlderCopy(long key, RQLoginPacket login)
+    /// <summary>
+    /// Above 0 when the game's state has come further than the stored copy. Below 0 that one has: the saves come from a backup,
+    /// or from a folder that two machines share.
+    /// </summary>
+    private int LeadOf(long key, RQLoginPacket login)
     {
-        if (login.lastStore != server.Store.Id || server.States.Find(key)?.star is not { } stored)
-            return false;
-        return login.lastStage < stored.finalStage || (login.lastStage == stored.finalStage && login.uploads > 0 && login.uploads < stored.uploads);
+        var stored = server.States.Find(key)?.star ?? new();
+        return (login.lastStage, login.saves).CompareTo((stored.finalStage, stored.saves));
     }
 
     /// <summary>With a new sync id the former device downloads the state before it can upload again.</summary>

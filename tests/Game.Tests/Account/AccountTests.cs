@@ -92,17 +92,19 @@ public sealed class AccountTests : OnlineTest
 
     /// <summary>The device that comes back first has no link to the other, or less than it, or nothing at all.</summary>
     [Theory]
-    [InlineData("as a guest", 10004)]
-    [InlineData("linked", 10050)]
-    [InlineData("without its saves", 10050)]
-    public void After_a_lost_store_the_further_state_counts_whoever_comes_first(string how, int firstEndsAt)
+    [InlineData("as a guest", 10050, 500)]
+    [InlineData("linked", 10050, 800)]
+    [InlineData("linked", 10004, 800)]
+    [InlineData("without its saves", 10050, 800)]
+    public void After_a_lost_store_the_further_state_counts_whoever_comes_first(string how, int furthest, long firstEndsWith)
     {
         var first = LinkedPlayer();
         if (how == "as a guest")
             Accounts.OnLogout(signOut: true, stopRetry: true, null);
         var second = NewPlayer();
         Switch(second);
-        Store.Stages.SetFinalStage(10050);
+        Store.Stages.SetFinalStage(furthest);
+        Store.Purse.AddGoldCount(300, paid: false);
         Store.WriteGameCaching(changeId: true);
         second.Upload();
         Server.LoseStore();
@@ -112,9 +114,9 @@ public sealed class AccountTests : OnlineTest
         first.Start().LogIn();
         first.Ask(static (web, done) => web.RequestAccountAll(done));
         second.Start().LogIn();
-        Assert.Equal((10050, 10050), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.star.finalStage));
+        Assert.Equal((furthest, 800L), (Store.GameCache.stageCache.final, Server.Core.States.Find(second.Key)!.gold.gold));
         first.Start().LogIn();
-        Assert.Equal(firstEndsAt, Store.GameCache.stageCache.final);
+        Assert.Equal(firstEndsWith, Store.Purse.GetGoldCount());
     }
 
     [Fact]

@@ -135,17 +135,17 @@ public sealed class StarTabData : IPacked
 {
     public short star, finalStage, rewardedStage;
 
-    /// <summary>How often the state was sent to a server. It is saved before each try, so a state that counts fewer is older than the server's.</summary>
-    public int uploads;
+    /// <summary>How often the state was saved with a change. Of two copies that have won the same stages, the one with more has come further.</summary>
+    public int saves;
 
     public void Pack(ref Packer p)
     {
         p.Value(ref star);
         p.Value(ref finalStage);
         p.Value(ref rewardedStage);
-        p.Value(ref uploads);
+        p.Value(ref saves);
     }
 
     public bool IsSynced(StarTabData? other) => other is not null
-        && (star, finalStage, rewardedStage, uploads) == (other.star, other.finalStage, other.rewardedStage, other.uploads);
+        && (star, finalStage, rewardedStage, saves) == (other.star, other.finalStage, other.rewardedStage, other.saves);
 }

@@ -12,7 +12,7 @@ public static class ReplacedStates
 
     private static string Folder => Path.GetDirectoryName(GameCacheFile.GetCachingPath(Stem))!;
 
-    /// <summary>Keeps a copy of the state; false when it can't be written. The newest few stay, and the one with the most stages.</summary>
+    /// <summary>Keeps a copy of the state; false when it can't be written. The newest few stay, and the one that has come furthest.</summary>
     public static bool Add(GamePlayFile state)
     {
         var earlier = Find();
@@ -39,7 +39,8 @@ public static class ReplacedStates
         if (numbers.Count <= Kept)
             return;
 
-        int furthest = numbers.MaxBy(static number => Read(number)?.stageCache.final ?? 0);
+        int furthest = numbers.MaxBy(static number =>
+            Read(number) is { } state ? (state.stageCache.final, state.inventoryCache.pice.saves) : default);
         foreach (int number in numbers.Skip(Kept))
             if (number != furthest)
                 Delete(number);

@@ -174,7 +174,6 @@ public sealed class ServerSync(CachingManager store)
         var state = store.GameCache;
         state.inventoryCache.pice.finalStage = state.stageCache.final;
         state.inventoryCache.pice.rewardedStage = state.stageCache.rewardedStage;
-        state.inventoryCache.pice.uploads++;
         if (!Save())
         {
             onCallback?.Invoke(false, (int)ResponseError.DONT_CONNECT);

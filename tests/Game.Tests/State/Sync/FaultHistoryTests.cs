@@ -153,6 +153,7 @@ public sealed class FaultHistoryTests : OnlineTest
         Server.OnRequest = Misbehave;
         for (int round = 0; round < Rounds; round++)
         {
+            Server.IsDown = false;
             foreach (var step in (Action[])[LogInIfOut, Win, Upload, TradeHammer, SendMail, CollectMail, Upload])
                 Play(step);
             if (seed % 3 == 0 && random.Next(3) == 0)
@@ -199,6 +200,8 @@ public sealed class FaultHistoryTests : OnlineTest
         int mishap = random.Next(30);
         if (mishap == 0)
             LoseSyncedCopy();
+        else if (mishap < 4 && devices.Count == 1)
+            LosePresentState();
         else if (mishap == 1 && devices.Count > 1)
             DeleteSaves();
         else if (mishap < 7 && devices.Count > 1)
@@ -240,6 +243,16 @@ public sealed class FaultHistoryTests : OnlineTest
         Restart();
     }
 
+    /// <summary>The file from before the last write stands in, and the player goes on without the server for a while.</summary>
+    private void LosePresentState()
+    {
+        device.Disk.WritesLeft = int.MaxValue;
+        device.Disk.Delete(GameCacheFile.GetCachingPath("pinfo.json"));
+        Restart();
+        Server.IsDown = true;
+        device.SavedStage = Stage;
+    }
+
     private void DeleteSaves()
     {
         if (!GamePlayFile.IsExistCache())
@@ -272,6 +285,7 @@ public sealed class FaultHistoryTests : OnlineTest
     private void Heal()
     {
         Server.OnRequest = null;
+        Server.IsDown = false;
         storeFails = false;
         stalled?.IsStalled = false;
         device.Disk.WritesLeft = int.MaxValue;

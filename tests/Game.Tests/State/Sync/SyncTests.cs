@@ -28,6 +28,14 @@ public sealed class SyncTests : OnlineTest
 
     private static string[] OwnFiles => [GameCacheFile.GetCachingPath("pinfo.json"), GameCacheFile.GetCachingPath("ptable.json")];
 
+    private static byte[][] CopySaves() => [.. OwnFiles.Select(File.ReadAllBytes)];
+
+    private static void PutBack(byte[][] saves)
+    {
+        foreach (var (file, bytes) in OwnFiles.Zip(saves))
+            File.WriteAllBytes(file, bytes);
+    }
+
     private PlayerState Copy(TestGame game) => Server.Core.States.Find(game.Key)!;
 
     private long CopyOf(TestGame game, int item) => Copy(game).item.items.Single(record => record.itemId == item).quantity;
@@ -151,12 +159,11 @@ public sealed class SyncTests : OnlineTest
         var game = NewPlayer();
         Win(10002);
         game.Upload();
-        byte[][] older = [.. OwnFiles.Select(File.ReadAllBytes)];
+        byte[][] older = CopySaves();
         Win(10008);
         game.Upload();
 
-        foreach (var (file, bytes) in OwnFiles.Zip(older))
-            File.WriteAllBytes(file, bytes);
+        PutBack(older);
         game.Start();
         Win(10003);
         game.LogIn();
@@ -171,15 +178,52 @@ public sealed class SyncTests : OnlineTest
         var game = NewPlayer();
         Win(10008);
         game.Upload();
-        byte[][] older = [.. OwnFiles.Select(File.ReadAllBytes)];
+        byte[][] older = CopySaves();
         Gain(Gold, 300);
         game.Upload();
 
-        foreach (var (file, bytes) in OwnFiles.Zip(older))
-            File.WriteAllBytes(file, bytes);
+        PutBack(older);
         game.Start().LogIn();
         Assert.Equal((810L, 810L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
         Assert.Equal(510, GameCacheFile.ReadFile<GamePlayFile>("pinfo.json.replaced1")!.inventoryCache.gold.gold);
+    }
+
+    [Fact]
+    public void Play_on_an_older_copy_stays_when_it_is_more_than_what_was_uploaded_meanwhile()
+    {
+        var game = NewPlayer();
+        Win(10008);
+        game.Upload();
+        byte[][] older = CopySaves();
+        Gain(Gold, 1);
+        game.Upload();
+
+        PutBack(older);
+        game.Start();
+        Gain(Gold, 20);
+        Gain(Gold, 20);
+        game.LogIn();
+        Assert.Equal((550L, 550L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
+    }
+
+    [Fact]
+    public void Play_with_a_version_that_counts_no_saves_counts_by_its_stages()
+    {
+        var game = NewPlayer();
+        Gain(Gold, 1);
+        game.Upload();
+        byte[][] older = CopySaves();
+        Gain(Gold, 1);
+        game.Upload();
+
+        PutBack(older);
+        game.Start();
+        Store.Hearts.AddUserExp();
+        Gain(Gold, 20);
+        Store.GameCache.inventoryCache.pice.saves = 0;
+        Store.GameCache.Write();
+        game.Start().LogIn();
+        Assert.Equal((521L, 521L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
     }
 
     [Fact]
@@ -233,7 +277,7 @@ public sealed class SyncTests : OnlineTest
         var changes = new ChangeUpload(Store.GameCache, Store.TableCache, isInDoubt: false).Build();
         Assert.Equal((Hammer, 3), (Assert.Single(changes.items!).itemId, changes.items![0].quantity));
         Assert.Equal([[1, 23], []], changes.playpass!.playPass);
-        Assert.All((object?[])[changes.gold, changes.heart, changes.diamond, changes.star, changes.user, changes.themes, changes.challenge], Assert.Null);
+        Assert.All((object?[])[changes.gold, changes.heart, changes.diamond, changes.user, changes.themes, changes.challenge], Assert.Null);
     }
 
     [Fact]
