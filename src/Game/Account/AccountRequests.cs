@@ -98,7 +98,7 @@ public static class AccountRequests
             return RSCallBackData.GetCallBackData();
 
         bool isRelogin = reply.body is { relogin: 1 };
-        if (isRelogin && reply.code == 0 && CachingManager.Instance.IsAsyncTable(reply.GetSyncId()))
+        if (isRelogin && reply.code == 0 && (reply.body!.isOutdated || CachingManager.Instance.IsAsyncTable(reply.GetSyncId())))
             return new(success: false, (int)ResponseError.ASYNC_CACHE_ID);
         bool isAccepted = reply.code == 0 || (reply.code == (int)ResponseError.ALREADY_DELETE && !isRelogin);
         return isAccepted ? RSCallBackData.OnResponse(reply) : new(success: false, reply.code);

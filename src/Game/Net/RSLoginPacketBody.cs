@@ -39,6 +39,9 @@ public sealed class RSLoginPacketBody : PacketBody
     /// <summary>The server's store. One that was lost and begun anew has another id.</summary>
     public long storeId;
 
+    /// <summary>The game's state has to give way to the server's copy.</summary>
+    public bool isOutdated;
+
     public bool IsNewAccount() => isJoin == 1;
 
     public override void Pack(ref Packer p)
@@ -66,6 +69,7 @@ public sealed class RSLoginPacketBody : PacketBody
         p.Value(ref relogin);
         p.Value(ref signature);
         p.Value(ref storeId);
+        p.Value(ref isOutdated);
     }
 }
 

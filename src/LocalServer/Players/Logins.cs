@@ -26,9 +26,9 @@ public sealed class Logins(GameServer server)
         long key = type == LoginType.DeviceID ? OwnAccount(device, login.uid) : AccountOfIdentity(device, type, login.uid);
         bool isOtherDevice = server.Store.Ask<long>("SELECT last_device IS NOT ?2 FROM accounts WHERE key = ?1", key, device) != 0;
         int lead = LeadOf(key, login);
-        if (isOtherDevice && login.relogin == 1)
-            return TurnAway(caller, key);
-        if (isOtherDevice || lead < 0)
+        if (login.relogin == 1 && (isOtherDevice || lead < 0))
+            return TurnAway(caller);
+        if (isOtherDevice)
             TakeOver(key, device);
 
         if (login.linkType != (short)LoginType.None)
@@ -42,6 +42,7 @@ public sealed class Logins(GameServer server)
         string uid = type == LoginType.DeviceID ? key.ToString(CultureInfo.InvariantCulture) : login.uid;
         caller.Session = new(id, key, device, type, uid, IsJoin: TakesWholeState(key, login, lead));
         var reply = Describe(caller.Session, login.relogin);
+        reply.isOutdated = lead < 0;
         Accepted?.Invoke(login, reply);
         return reply;
     }
@@ -88,13 +89,12 @@ public sealed class Logins(GameServer server)
 
     /// <summary>
     /// A device that only finds its connection again must not take the account back from the one that its player has gone on to.
-    /// It gets no session, and learns from the sync id that it has to log out.
+    /// It gets no session, and logs out.
     /// </summary>
-    private static RSLoginPacketBody TurnAway(Caller caller, long key)
+    private static RSLoginPacketBody TurnAway(Caller caller)
     {
         caller.Session = null;
-        caller.RepliesFor = key;
-        return new() { relogin = 1 };
+        return new() { relogin = 1, isOutdated = true };
     }
 
     private RSLoginPacketBody Describe(Session session, int relogin)

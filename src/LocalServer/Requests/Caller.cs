@@ -13,7 +13,4 @@ public sealed class Caller(Peer peer)
 
     /// <summary>The sync id that the request's envelope carried.</summary>
     public long SyncId { get; internal set; }
-
-    /// <summary>The account whose sync id the reply tells, where that isn't the session's.</summary>
-    internal long? RepliesFor { get; set; }
 }

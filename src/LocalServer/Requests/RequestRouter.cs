@@ -165,7 +165,7 @@ public sealed class RequestRouter(GameServer server)
             return new Reply(body: null) { code = (int)refusal.Code }.ToSerialize();
         }
 
-        long account = caller.RepliesFor ?? (caller.Session is null ? asker : caller.Account);
+        long account = caller.Session is null ? asker : caller.Account;
         string syncId = server.Accounts.Find(account)?.SyncId.ToString(CultureInfo.InvariantCulture) ?? "";
         return new Reply(body) { syncId = syncId }.ToSerialize();
     }

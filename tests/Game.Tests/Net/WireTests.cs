@@ -49,7 +49,7 @@ public sealed class WireTests : IDisposable
         Assert.Equal("socketid svrip realport strcypher sessionKey", string.Join(' ', client.Greeting!.Keys));
         Assert.Equal(
             "loginType uid userKey isJoin sessionId pid name timeZone timeGap banners eventMasters itemConfigs shopConfigs gachaConfigs lastTime "
-            + "giftId giftQty time linked mailData relogin signature storeId", string.Join(' ', client.Login.Keys));
+            + "giftId giftQty time linked mailData relogin signature storeId isOutdated", string.Join(' ', client.Login.Keys));
         Assert.Equal((client.Key.ToString(), 9 * 3600), ((string)client.Login["uid"]!, Convert.ToInt32(client.Login["timeGap"])));
         Assert.DoesNotContain(null, client.Login.Values);
         Assert.Equal(

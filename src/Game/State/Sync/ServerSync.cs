@@ -39,7 +39,7 @@ public sealed class ServerSync(CachingManager store)
 
         bool isFromLostStore = SyncedStore != 0 && SyncedStore != login.storeId;
         owesFullUpload = login.IsNewAccount() && (isOwnAccount || isFromLostStore || store.IsOfflineCaching());
-        bool continues = !login.IsNewAccount() && isOwnAccount && store.GetTableSID() == serverId && !store.GameCache.Invalide();
+        bool continues = isOwnAccount && !login.IsNewAccount() && !login.isOutdated && store.GetTableSID() == serverId && !store.GameCache.Invalide();
         if (owesFullUpload || continues)
         {
             Upload((_, code) => onCallback(true, code));

@@ -13,7 +13,7 @@ namespace Brambello.Game.Tests.State.Sync;
 /// <summary>A player plays on while everything fails at random. When all is well again, nothing is lost and nothing doubled.</summary>
 public sealed class FaultHistoryTests : OnlineTest
 {
-    private const int Heart = 5, Diamond = 6, Gold = 10, Hammer = 9010, BeforeFirstStage = 10000, Rounds = 6;
+    private const int Heart = 5, Diamond = 6, Gold = 10, Hammer = 9010, BeforeFirstStage = 10000, LastStage = 10150, Rounds = 6;
 
     /// <summary>Each mail brings this much times a power of ten, so it is a digit of its own in the player's goods.</summary>
     private const int MailUnit = 1000;
@@ -62,7 +62,7 @@ public sealed class FaultHistoryTests : OnlineTest
     private Device device = null!;
     private Random random = new();
     private TestLink? stalled;
-    private bool storeFails, hasLostStore;
+    private bool storeFails, hasLostStore, hasWonAll, sharesSaves;
     private int mailsSent;
 
     /// <summary>The account may not end below this stage.</summary>
@@ -72,6 +72,8 @@ public sealed class FaultHistoryTests : OnlineTest
 
     private static int Stage => Store.GameCache.stageCache.final;
 
+    private static (int Stage, int Saves) Reach => (Stage, Store.GameCache.inventoryCache.pice.saves);
+
     private TestGame Game => device.Game;
 
     [Fact(Explicit = true)]
@@ -79,8 +81,10 @@ public sealed class FaultHistoryTests : OnlineTest
     {
         using (var alone = new FaultHistoryTests())
             alone.Progress_and_mail_count_exactly_once(seed);
-        using var shared = new FaultHistoryTests();
-        shared.Two_devices_end_with_one_state_and_keep_what_it_replaced(seed);
+        using (var shared = new FaultHistoryTests())
+            shared.Two_devices_end_with_one_state_and_keep_what_it_replaced(seed);
+        using var copied = new FaultHistoryTests();
+        copied.Two_machines_with_one_device_id_end_with_the_state_that_has_come_furthest(seed);
     });
 
     [Theory]
@@ -117,6 +121,36 @@ public sealed class FaultHistoryTests : OnlineTest
             Assert.InRange(Stage, safeStage, BeforeFirstStage + Rounds);
             Assert.InRange(each.SavedStage, 0, StagesSetAside().Append(Stage).Max());
             AssertWhole();
+        }
+    }
+
+    /// <summary>Their player has copied the data folder. Some have won all stages and go on with other things.</summary>
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Two_machines_with_one_device_id_end_with_the_state_that_has_come_furthest(int seed)
+    {
+        AddDevice();
+        Game.LogIn();
+        string id = Game.Folder + "/device";
+        AddDevice();
+        File.Copy(id, Game.Folder + "/device", overwrite: true);
+        Restart();
+        Game.LogIn();
+        (sharesSaves, hasWonAll) = (true, seed % 2 == 1);
+        Live(seed);
+
+        var furthest = devices.Max(each =>
+        {
+            device = each;
+            Restart();
+            return Store.Sync.SyncedStore != 0 ? Reach : default;
+        });
+        devices.ForEach(TurnToAndHeal);
+        foreach (var each in devices)
+        {
+            TurnToAndHeal(each);
+            Assert.InRange(Reach, furthest, (int.MaxValue, 0));
+            Assert.Equal(Store.GameCache.inventoryCache.pice.saves, Server.Core.States.Find(Game.Key)!.star.saves);
         }
     }
 
@@ -206,6 +240,8 @@ public sealed class FaultHistoryTests : OnlineTest
             DeleteSaves();
         else if (mishap < 7 && devices.Count > 1)
             ChangeDevice();
+        else if (mishap < 9 && sharesSaves)
+            BringSaves();
     }
 
     private void Restart()
@@ -276,6 +312,18 @@ public sealed class FaultHistoryTests : OnlineTest
             Restart();
     }
 
+    /// <summary>The other machine's saves take the place of those here.</summary>
+    private void BringSaves()
+    {
+        string here = GameCacheFile.GetCachingPath(""), there = here.Replace(Game.Folder, devices.Single(other => other != device).Game.Folder);
+        if (!Directory.Exists(here) || !Directory.Exists(there))
+            return;
+
+        foreach (string file in Directory.GetFiles(there, "p*.json"))
+            File.Copy(file, here + Path.GetFileName(file), overwrite: true);
+        Restart();
+    }
+
     private void TurnToAndHeal(Device next)
     {
         device = next;
@@ -307,7 +355,7 @@ public sealed class FaultHistoryTests : OnlineTest
 
     private void Win()
     {
-        int stage = Math.Max(Stage, BeforeFirstStage) + 1;
+        int stage = hasWonAll ? LastStage : Math.Max(Stage, BeforeFirstStage) + 1;
         Store.Stages.SetFinalStage(stage);
         Store.Items.AddItem(Gold, 10);
         Store.WriteGameCaching(changeId: true);

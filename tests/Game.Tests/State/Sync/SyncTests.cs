@@ -206,6 +206,28 @@ public sealed class SyncTests : OnlineTest
         Assert.Equal((550L, 550L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
     }
 
+    [Theory]
+    [InlineData(10008)]
+    [InlineData(10009)]
+    public void An_older_copy_that_logs_in_takes_nothing_from_who_plays_on_without_the_server(int nextStage)
+    {
+        var game = NewPlayer();
+        Win(10008);
+        game.Upload();
+        byte[][] older = CopySaves();
+        Win(nextStage);
+        game.Upload();
+        Gain(Gold, 300);
+        byte[][] newer = CopySaves();
+
+        PutBack(older);
+        game.Start().LogIn();
+        Assert.Equal(520, Store.Purse.GetGoldCount());
+        PutBack(newer);
+        game.Start().LogIn();
+        Assert.Equal((820L, 820L), (Store.Purse.GetGoldCount(), Copy(game).gold.gold));
+    }
+
     [Fact]
     public void Play_with_a_version_that_counts_no_saves_counts_by_its_stages()
     {
