@@ -120,6 +120,24 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
+    public void After_the_store_got_another_number_a_device_can_still_change_to_an_account_that_is_behind()
+    {
+        LinkedPlayer();
+        var second = NewPlayer();
+        Store.Stages.SetFinalStage(10050);
+        Store.WriteGameCaching(changeId: true);
+        second.Upload();
+        second.Ask(static (web, done) => web.RequestAccountAll(done));
+        Store.GameCache.storeId = Store.TableCache.storeId = Server.Core.Store.Id + 1;
+        Store.GameCache.Write();
+        Store.TableCache.Write();
+
+        second.Start().LogIn();
+        Assert.True(Switch(second));
+        Assert.Equal(10004, Store.GameCache.stageCache.final);
+    }
+
+    [Fact]
     public void A_link_is_rewarded_once_and_lasts_until_the_player_signs_out()
     {
         var game = LinkedPlayer();

@@ -78,7 +78,8 @@ public sealed class ServerSync(CachingManager store)
 
     public void RequestUploadChangedCache(Action<bool, int>? onCallback)
     {
-        if (!store.IsAsyncCaching())
+        // Until a store has taken the state, that may go over another account there. So it is uploaded once even if nothing has changed.
+        if (!store.IsAsyncCaching() && SyncedStore == Account.LoginAccount.storeId)
         {
             onCallback?.Invoke(true, 0);
             return;
