@@ -308,7 +308,9 @@ public sealed class CachingManager : MonoSingleton<CachingManager>
         TableCache.SetSyncId(GameCache.baseId);
     }
 
-    /// <summary>Versions before 1.1.5 drop the number of saves. Each stage that was begun with one then counts for two: its begin and its end.</summary>
+    /// <summary>
+    /// Versions before 1.1.5 drop the number of saves. After play with one, each stage begun since the last sync counts as two: its begin and its end.
+    /// </summary>
     private void EstimateSaves()
     {
         InventoryCache now = GameCache.inventoryCache, synced = TableCache.inventoryCache;
