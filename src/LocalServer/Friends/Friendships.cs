@@ -1,9 +1,7 @@
 using System.Data;
 using Brambello.Game.Net;
-using Brambello.Game.Social.Friends;
 using Brambello.Game.State.Records;
 using Brambello.Game.Tables;
-using Brambello.LocalServer.Computers;
 using Brambello.LocalServer.Requests;
 using Brambello.LocalServer.Storage;
 
@@ -35,22 +33,14 @@ public sealed class Friendships(GameServer server)
         WHERE r.other = ?1 AND r.expire > ?2 ORDER BY r.time DESC
         """, account, server.Now);
 
-    /// <summary>
-    /// The people who have played last, then computer players. The game shows a random choice of these, so where there are people,
-    /// computer players only fill up what it shows.
-    /// </summary>
-    public List<FriendData> RecommendedTo(long account)
-    {
-        var strangers = Store.List(Read, $"""
-            {Player}, 0, 0, 0, 0 FROM accounts a {WithGuild}
-            WHERE NOT a.has_left AND a.key <> ?1 AND (a.key < ?3 OR a.last_time > ?4) AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
-                UNION ALL SELECT other FROM friend_requests WHERE account = ?1 AND expire > ?2
-                UNION ALL SELECT account FROM friend_requests WHERE other = ?1 AND expire > ?2)
-            ORDER BY a.key < ?3, a.last_time DESC LIMIT ?5
-            """, account, server.Now, ComputerPlayerTable.KeyLimit, server.Now - LongAbsence, MostRecommended);
-        int people = strangers.Count(static stranger => !ComputerPlayers.Is(stranger.friendKey));
-        return people == 0 ? strangers : [.. strangers.Take(Math.Max(people, FriendManager.MostRecommended))];
-    }
+    /// <summary>The people who have played last, then computer players.</summary>
+    public List<FriendData> RecommendedTo(long account) => Store.List(Read, $"""
+        {Player}, 0, 0, 0, 0 FROM accounts a {WithGuild}
+        WHERE NOT a.has_left AND a.key <> ?1 AND (a.key < ?3 OR a.last_time > ?4) AND a.key NOT IN (SELECT other FROM friends WHERE account = ?1
+            UNION ALL SELECT other FROM friend_requests WHERE account = ?1 AND expire > ?2
+            UNION ALL SELECT account FROM friend_requests WHERE other = ?1 AND expire > ?2)
+        ORDER BY a.key < ?3, a.last_time DESC LIMIT ?5
+        """, account, server.Now, ComputerPlayerTable.KeyLimit, server.Now - LongAbsence, MostRecommended);
 
     public bool AreFriends(long account, long other) => Store.Ask<long>("SELECT 1 FROM friends WHERE account = ?1 AND other = ?2", account, other) != 0;
 

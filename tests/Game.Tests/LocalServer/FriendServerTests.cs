@@ -44,19 +44,16 @@ public sealed class FriendServerTests : SocialServerTest
     }
 
     [Fact]
-    public void People_who_played_in_the_last_weeks_are_all_recommended_and_shown()
+    public void People_who_played_in_the_last_weeks_are_all_recommended()
     {
         long[] people = [.. Enumerable.Range(0, 15).Select(_ => NewVisitor().Key)];
         Clock.Now += 15 * Day;
-        Assert.Equal((people.Length, FriendManager.MostRecommended), CountStrangers());
+        Assert.Equal(people.Length, CountPeople());
         Clock.Now += 16 * Day;
-        Assert.Equal(1, CountStrangers().People);
+        Assert.Equal(1, CountPeople());
 
-        (int People, int All) CountStrangers()
-        {
-            var strangers = NewVisitor().Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends;
-            return (strangers.Count(static stranger => stranger.friendKey >= ComputerPlayerTable.KeyLimit), strangers.Count);
-        }
+        int CountPeople() => NewVisitor().Ask<RSFriendRecommendPacketBody>(new RQFriendRecommendPacketBody()).friends
+            .Count(static stranger => stranger.friendKey >= ComputerPlayerTable.KeyLimit);
     }
 
     [Fact]

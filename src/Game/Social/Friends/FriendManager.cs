@@ -15,9 +15,7 @@ namespace Brambello.Game.Social.Friends;
 /// </summary>
 public sealed class FriendManager : Singleton<FriendManager>
 {
-    public const int MostRecommended = 20;
-
-    private const int DefaultFriendMax = 10, DefaultFriendMaxSns = 5;
+    private const int MostRecommended = 20, DefaultFriendMax = 10, DefaultFriendMaxSns = 5;
 
     private readonly HashSet<long> mListRequestFriend = [], mListRequestFacebookFriend = [];
 
@@ -139,12 +137,12 @@ public sealed class FriendManager : Singleton<FriendManager>
         UIEvent.Invoke<EventFriendBadge>();
     }
 
-    /// <summary>Picks the offered players from all that the server recommended.</summary>
+    /// <summary>Picks the offered players from all that the server recommended: people, then computer players.</summary>
     public void RandomRecommends()
     {
         var candidates = mListRecommendAll.FindAll(player => !IsRequestedFriend(player.friendKey));
         candidates.ShuffleRandom();
-        mListRecommend = [.. candidates.Take(MostRecommended)];
+        mListRecommend = [.. candidates.OrderBy(static player => player.friendKey < ComputerPlayerTable.KeyLimit).Take(MostRecommended)];
         CheckRecommends();
     }
 

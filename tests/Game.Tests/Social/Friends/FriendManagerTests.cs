@@ -60,6 +60,14 @@ public sealed class FriendManagerTests : OnlineTest
     }
 
     [Fact]
+    public void People_are_offered_before_computer_players()
+    {
+        Store.Friends.SetFriendRecommendCache(new() { recommends = Players([.. Numbers(38), 5001, 5002]) });
+        Friends.RandomRecommends();
+        Assert.Equal([5001L, 5002], Keys(Friends.mListRecommend).Take(2).Order());
+    }
+
+    [Fact]
     public void Invitations_beyond_the_cap_are_dropped_with_their_marks()
     {
         int cap = Conf.friendInviteReceiveMax;
