@@ -150,15 +150,11 @@ public sealed class GuildServerTests : SocialServerTest
     public void People_get_a_guild_back_that_had_gone_to_a_computer_player()
     {
         string file = NewGame().Folder + "/store.db";
-        using (var old = new Store(file))
-        {
-            old.Run("""
-                INSERT INTO accounts (key, sync_id) VALUES (1, 1), (2, 2), (7001, 1), (7002, 1), (7003, 1), (7004, 1);
-                INSERT INTO guilds (id, name, folded, leader) VALUES (1, 'Their own', 'A', 1), (2, 'Moon', 'B', 2);
-                INSERT INTO members VALUES (1, 1, 0, 0), (7001, 1, 0, 50), (2, 2, 0, 30), (7002, 2, 1, 10), (7003, 2, 0, 40), (7004, 2, 0, 20);
-                PRAGMA user_version = 4
-                """);
-        }
+        OldStore.Make(file, schemaFiles: 4, """
+            INSERT INTO accounts (key, sync_id) VALUES (1, 1), (2, 2), (7001, 1), (7002, 1), (7003, 1), (7004, 1);
+            INSERT INTO guilds (id, name, folded, leader) VALUES (1, 'Their own', 'A', 1), (2, 'Moon', 'B', 2);
+            INSERT INTO members VALUES (1, 1, 0, 0), (7001, 1, 0, 50), (2, 2, 0, 30), (7002, 2, 1, 10), (7003, 2, 0, 40), (7004, 2, 0, 20);
+            """);
 
         using var opened = new Store(file);
         Assert.Equal([1, 7004], opened.List(static row => row.GetInt64(0), "SELECT leader FROM guilds ORDER BY id"));

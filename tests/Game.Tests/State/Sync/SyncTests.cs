@@ -4,6 +4,7 @@ using Brambello.Game.Social.Mails;
 using Brambello.Game.State.Records;
 using Brambello.Game.State.Saves;
 using Brambello.Game.State.Sync;
+using Brambello.Game.Tests.LocalServer;
 using Brambello.Game.Tests.Net;
 using Brambello.Game.Ui.Dialogs;
 
@@ -274,16 +275,10 @@ public sealed class SyncTests : OnlineTest
     public void Saves_and_a_store_from_before_stores_had_ids_belong_together()
     {
         string file = NewGame().Folder + "/store.db";
-        long drawn;
-        using (var old = new Brambello.LocalServer.Storage.Store(file))
-        {
-            drawn = old.Id;
-            old.Run("INSERT INTO accounts (key, sync_id) VALUES (7, 7); DROP TABLE store; ALTER TABLE accounts DROP COLUMN country; PRAGMA user_version = 2");
-        }
+        OldStore.Make(file, schemaFiles: 2, "INSERT INTO accounts (key, sync_id) VALUES (7, 7)");
 
         using var opened = new Brambello.LocalServer.Storage.Store(file);
         Assert.Equal(new GameTableFile().storeId, opened.Id);
-        Assert.NotEqual(drawn, opened.Id);
     }
 
     [Fact]
