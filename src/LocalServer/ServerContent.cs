@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Text;
 using Brambello.Engine.Assets;
 using Brambello.Game.Core;
 using Brambello.Game.State;
@@ -59,8 +58,13 @@ public sealed class ServerContent
 
     private string GameTable(string name) => Text(Tables, "assets/datas/tables/" + name);
 
-    private string Text(string archive, string path) =>
-        Encoding.UTF8.GetString(Read(archive, path) ?? throw new FileNotFoundException($"{folder}/{archive} lacks {path}."));
+    /// <summary>Spreadsheets begin a text with a byte order mark. The reader takes it off, so that the first column keeps its name.</summary>
+    private string Text(string archive, string path)
+    {
+        byte[] bytes = Read(archive, path) ?? throw new FileNotFoundException($"{folder}/{archive} lacks {path}.");
+        using var text = new StreamReader(new MemoryStream(bytes));
+        return text.ReadToEnd();
+    }
 
     private byte[]? Read(string archiveName, string path)
     {
