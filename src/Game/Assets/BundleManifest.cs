@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Brambello.Engine.Assets;
@@ -52,7 +53,8 @@ public sealed class BundleManifest
     {
         try
         {
-            if (JsonSerializer.Deserialize(json, ManifestJson.Default.BundleManifest) is not { } manifest)
+            // Some editors begin a text with a byte order mark, which the parser refuses.
+            if (JsonSerializer.Deserialize(json.TrimStart(Encoding.UTF8.Preamble), ManifestJson.Default.BundleManifest) is not { } manifest)
                 return null;
 
             int refused = manifest.mBuildHash.RemoveAll(static entry =>

@@ -1,3 +1,4 @@
+using System.Text;
 using Brambello.Game.Assets;
 
 namespace Brambello.Game.Tests.Assets;
@@ -43,10 +44,10 @@ public sealed class BundleManifestTests : AssetTest
         Assert.Null(BundleManifest.Read("""{"mBundleVersion":null}"""u8));
         Assert.Null(BundleManifest.Read("""{"mBuildHash":null}"""u8));
 
-        var read = BundleManifest.Read("""
+        var read = BundleManifest.Read([.. Encoding.UTF8.Preamble, .. """
             {"other":[1],"mBundleVersion":"1.0.0",
             "mBuildHash":[{"name":"a","hashCode":"00112233445566778899aabbccddeeff","size":5000000000}]}
-            """u8)!;
+            """u8])!;
         Assert.Equal(("1.0.0", 5_000_000_000ul, AssetCacheType.CDN), (read.mBundleVersion, read.mBuildHash[0].size, read.mBuildHash[0].cache));
     }
 
