@@ -88,7 +88,6 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
                 AdLog.Step("onClick", record);
                 break;
             case AdSignal.RewardEarned:
-                record.RewardCount++;
                 End(record, AdErrorType.NONE, "success");
                 break;
             case AdSignal.RewardedFailed:
@@ -107,8 +106,11 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
         AdLog.Step(step, record);
     }
 
-    private static void CheckEarnedReward(AdRecord record, Action? pay)
+    private void CheckEarnedReward(AdRecord watched, Action? pay)
     {
+        // Midnight may have replaced the record during the ad.
+        var record = manager.GetAdRecord(watched.AdType) ?? watched;
+        record.RewardCount++;
         pay?.Invoke();
         // A stage takes the reward of these two when it begins.
         if (record.AdType is not (AdApiType.STAGE_BOOSTER or AdApiType.STAGE_SCORE))
@@ -170,13 +172,7 @@ internal sealed class RewardedAds(AdManager manager, Interstitials interstitials
         if (waitingPopup is null)
             return;
 
-        waitingPopup.SetInfo(() =>
-        {
-            // Midnight may have replaced the record during the wait.
-            var current = manager.GetAdRecord(record.AdType) ?? record;
-            current.RewardCount++;
-            CheckEarnedReward(current, pay);
-        });
+        waitingPopup.SetInfo(() => CheckEarnedReward(record, pay));
         AdLog.Step("innerAd", record);
     }
 }

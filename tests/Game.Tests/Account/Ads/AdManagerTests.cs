@@ -66,6 +66,21 @@ public sealed class AdManagerTests : ShopTest
         Assert.Equal((true, false), (record.UsePlayReward(), record.UsePlayReward()));
     }
 
+    [Fact]
+    public void A_networks_booster_comes_once_though_it_reports_the_reward_twice_and_after_midnight()
+    {
+        var network = UseNetwork();
+        Clock.Now += 12 * 3600 - 5;
+        Watch(AdApiType.STAGE_BOOSTER);
+        network.Report(AdSignal.RewardedOpened);
+        Pass(10);
+        network.Report(AdSignal.RewardEarned, AdSignal.RewardEarned, AdSignal.RewardedClosed);
+        Settle();
+        var record = Ads.GetAdRecord(AdApiType.STAGE_BOOSTER)!;
+        Assert.Equal(["paid"], heard);
+        Assert.Equal((true, false), (record.UsePlayReward(), record.UsePlayReward()));
+    }
+
     [Theory]
     [InlineData(AdApiType.ITEM_ACTOR_CURE, true, "NOT_ENOUGH_REMAIN_COUNT")]
     [InlineData(AdApiType.EVENT_MAGICPOT, true, "NOT_FIND_ADRECORD")]
