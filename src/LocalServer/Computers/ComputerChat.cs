@@ -30,7 +30,7 @@ internal sealed class ComputerChat(GameServer server)
             if (Pick(members, time, time / TalkPeriod + guild) is { } speaker)
             {
                 DropOldest(guild);
-                server.Chat.Say(guild, speaker, NextLine(guild), time);
+                server.Chat.Say(guild, speaker.Account, NextLine(guild), time);
             }
         }
 
@@ -39,7 +39,7 @@ internal sealed class ComputerChat(GameServer server)
             if (Pick(members, time, time / AskPeriod) is { } asker)
             {
                 DropOldest(guild);
-                server.Chat.AskForHeart(guild, asker, time);
+                server.Chat.AskForHeart(guild, asker.Account, time);
             }
         }
 
@@ -58,7 +58,7 @@ internal sealed class ComputerChat(GameServer server)
         {
             // An answer can push an older request out of the chat.
             if (Pick(members, server.Now, askedAt) is { } helper)
-                Refusal.Try(() => server.Chat.Help(guild, helper, asker, askedAt, askedAt + HelpDelay));
+                Refusal.Try(() => server.Chat.Help(guild, helper.Account, asker, askedAt, Math.Max(askedAt + HelpDelay, helper.Since)));
         }
     }
 
@@ -71,10 +71,10 @@ internal sealed class ComputerChat(GameServer server)
     private List<Membership> MembersOf(long guild) => server.Members.In(guild).FindAll(static member => ComputerPlayers.Is(member.Account));
 
     /// <summary>They take turns among those who were members at the time.</summary>
-    private static long? Pick(List<Membership> members, long time, long turn)
+    private static Membership? Pick(List<Membership> members, long time, long turn)
     {
         var present = members.FindAll(member => member.Since <= time);
-        return present.Count == 0 ? null : present[(int)(turn % present.Count)].Account;
+        return present.Count == 0 ? null : present[(int)(turn % present.Count)];
     }
 
     /// <summary>The one after their last. By the clock, whoever comes at the same hour every day would read almost the same lines.</summary>

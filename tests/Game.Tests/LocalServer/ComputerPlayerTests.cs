@@ -191,6 +191,17 @@ public sealed class ComputerPlayerTests : SocialServerTest
     }
 
     [Fact]
+    public void A_request_for_a_heart_from_before_they_came_is_answered_after_they_have_joined()
+    {
+        long guild = player.Found("Moon");
+        player.Do(new RQGuildChatSendPacketBody { id = guild, type = (short)GuildChatType.HEART });
+        Clock.Now += 600;
+        var chat = player.Chat;
+        var answer = Assert.Single(chat.heartMsg, line => line.sendName == player.Name);
+        Assert.Contains(chat.msg, line => line.userKey == answer.userKey && line.time <= answer.time);
+    }
+
+    [Fact]
     public void Their_talk_leaves_what_people_write_and_brings_new_lines_every_day()
     {
         long guild = Join(joinType: 0);
