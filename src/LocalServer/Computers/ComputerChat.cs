@@ -10,7 +10,7 @@ internal sealed class ComputerChat(GameServer server)
 {
     private const long TalkPeriod = 7 * TimeSpan.SecondsPerMinute, AskPeriod = 17 * TimeSpan.SecondsPerMinute, HelpDelay = 30;
 
-    /// <summary>After a long absence only so much is made up for, or it would push the people's lines out.</summary>
+    /// <summary>After a long absence only so much is made up for, so that some of their earlier lines stay.</summary>
     private const int MostLines = 5, MostRequests = 1;
 
     /// <summary>A chat holds no more of their lines and requests. The rest of it is for people, who may read each other days later.</summary>
