@@ -23,7 +23,8 @@ public static class GuildEntry
 
     private static void OnOwnGuild(RSCallBackData answer)
     {
-        if (!answer.success)
+        // Another server may refuse this question. The window then shows what the run knows.
+        if (answer.code == RSCallBackData.NoReply || RequestErrors.IsAccountError(answer.code))
             return;
 
         // Members get recommendations too, for the moment when they leave.

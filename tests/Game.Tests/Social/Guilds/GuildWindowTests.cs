@@ -1,6 +1,8 @@
+using Brambello.Engine.Net;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Lobby;
+using Brambello.Game.Net;
 using Brambello.Game.Social.Guilds;
 using Brambello.Game.Social.Guilds.Chat;
 using Brambello.Game.Social.Guilds.Management;
@@ -46,6 +48,19 @@ public sealed class GuildWindowTests : GuildTest
         LobbyShortcuts.CreateGuildUI();
         Assert.NotNull(Shown<UINetworkErrorPopup>());
         Assert.Equal(0, Server.Count<RQGuildGetInfoPacketBody>());
+    }
+
+    [Fact]
+    public void The_window_opens_with_what_the_game_knows_where_the_server_refuses_to_tell_the_players_guild()
+    {
+        Lead(applicants: 0);
+        Server.Once<RQGuildGetInfoPacketBody>(static link => link.Garble = _ =>
+        {
+            link.Garble = null;
+            return Frames.Write(nameof(RSGuildGetInfoPacketBody), new RSPacketBase { code = (int)ResponseError.GUILD_UNAVAILABLE }.ToSerialize());
+        });
+        OpenWindow();
+        Assert.True(Guilds.IsGuildJoined());
     }
 
     [Fact]
