@@ -157,7 +157,7 @@ internal sealed class PhaseReader
         }
 
         if (!LevelFile.AreSoundWeights(Level.availableProbs.Values))
-            throw entry.Wrong("with these weights the board would never rest");
+            throw entry.Wrong("with these weights the board would hardly ever rest");
     }
 
     private void ReadGoal(Entry entry)

@@ -15,6 +15,9 @@ public static class LevelFile
 
     private const int HeaviestColor = 10_000;
 
+    /// <summary>One colour comes less than so many times as often as all others together.</summary>
+    private const int MostOfOneColor = 50;
+
     /// <summary>The classes that a level file may name.</summary>
     public static JsonRecords Records { get; } = new("PlayOrchard.Game.Common",
         typeof(Level),
@@ -50,12 +53,15 @@ public static class LevelFile
         return null;
     }
 
-    /// <summary>Whether colours can fall with these weights. Where one of them comes far more often than all others, a board never rests.</summary>
+    /// <summary>
+    /// Whether colours can fall with these weights. The more often one of them comes, the longer a board takes to rest after a move:
+    /// about half a minute at the limit, and minutes far beyond it.
+    /// </summary>
     public static bool AreSoundWeights(IReadOnlyCollection<int> weights)
     {
         if (weights.Count == 0)
             return true;
-        return weights.All(static weight => weight is >= 0 and <= HeaviestColor) && weights.Max() * 3 < weights.Sum() * 2;
+        return weights.All(static weight => weight is >= 0 and <= HeaviestColor) && weights.Max() < MostOfOneColor * (weights.Sum() - weights.Max());
     }
 
     private static void Check(Level level)

@@ -39,6 +39,10 @@ public sealed class LevelTests : BoardTest
         Assert.Equal([0, 1], level.spawnerGroups[1]);
     }
 
+    [Fact]
+    public void Nearly_all_pieces_may_be_of_one_colour() =>
+        Assert.NotNull(Load("\"availableProbs\": {\"Blue\": 98, \"Green\": 1, \"Red\": 1}"));
+
     [Theory]
     [InlineData("\"spawnerGroups\": {\"1\": [0]}")]
     [InlineData("\"availableColors\": [\"Rouge\"]")]
