@@ -44,7 +44,7 @@ public sealed class ServerContent
     /// <summary>The seasons as the game that it serves counts them.</summary>
     public Seasons Seasons => Seasons.Of(Build.mConnectDomainType, ContentsConf);
 
-    private GameConfiguration Build => field ??= GameConfiguration.Parse(Text(BuiltIn, GameConfiguration.Asset)) ?? new();
+    private GameConfiguration Build => field ??= GameConfiguration.Parse(Text(BuiltIn, GameConfiguration.Asset, AssetKind.Settings)) ?? new();
 
     /// <summary>One of the game's tables by key, such as "item.csv".</summary>
     public IReadOnlyDictionary<int, T> Table<T>(string name) => (Dictionary<int, T>)tables.GetOrAdd(name, _ => TableText.Rows<T>(name, GameTable(name)));
@@ -54,21 +54,17 @@ public sealed class ServerContent
         (Dictionary<int, T>)tables.GetOrAdd($"{Own}/{name}", _ => TableText.Rows<T>(name, Text(Own, name)));
 
     /// <summary>A file of "content/server" by its path there; null when there is none.</summary>
-    public byte[]? ServerFile(string path) => Read(Own, path);
+    public byte[]? ServerFile(string path)
+    {
+        using var archive = Archive.Open($"{folder}/{Own}");
+        return archive.Find(path) is { } entry ? archive.Read(entry) : null;
+    }
 
     private string GameTable(string name) => Text(Tables, "assets/datas/tables/" + name);
 
-    /// <summary>Spreadsheets begin a text with a byte order mark. The reader takes it off, so that the first column keeps its name.</summary>
-    private string Text(string archive, string path)
-    {
-        byte[] bytes = Read(archive, path) ?? throw new FileNotFoundException($"{folder}/{archive} lacks {path}.");
-        using var text = new StreamReader(new MemoryStream(bytes));
-        return text.ReadToEnd();
-    }
-
-    private byte[]? Read(string archiveName, string path)
+    private string Text(string archiveName, string path, AssetKind kind = AssetKind.Text)
     {
         using var archive = Archive.Open($"{folder}/{archiveName}");
-        return archive.Find(path) is { } entry ? archive.Read(entry) : null;
+        return archive.LoadText(path, kind) ?? throw new FileNotFoundException($"{folder}/{archiveName} lacks {path}.");
     }
 }
