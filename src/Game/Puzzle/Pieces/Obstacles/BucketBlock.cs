@@ -21,8 +21,8 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
     /// <summary>The range covers all columns and rows.</summary>
     private static readonly Vector4 EXPLODE_RANGE = new(0, -1, 0, -1);
 
-    /// <summary>How many icons have set off from each cell: they don't fly on top of each other.</summary>
-    private readonly Dictionary<int, int> mCollectStartPositions = [];
+    /// <summary>How many icons have set off from each place: they don't fly on top of each other.</summary>
+    private readonly Dictionary<Vector3, int> mCollectStartPositions = [];
 
     /// <summary>The board waits for each icon in the air.</summary>
     private readonly Queue<PuzzleBoard.ConditionHold> flights = [];
@@ -170,10 +170,12 @@ public sealed class BucketBlock : LargeBlock, IGoalMissionTile
 
     private bool IsCollectTarget(Tile tile) => mLevelTile is { } wanted && (wanted.isBase ? tile.BaseID : tile.BlockID) == wanted.collectBlock;
 
+    /// <summary>The pieces of a special match have left their cells and lie on top of each other.</summary>
     private float GetCollectDelay(Tile tile)
     {
-        int before = mCollectStartPositions.GetValueOrDefault(tile.GetCoord());
-        mCollectStartPositions[tile.GetCoord()] = before + 1;
+        var place = tile.Node.LocalPosition;
+        int before = mCollectStartPositions.GetValueOrDefault(place);
+        mCollectStartPositions[place] = before + 1;
         return (float)(before * BetweenIcons);
     }
 

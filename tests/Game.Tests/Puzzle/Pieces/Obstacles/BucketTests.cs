@@ -89,6 +89,24 @@ public sealed class BucketTests : TurnTest
         Assert.False(Board.CurrentlyRearranging);
     }
 
+    /// <summary>They lie on top of each other by then.</summary>
+    [Fact]
+    public void The_icons_of_a_special_match_set_off_one_by_one()
+    {
+        AddBucket(TestBlocks.Obstacle());
+        Begin(Read("""
+            . . B G R G B
+            . . R R G R G
+            G B G B G B G
+            """).Put(TileLayer.Center, 0, 0, Wants('R', 9)));
+        Stage.Flights = [];
+
+        Drag(4, 0, 4, 1);
+        Seconds(0.5);
+
+        Assert.Equal([0, 0.1f, 0.2f, 0.3f], Stage.Flights.Select(flight => flight.Delay));
+    }
+
     /// <summary>The player can't go on between the breaks, and what they leave falls.</summary>
     [Fact]
     public void Full_ones_break_one_after_the_other()
