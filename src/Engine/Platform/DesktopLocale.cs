@@ -15,7 +15,7 @@ public sealed class DesktopLocale : ILocale
 
     private static SettingsStore Settings => Run.Of<SettingsStore>();
 
-    public string Language => Chosen(Keys.Language) ?? (CultureInfo.InstalledUICulture.Name is { Length: > 0 } name ? name : "en");
+    public string Language => Chosen(Keys.Language) ?? (CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en");
 
     /// <summary>Takes the place of the system's country.</summary>
     public string? FixedCountry { get; init; }
