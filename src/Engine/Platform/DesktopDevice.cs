@@ -12,9 +12,10 @@ public sealed class DesktopDevice : IDevice
 
     public string? AdvertisingId => null;
 
-    public long DiskSize => Disk.TotalSize;
+    public long DiskSize => Disk?.TotalSize ?? 0;
 
-    public long DiskFree => Disk.AvailableFreeSpace;
+    /// <summary>Where nobody can tell, there is room enough.</summary>
+    public long DiskFree => Disk?.AvailableFreeSpace ?? long.MaxValue;
 
     public long Memory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
 
@@ -30,7 +31,8 @@ public sealed class DesktopDevice : IDevice
 
     public bool IsLowSpecification => false;
 
-    private static DriveInfo Disk => new(Run.Of<FileRoots>().Persistent);
+    /// <summary>Null for a folder like "//server/share", which has no drive that Windows could ask.</summary>
+    private static DriveInfo? Disk => Run.Of<FileRoots>().Persistent is var folder and not ['/', '/', ..] ? new(folder) : null;
 
     private static string LoadId(string folder)
     {
