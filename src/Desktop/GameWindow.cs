@@ -34,7 +34,10 @@ public sealed class GameWindow : IScreenshots, IDisposable
         fingers = new(native, input, world.Input);
         mouse = new(native, input);
         keyboard = new(input);
-        card = new(native.GL.GetStringS(StringName.Renderer));
+        string cardName = native.GL.GetStringS(StringName.Renderer);
+        card = new(cardName);
+        if (PlatformServices.Instance.Device is DesktopDevice device)
+            device.GraphicsName = cardName;
         PlatformServices.Instance.Screenshots = this;
         if (DrawsInSoftware)
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Brambello.Desktop.Drawing;
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using SDL;
@@ -222,6 +223,10 @@ public sealed class WindowTests
         window.ReadInput();
         Assert.Equal(1, world.Input.Wheel);
     });
+
+    [Fact]
+    public void The_support_can_learn_the_name_of_the_graphics_card() =>
+        InWindow(static (_, _) => Assert.NotEqual("", PlatformServices.Instance.Device.GraphicsName));
 
     private static unsafe void Push(SDL_Event report) => SDL3.SDL_PushEvent(&report);
 

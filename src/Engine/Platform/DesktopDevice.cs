@@ -23,10 +23,10 @@ public sealed class DesktopDevice : IDevice
 
     public long FreeReservedMemory => Math.Max(0, ReservedMemory - GC.GetTotalMemory(forceFullCollection: false));
 
-    /// <summary>The engine knows nothing of the graphics card.</summary>
-    public string GraphicsName => "";
+    /// <summary>The window sets it; without one it is empty.</summary>
+    public string GraphicsName { get; set; } = "";
 
-    /// <inheritdoc cref="GraphicsName"/>
+    /// <summary>OpenGL has no common way to ask for it.</summary>
     public long GraphicsMemory => 0;
 
     public bool IsLowSpecification => false;
