@@ -1,5 +1,6 @@
 using Brambello.Engine.Drawing;
 using Brambello.Engine.Hosting;
+using Brambello.Engine.Net;
 using Brambello.Engine.Platform;
 using Brambello.Game.Account;
 using Brambello.Game.Account.Options;
@@ -180,6 +181,16 @@ public sealed class OptionTests : OnlineTest
         Assert.Matches($$"""^{"type":{{type}},"request":"Help, 고양이!\\n\\n{{Device}}","email":"a@b.example"(,"udid":"",.+)?}$""", kept);
         game.LogIn();
         Assert.Equal(game.Key, Server.Core.Store.Ask<long>("SELECT account FROM logs WHERE kind LIKE 'RQCustomer%'"));
+    }
+
+    [Fact]
+    public void A_guests_inquiry_has_arrived_also_when_another_server_says_so_by_the_code_alone()
+    {
+        var game = NewGame();
+        game.Link.Garble = static frame =>
+            Frames.IsEvent(frame) ? Frames.Write(nameof(RSCustomerSatisfactionGuestBody), new RSPacketBase().ToSerialize()) : frame;
+        Open(game, "tap tab_help; tap btn_contact; tap mInquireInput; type Help me; tap mMailInput; type a@b.example; tap btn_send");
+        Assert.Null(Shown<UIServiceCenterPopup>());
     }
 
     [Fact]

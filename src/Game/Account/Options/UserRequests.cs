@@ -81,7 +81,8 @@ public static class UserRequests
                 timeZone = LocalNotification.GetNativeTimeZone(),
                 version = AppInfo.Instance.Version,
             };
-            return web.SendBarePacket<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>("api/user/cs/request/guest", inquiry, callback);
+            return web.SendBarePacket<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>("api/user/cs/request/guest", inquiry, callback,
+                static (_, reply) => reply.ToCode());
         }
 
         /// <summary>The game doesn't use it yet.</summary>
