@@ -208,7 +208,7 @@ internal static class StageEndHandler
         int number = GameTableManager.ConvertStageNum(result.mStageId);
         bool milestone = number is 1 or 5 or 10 or 25 or 40 or 55 or 70 or 85 or 100 or 150 or 200 or 300 or 400 or 500
             || (number >= 600 && number % 200 == 0);
-        if (result.mFirstClear && milestone)
+        if (result is { mMode: StageModeType.Normal, mFirstClear: true } && milestone)
             AttributionManager.Instance.SendEvent("Stage_", number);
     }
 
