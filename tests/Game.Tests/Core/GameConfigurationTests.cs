@@ -65,7 +65,8 @@ public sealed class GameConfigurationTests : RunTest
     public void Paths_below_the_roots()
     {
         Run.Set(new FileRoots { Persistent = "/data/" });
-        Assert.Equal(("/data", "/data", "/data/local/a.json"),
+        string data = Path.GetFullPath("/data").Replace('\\', '/'); // Windows puts a drive before it.
+        Assert.Equal((data, data, data + "/local/a.json"),
             (ResourceUtils.ToCacheAssetsPath(""), ResourceUtils.ToCacheAssetsPath(null), ResourceUtils.ToCacheAssetsPath("local/a.json")));
         Assert.Equal("levels/10001.json", ResourceUtils.GetLevelDataPath("10001.json"));
     }

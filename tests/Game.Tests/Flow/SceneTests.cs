@@ -41,7 +41,7 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Play("until mLoginButton\ntap mLoginButton\nuntil UINetworkErrorPopup");
         Assert.Equal(GameTableManager.GetText(100000076), SceneWorld.Find("UINetworkErrorPopup/mDescription")!.Get<Label>()!.Text);
         Play("wait 0.5\nkey Escape");
-        while (Log.Entries.Count(static e => e.Text.Contains("/sounds")) < 2)
+        while (Log.Entries.Count(static e => e.Text.Contains("sounds")) < 2)
             Frame();
         Play("until UINetworkErrorPopup\nwait 0.5");
         File.Move(aside, sounds);

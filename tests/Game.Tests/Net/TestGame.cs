@@ -40,7 +40,8 @@ public sealed class TestGame(TestServer server, TimeProvider clock) : IDisposabl
     private readonly SettingsStore settings = new();
     private Run? run;
 
-    public string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName;
+    /// <summary>Written with "/" on Windows, too, as the game writes it.</summary>
+    public string Folder { get; } = Directory.CreateTempSubdirectory("brambello").FullName.Replace('\\', '/');
 
     public SceneWorld SceneWorld { get; private set; } = null!;
 
