@@ -147,8 +147,12 @@ public sealed class TextLayoutTests : WorldTest
     {
         const string omega = "Ω";
         var machine = SKFontManager.Default;
+        // Windows and Macs choose a font for a character themselves.
         var helper = machine.GetFontFamilies()
-            .Select(family => new Font(family, [() => machine.MatchFamily(family, SKFontStyle.Bold)]))
+            .Select(family => machine.MatchFamily(family, SKFontStyle.Bold))
+            .Prepend(machine.MatchCharacter(omega[0]))
+            .OfType<SKTypeface>()
+            .Select(typeface => new Font(typeface.FamilyName, [() => typeface]))
             .FirstOrDefault(font => font.Has(omega[0]));
         Assert.SkipWhen(helper is null, "This machine has no font with Greek letters.");
         Assert.False(GameFonts.Latin.Has(omega[0]));
