@@ -204,17 +204,21 @@ public sealed class WindowTests
     });
 
     [Theory]
-    [InlineData(33 / 120f, 33 / 120f)]
-    [InlineData(0.2252f, 1.126f)]
-    [InlineData(0.4252f, 1.126f, 1f)]
-    public void A_trackpad_scrolls_more_slowly_than_a_fine_wheel(float steps, params float[] reported) => InWindow((world, window) =>
+    [InlineData(false, 33 / 120f, 33 / 120f)]
+    [InlineData(false, 0.2252f, 1.126f)]
+    [InlineData(false, 0.4252f, 1.126f, 1f)]
+    [InlineData(true, -1, -6554 / 65536f)]
+    [InlineData(true, 0.12f, 0.1f, 0.5f)]
+    public void A_trackpad_scrolls_more_slowly_than_a_wheel(bool isOnMac, float steps, params float[] reported)
     {
-        Assert.SkipWhen(OperatingSystem.IsMacOS(), "There the two can't be told apart.");
+        var input = new Input();
+        var queue = new InputQueue(input);
+        var mouse = new Mouse(window: null!, queue) { IsOnMac = isOnMac };
         foreach (float y in reported)
-            Push(new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = y } });
-        window.ReadInput();
-        Assert.Equal(steps, world.Input.Wheel, 0.0001f);
-    });
+            mouse.Report(new SDL_MouseWheelEvent { y = y });
+        queue.Deal();
+        Assert.Equal(steps, input.Wheel, 0.0001f);
+    }
 
     [Fact]
     public void The_wheel_turns_the_way_of_the_mouse() => InWindow((world, window) =>
