@@ -23,12 +23,16 @@ public sealed class DesktopLocale : ILocale
     public string Country => Chosen(Keys.Country) ?? FixedCountry
         ?? (RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code and not "IV" ? code : "EN");
 
-    public string TimeZone => Chosen(Keys.TimeZone) ?? (DeviceClock.Zone is { HasIanaId: true, Id: var id } ? id
+    public string TimeZone => Chosen(Keys.TimeZone) ?? NameOnMac ?? (DeviceClock.Zone is { HasIanaId: true, Id: var id } ? id
         : TimeZoneInfo.TryConvertWindowsIdToIanaId(DeviceClock.Zone.Id, out string? iana) ? iana : "Europe/London");
 
     public TimeSpan UtcOffset => Settings.Has(Keys.UtcOffset)
         ? TimeSpan.FromSeconds(Settings.GetInt(Keys.UtcOffset))
         : ChosenZone.GetUtcOffset(DeviceClock.UtcNow);
+
+    /// <summary>On a Mac .NET knows a zone by its hours alone, and may call Berlin's "Atlantic/Jan_Mayen". The system's link has the name.</summary>
+    private static string? NameOnMac => OperatingSystem.IsMacOS() && DeviceClock.Zone.Equals(TimeZoneInfo.Local)
+        && new FileInfo("/etc/localtime").LinkTarget?.Split("/zoneinfo/") is [_, var name] ? name : null;
 
     private static TimeZoneInfo ChosenZone =>
         Chosen(Keys.TimeZone) is { } id && TimeZoneInfo.TryFindSystemTimeZoneById(id, out var zone) ? zone : DeviceClock.Zone;
