@@ -36,6 +36,11 @@ internal sealed unsafe class NativeWindow : IDisposable
         context = SDL_GL_CreateContext(window);
         Require(context is not null);
         GL = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+
+        // Windows without a graphics driver has OpenGL 1.1 only. SDL then hands out that, whatever was asked for.
+        int version = 0;
+        GL.GetInteger(GetPName.MajorVersion, &version);
+        Require(version >= 3);
         SDL_SetWindowMinimumSize(window, SmallestSide, SmallestSide);
 
         // Waiting for a faster display would only shift frames against the pacer's.
