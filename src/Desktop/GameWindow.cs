@@ -70,6 +70,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
         native.LockCursor(HostSettings.Instance.LocksCursor);
         NativeWindow.KeepScreenOn(HostSettings.Instance.KeepsScreenOn && native.HasFocus);
         native.TakeText(world.Input.Focus is not null);
+        if (world.Input.Focus?.Caret is { } caret && world.Painter.CameraOf(caret.Node) is { } camera)
+            native.TypeAt(camera.ToPixel(caret.WorldCorners.TopLeft), camera.ToPixel(caret.WorldCorners.BottomLeft).Y);
         Poll(hearsPlayer: true);
         var (width, height) = native.Pixels;
         world.Screen.Resize(width, height);

@@ -19,7 +19,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly Vector2 wanted;
-    private Vector2 upright;
+    private Vector2 upright, caret;
     private bool isMaximisedToTurn;
 
     /// <param name="wanted">The size that it gets where the desktop has the room.</param>
@@ -96,6 +96,18 @@ internal sealed unsafe class NativeWindow : IDisposable
         {
             SDL_StopTextInput(window);
         }
+    }
+
+    /// <summary>An input method, as for Korean, shows its letters and choices where the caret is. Its edges are in pixels.</summary>
+    public void TypeAt(Vector2 top, float bottom)
+    {
+        if (caret == top)
+            return;
+
+        caret = top;
+        var (corner, room) = (top / PixelDensity, new Vector2(Pixels.Width - top.X, bottom - top.Y) / PixelDensity);
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)room.X, h = (int)room.Y };
+        SDL_SetTextInputArea(window, &area, 0);
     }
 
     public static void KeepScreenOn(bool isKept)

@@ -31,6 +31,15 @@ public sealed class Painter(SceneWorld world)
 
     public Sun? Sun { get; internal set; }
 
+    /// <summary>The topmost camera that shows an object and lets it be touched.</summary>
+    public Camera? CameraOf(Node node)
+    {
+        for (int i = cameras.Count - 1; i >= 0; i--)
+            if (cameras[i] is { TakesTouches: true } camera && camera.Sees(node.Layer))
+                return camera;
+        return null;
+    }
+
     public void AddSource(IDrawSource source) => sources.Add(source);
 
     public void RemoveSource(IDrawSource source) => sources.Remove(source);

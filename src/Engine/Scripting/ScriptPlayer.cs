@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Numerics;
-using Brambello.Engine.Drawing;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
 using Brambello.Engine.Widgets;
@@ -153,7 +152,7 @@ public sealed class ScriptPlayer(SceneWorld world)
             return world.Screen.ToPixels((spot.Point - design / 2) * new Vector2(1, -1));
 
         var node = world.Find(spot.Name) ?? throw new ScriptException(step.Line, $"\"{spot.Name}\" is missing or hidden.");
-        var camera = CameraOf(node) ?? throw new ScriptException(step.Line, $"No camera shows \"{spot.Name}\".");
+        var camera = world.Painter.CameraOf(node) ?? throw new ScriptException(step.Line, $"No camera shows \"{spot.Name}\".");
         var point = camera.ToScreenPoint(Middle(node));
         var edge = world.Screen.Visible / 2;
         if (Math.Abs(point.X) >= edge.X || Math.Abs(point.Y) >= edge.Y)
@@ -175,12 +174,4 @@ public sealed class ScriptPlayer(SceneWorld world)
     private static Vector3 Middle(Node node) => node.Get<TouchArea>() is { FollowsWidget: false } area
         ? node.ToWorldPoint(new(area.Centre, 0))
         : node.Get<Widget>()?.WorldCorners.Centre ?? node.Position;
-
-    private Camera? CameraOf(Node node)
-    {
-        for (int i = world.Painter.Cameras.Count - 1; i >= 0; i--)
-            if (world.Painter.Cameras[i] is { TakesTouches: true } camera && camera.Sees(node.Layer))
-                return camera;
-        return null;
-    }
 }
