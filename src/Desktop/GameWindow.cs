@@ -152,6 +152,8 @@ public sealed class GameWindow : IScreenshots, IDisposable
         {
             if (next.Type == SDL_EventType.SDL_EVENT_QUIT)
                 CloseAsked = true;
+            else if (next.Type == SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED)
+                native.FitDisplay();
             else if (hearsPlayer)
                 Report(next);
         }

@@ -156,10 +156,21 @@ internal sealed unsafe class NativeWindow : IDisposable
 
         var desktop = RoomOn(SDL_GetDisplayForWindow(window));
         var turned = isWide ? Fit(new(wanted.Y, wanted.X), desktop.Size) : upright;
-        var corner = new Vector2(left, top) + (size - turned) / 2;
-        corner = Vector2.Max(desktop.Corner, Vector2.Min(corner, desktop.Corner + desktop.Size - turned));
-        SDL_SetWindowSize(window, (int)turned.X, (int)turned.Y);
-        SDL_SetWindowPosition(window, (int)corner.X, (int)corner.Y);
+        Lay(turned, new Vector2(left, top) + (size - turned) / 2, desktop);
+    }
+
+    /// <summary>
+    /// Makes a window smaller that was moved to a display without room for it.
+    /// Windows leaves it its pixels, so from a dense display it comes twice as large.
+    /// </summary>
+    public void FitDisplay()
+    {
+        int width, height, left, top;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_GetWindowPosition(window, &left, &top);
+        var desktop = RoomOn(SDL_GetDisplayForWindow(window));
+        if (OperatingSystem.IsWindows() && !Has(Flags.SDL_WINDOW_MAXIMIZED) && (width > desktop.Size.X || height > desktop.Size.Y))
+            Lay(Fit(new(width, height), desktop.Size), new(left, top), desktop);
     }
 
     public void Dispose()
@@ -203,6 +214,14 @@ internal sealed unsafe class NativeWindow : IDisposable
         // Models are drawn beside the window, which so needs neither depth nor alpha.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+    }
+
+    /// <summary>Gives the window a size, and the place on the desktop that is nearest to the wanted one.</summary>
+    private void Lay(Vector2 size, Vector2 corner, (Vector2 Corner, Vector2 Size) desktop)
+    {
+        corner = Vector2.Max(desktop.Corner, Vector2.Min(corner, desktop.Corner + desktop.Size - size));
+        SDL_SetWindowSize(window, (int)size.X, (int)size.Y);
+        SDL_SetWindowPosition(window, (int)corner.X, (int)corner.Y);
     }
 
     private static Vector2 Fit(Vector2 size, Vector2 room) => size * Math.Min(1, DesktopShare * Math.Min(room.X / size.X, room.Y / size.Y));
