@@ -5,6 +5,9 @@ namespace Brambello.Engine.Files;
 /// <summary>Writes files so that a reader, or the next start after a crash, finds the old one or the new one, never a part.</summary>
 public static class AtomicFile
 {
+    /// <summary>In milliseconds. The waits before it are shorter, and all together take a tenth of a second: the game stands still meanwhile.</summary>
+    private const int LongestWait = 14;
+
     /// <exception cref="IOException">The file could not be written; the old one is as it was.</exception>
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
 
@@ -25,15 +28,32 @@ public static class AtomicFile
                     file.Flush(flushToDisk: true);
             }
 
-            if (keptAs is not null && File.Exists(whole))
-                File.Replace(fresh, whole, keptAs);
-            else
-                File.Move(fresh, whole, overwrite: true);
+            Replace(whole, fresh, keptAs);
         }
         catch
         {
             TryDelete(fresh);
             throw;
+        }
+    }
+
+    /// <summary>On Windows no file can be replaced while a virus scanner or the like looks into it, which takes a moment.</summary>
+    private static void Replace(string whole, string fresh, string? keptAs)
+    {
+        for (int wait = 1; ; wait++)
+        {
+            try
+            {
+                if (keptAs is not null && File.Exists(whole))
+                    File.Replace(fresh, whole, keptAs, ignoreMetadataErrors: true);
+                else
+                    File.Move(fresh, whole, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (wait <= LongestWait && OperatingSystem.IsWindows() && e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(wait);
+            }
         }
     }
 
