@@ -24,7 +24,7 @@ public sealed class DesktopLocale : ILocale
         ?? (RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code and not "IV" ? code : "EN");
 
     public string TimeZone => Chosen(Keys.TimeZone) ?? NameOnMac ?? (DeviceClock.Zone is { HasIanaId: true, Id: var id } ? id
-        : TimeZoneInfo.TryConvertWindowsIdToIanaId(DeviceClock.Zone.Id, out string? iana) ? iana : "Europe/London");
+        : TimeZoneInfo.TryConvertWindowsIdToIanaId(DeviceClock.Zone.Id, Country, out string? iana) ? iana : "Europe/London");
 
     public TimeSpan UtcOffset => Settings.Has(Keys.UtcOffset)
         ? TimeSpan.FromSeconds(Settings.GetInt(Keys.UtcOffset))
