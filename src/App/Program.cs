@@ -27,14 +27,23 @@ try
 }
 catch (ScriptException e)
 {
-    Log.Print($"{arguments?.Script}, {e.Message}");
+    Tell($"{arguments?.Script}, {e.Message}");
 }
 catch (Exception e) when (e is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
 {
-    Log.Print(e.Message);
+    Tell(e.Message);
 }
 
 return 1;
+
+static void Tell(string reason)
+{
+    Log.Print(reason);
+
+    // A published game that was started by a double click on Windows has nowhere to print to.
+    if (Console.OpenStandardError() == Stream.Null)
+        GameWindow.Alert(reason);
+}
 
 static void Play(Arguments arguments)
 {

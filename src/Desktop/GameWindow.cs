@@ -62,6 +62,9 @@ public sealed class GameWindow : IScreenshots, IDisposable
     /// <summary>The draw calls of the last frame.</summary>
     public int DrawCalls => renderer.DrawCalls;
 
+    /// <summary>Shows a message in a small window of its own until the player has read it.</summary>
+    public static unsafe void Alert(string message) => SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Brambello", message, null);
+
     public void SetIcon(Sprite icon) => native.SetIcon(icon);
 
     /// <summary>Takes in what the player did since the last call, and reports to the world what belongs to its next frame.</summary>
