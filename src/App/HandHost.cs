@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
+using Brambello.Game.Ui.Events;
 
 namespace Brambello.App;
 
@@ -32,12 +33,17 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
         if (Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } pictures)
             PlatformServices.Instance.Photos.Folder = pictures;
         EndSignal.Listen();
-        bool paused = false;
+        bool paused = false, hadFocus = true;
         while (!window.CloseAsked && !EndSignal.IsGiven && !HostSettings.Instance.Quits)
         {
             pacer.Rate = HostSettings.Instance.FrameRate is > 0 and var rate ? rate : FramePacer.UsualRate;
             double passed = pacer.Wait();
             window.ReadInput();
+
+            // Windows ends the game without a word when it shuts down. Whoever asks for that turns to another window first.
+            if (hadFocus && window.InBackground)
+                UIEvent.Invoke<UIWriteCacingEvent>();
+            hadFocus = !window.InBackground;
             if (paused != IsAway)
             {
                 paused = !paused;
