@@ -95,7 +95,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
         native.Swap();
         FirstShown?.Invoke();
         FirstShown = null;
-        if (!isWeak && !world.DrawList.Views.IsEmpty)
+        if (!isWeak && native.HasFocus && !world.DrawList.Views.IsEmpty)
             card.NotePicture(Stopwatch.GetElapsedTime(start));
     }
 
