@@ -76,6 +76,9 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
     {
         long start = Stopwatch.GetTimestamp();
         window.Show();
-        drawing.Drawn(Stopwatch.GetElapsedTime(start).TotalSeconds);
+
+        // With a graphics card, up to a frame of that time is a wait for the display, which leaves the processor to others already.
+        double wait = window.DrawsInSoftware ? 0 : 1.0 / FramePacer.UsualRate;
+        drawing.Drawn(Stopwatch.GetElapsedTime(start).TotalSeconds - wait);
     }
 }
