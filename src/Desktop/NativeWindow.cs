@@ -16,6 +16,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>The part of the desktop's height or width that a new window takes at most.</summary>
     private const float DesktopShare = 0.9f;
 
+    private readonly bool isOnWayland;
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly Vector2 wanted;
@@ -28,6 +29,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         this.wanted = wanted;
         Configure(title);
         Require(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
+        isOnWayland = SDL_GetCurrentVideoDriver() == "wayland";
         AskForOpenGL(major: 3, minor: 3);
         upright = Fit(wanted, RoomOn(SDL_GetPrimaryDisplay()).Size);
         const Flags kind = Flags.SDL_WINDOW_OPENGL | Flags.SDL_WINDOW_RESIZABLE | Flags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
@@ -50,7 +52,8 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     public GL GL { get; }
 
-    public bool IsMinimised => Has(Flags.SDL_WINDOW_MINIMIZED);
+    /// <summary>Wayland doesn't tell of it. KDE does tell when the window is minimised or on another desktop.</summary>
+    public bool IsMinimised => Has(Flags.SDL_WINDOW_MINIMIZED) || (isOnWayland && Has(Flags.SDL_WINDOW_OCCLUDED));
 
     public bool HasFocus => Has(Flags.SDL_WINDOW_INPUT_FOCUS);
 
@@ -145,7 +148,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         bool stays = isWide != height > width || Has(Flags.SDL_WINDOW_MAXIMIZED);
 
         // Wayland lets no window choose its place, so one that grew would reach off the screen.
-        isMaximisedToTurn = isWide && !stays && SDL_GetCurrentVideoDriver() == "wayland" && SDL_MaximizeWindow(window);
+        isMaximisedToTurn = isWide && !stays && isOnWayland && SDL_MaximizeWindow(window);
         if (stays || isMaximisedToTurn)
             return;
 
