@@ -160,6 +160,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         var desktop = RoomOn(SDL_GetDisplayForWindow(window));
         var turned = isWide ? Fit(new(wanted.Y, wanted.X), desktop.Size) : upright;
         Lay(turned, new Vector2(left, top) + (size - turned) / 2, desktop);
+
+        // Meanwhile it may have come to a smaller display.
+        FitDisplay();
     }
 
     /// <summary>
