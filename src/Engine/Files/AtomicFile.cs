@@ -8,7 +8,7 @@ public static class AtomicFile
     /// <summary>In milliseconds. The waits before it are shorter, and all together take a tenth of a second: the game stands still meanwhile.</summary>
     private const int LongestWait = 14;
 
-    /// <exception cref="IOException">The file could not be written; the old one is as it was.</exception>
+    /// <exception cref="IOException">The file could not be written. The old one is as it was, or already where it is to be kept.</exception>
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
 
     /// <inheritdoc cref="WriteText"/>
