@@ -63,7 +63,12 @@ public sealed class GameWindow : IScreenshots, IDisposable
     public int DrawCalls => renderer.DrawCalls;
 
     /// <summary>Shows a message in a small window of its own until the player has read it.</summary>
-    public static unsafe void Alert(string message) => SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Brambello", message, null);
+    public static unsafe void Alert(string message)
+    {
+        // A game window that could not be used would stay behind the message, black, and cover it at a click.
+        SDL3.SDL_Quit();
+        SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Brambello", message, null);
+    }
 
     public void SetIcon(Sprite icon) => native.SetIcon(icon);
 
