@@ -5,6 +5,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Touch;
+using Brambello.Engine.Widgets;
 using SDL;
 using SkiaSharp;
 using Renderer = Brambello.Desktop.Drawing.Renderer;
@@ -23,6 +24,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     private readonly Mouse mouse;
     private readonly Keyboard keyboard;
     private readonly GraphicsCard card;
+    private TextInput? typedInto;
     private bool turned;
 
     public GameWindow(SceneWorld world, string title)
@@ -77,7 +79,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
     {
         native.LockCursor(HostSettings.Instance.LocksCursor);
         NativeWindow.KeepScreenOn(HostSettings.Instance.KeepsScreenOn && native.HasFocus);
-        native.TakeText(world.Input.Focus is not null);
+        TakeText();
         if (world.Input.Focus?.Caret is { } caret && world.Painter.CameraOf(caret.Node) is { } camera)
             native.TypeAt(camera.ToPixel(caret.WorldCorners.TopLeft), camera.ToPixel(caret.WorldCorners.BottomLeft).Y);
         Poll(hearsPlayer: true);
@@ -151,6 +153,22 @@ public sealed class GameWindow : IScreenshots, IDisposable
         return Snapshot.Take(native.GL, screen.Width, screen.Height, () => renderer.Draw(drawList, screen.Visible, whole, hurried));
     }
 
+    /// <summary>
+    /// A field that the player leaves keeps its unfinished letters. The input method would take them along to the next one,
+    /// and forgets them when typing stops for a frame.
+    /// </summary>
+    private void TakeText()
+    {
+        bool isLeft = world.Input.Focus != typedInto && input.IsComposing;
+        typedInto = world.Input.Focus;
+        native.TakeText(typedInto is not null && !isLeft);
+        if (isLeft)
+        {
+            native.AwaitUnfinished();
+            input.Compose("");
+        }
+    }
+
     private unsafe void Poll(bool hearsPlayer)
     {
         if (turned != world.Screen.IsTurned)
@@ -177,6 +195,7 @@ public sealed class GameWindow : IScreenshots, IDisposable
             case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED: fingers.Report(e.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: keyboard.Report(e.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: keyboard.Report(e.text); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: keyboard.Report(e.edit); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: input.LetGo(); break;
         }
     }

@@ -35,6 +35,8 @@ internal sealed class Keyboard(InputQueue queue)
 
     public void Report(in SDL_TextInputEvent typed) => queue.Type(typed.GetText() ?? "");
 
+    public void Report(in SDL_TextEditingEvent composed) => queue.Compose(composed.GetText() ?? "");
+
     /// <summary>Keys that go on working in a text while they are held.</summary>
     private static bool Edits(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down;
 

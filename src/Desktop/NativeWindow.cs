@@ -98,10 +98,28 @@ internal sealed unsafe class NativeWindow : IDisposable
         else
         {
             SDL_StopTextInput(window);
+
+            // Some input methods hand over what they had, which the field has kept already.
+            SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_TEXT_EDITING, (uint)SDL_EventType.SDL_EVENT_TEXT_INPUT);
         }
     }
 
-    /// <summary>An input method, as for Korean, shows its letters and choices where the caret is. Its edges are in pixels.</summary>
+    /// <summary>
+    /// Under X11, ibus hands over its unfinished letters a moment after typing has stopped.
+    /// Unless SDL takes them, it keeps the next key from ibus.
+    /// </summary>
+    public void AwaitUnfinished()
+    {
+        if (!OperatingSystem.IsLinux() || isOnWayland)
+            return;
+
+        SDL_StartTextInput(window);
+        SDL_Delay(10);
+        SDL_PumpEvents();
+        TakeText(false);
+    }
+
+    /// <summary>An input method, as for Japanese, shows its choices where the caret is. Its edges are in pixels.</summary>
     public void TypeAt(Vector2 top, float bottom)
     {
         if (caret == top)
@@ -194,6 +212,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+
+        // The field shows the letters that an input method still puts together. Wayland and Macs show them nowhere else.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
 
         // Wayland blurs an X11 window on a dense screen, and looking for a Wayland that isn't there prints an error.
         bool hasWayland = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };

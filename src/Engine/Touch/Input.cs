@@ -11,7 +11,8 @@ public enum Key
 
 /// <summary>A key that went down, or without one a piece of text.</summary>
 /// <param name="IsShortcut">Control was held, or a Mac's Command.</param>
-public readonly record struct Stroke(Key Key, string Text, bool IsShortcut = false);
+/// <param name="IsUnfinished">An input method, as for Korean, still puts the text together. The next such stroke takes its place.</param>
+public readonly record struct Stroke(Key Key, string Text, bool IsShortcut = false, bool IsUnfinished = false);
 
 /// <summary>One finger, or a mouse button: fingers count from 0, the mouse is -1 left, -2 right, -3 middle.</summary>
 public struct Pointer
@@ -111,6 +112,8 @@ public sealed class Input
     public void KeyUp(Key key) => held.Remove(key);
 
     public void Type(string text) => strokes.Add(new(Key.None, text));
+
+    public void Compose(string text) => strokes.Add(new(Key.None, text, IsUnfinished: true));
 
     /// <summary>Takes back a pointer that went down: nobody hears of it until it goes down again.</summary>
     internal void Forget(int index) => pointers.RemoveAt(index);

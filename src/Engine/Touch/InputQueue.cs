@@ -11,8 +11,12 @@ public sealed class InputQueue(Input input)
     private readonly Queue<Report> waiting = [];
     private readonly HashSet<int> pressed = [];
     private Vector2 last;
+    private string unfinished = "";
 
-    private enum Kind { Move, Press, Release, Scroll, KeyDown, KeyUp, Type }
+    private enum Kind { Move, Press, Release, Scroll, KeyDown, KeyUp, Type, Compose }
+
+    /// <summary>Whether an input method, as for Korean, has letters that it still puts together.</summary>
+    public bool IsComposing => unfinished.Length > 0;
 
     public bool IsPressed(int id) => pressed.Contains(id);
 
@@ -30,9 +34,18 @@ public sealed class InputQueue(Input input)
             Point(Kind.Release, id, position);
     }
 
-    /// <summary>Releases all buttons where the mouse was last seen. A window that has lost the focus may never hear of their real release.</summary>
+    /// <summary>
+    /// Releases all buttons where the mouse was last seen, and takes unfinished letters as they are.
+    /// A window that has lost the focus may never hear of their real end.
+    /// </summary>
     public void LetGo()
     {
+        if (IsComposing)
+        {
+            Type(unfinished);
+            Compose("");
+        }
+
         foreach (int id in pressed)
             Point(Kind.Release, id, last);
         pressed.Clear();
@@ -45,6 +58,12 @@ public sealed class InputQueue(Input input)
     public void KeyUp(Key key) => waiting.Enqueue(new(Kind.KeyUp, Key: key));
 
     public void Type(string text) => waiting.Enqueue(new(Kind.Type, Text: text));
+
+    public void Compose(string text)
+    {
+        unfinished = text;
+        waiting.Enqueue(new(Kind.Compose, Text: text));
+    }
 
     /// <summary>Hands over all that the next frame can tell apart. A button that goes down or up has a frame to itself.</summary>
     public void Deal()
@@ -92,6 +111,7 @@ public sealed class InputQueue(Input input)
             case Kind.KeyDown: input.KeyDown(report.Key); break;
             case Kind.KeyUp: input.KeyUp(report.Key); break;
             case Kind.Type: input.Type(report.Text); break;
+            case Kind.Compose: input.Compose(report.Text); break;
         }
     }
 

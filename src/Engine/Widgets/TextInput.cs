@@ -11,7 +11,7 @@ public class TextInput : Component, ITouched
 {
     private const double BlinkSeconds = 1;
 
-    private string value = "";
+    private string value = "", unfinished = "";
     private int caret;
     private double caretMovedAt;
     private bool isTelling;
@@ -49,10 +49,12 @@ public class TextInput : Component, ITouched
         set
         {
             isNewlyFocused = value;
-            if (value)
-                SceneWorld.Input.Focus = this;
-            else if (HasFocus)
-                SceneWorld.Input.Focus = null;
+            if (value != HasFocus)
+            {
+                SceneWorld.Input.Focus?.KeepUnfinished();
+                SceneWorld.Input.Focus = value ? this : null;
+            }
+
             MoveCaret(caret);
         }
     }
@@ -72,7 +74,7 @@ public class TextInput : Component, ITouched
             return;
 
         HasFocus = true;
-        if (ValueLabel is { } label)
+        if (ValueLabel is { } label && unfinished.Length == 0)
             MoveCaret(label.IndexAt(label.PointerPosition));
     }
 
@@ -103,6 +105,7 @@ public class TextInput : Component, ITouched
     {
         switch (stroke.Key)
         {
+            case Key.None when stroke.IsUnfinished: ShowUnfinished(stroke.Text); break;
             case Key.None: Insert(stroke.Text); break;
             case Key.V when stroke.IsShortcut: Insert(PlatformServices.Instance.Clipboard.Text); break;
             case Key.Backspace: Change(value[..Before(caret)] + value[caret..], Before(caret)); break;
@@ -114,6 +117,23 @@ public class TextInput : Component, ITouched
             case Key.Enter when Multiline: Insert("\n"); break;
             case Key.Enter: Submit(); break;
         }
+    }
+
+    private void ShowUnfinished(string text)
+    {
+        unfinished = text;
+        Show();
+    }
+
+    /// <summary>A Korean word's last letter is unfinished until the player goes on to something else.</summary>
+    private void KeepUnfinished()
+    {
+        if (unfinished.Length == 0)
+            return;
+
+        string rest = unfinished;
+        ShowUnfinished("");
+        Insert(rest);
     }
 
     private void Submit()
@@ -142,8 +162,8 @@ public class TextInput : Component, ITouched
 
     private void Show()
     {
-        ValueLabel?.Text = value;
-        Placeholder?.Node.Active = value.Length == 0;
+        ValueLabel?.Text = value.Insert(caret, unfinished);
+        Placeholder?.Node.Active = value.Length + unfinished.Length == 0;
         if (Owner is not null)
             MoveCaret(caret);
     }
@@ -154,7 +174,7 @@ public class TextInput : Component, ITouched
         caretMovedAt = SceneWorld.Clock.RealNow;
         if (Caret is not { } mark || ValueLabel is not { } label)
             return;
-        mark.Node.LocalPosition = label.Node.LocalPosition + new Vector3(label.PlaceOf(caret), 0);
+        mark.Node.LocalPosition = label.Node.LocalPosition + new Vector3(label.PlaceOf(caret + unfinished.Length), 0);
         mark.Alpha = HasFocus ? 1 : 0;
     }
 

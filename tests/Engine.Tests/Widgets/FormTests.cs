@@ -78,6 +78,45 @@ public sealed class FormTests : WidgetTest
         Assert.Equal("xbc", field.Value);
     }
 
+    [Theory]
+    [InlineData("tap 10,10")]
+    [InlineData("tap other")]
+    [InlineData("key enter")]
+    public void Letters_that_an_input_method_has_not_finished_show_at_the_caret_and_stay_when_the_player_goes_on(string step)
+    {
+        var fields = Build("""<input name="field" size="400,80"/><input name="other" size="400,80" at="0,200"/>""").GetAllBelow<TextInput>();
+        Play("tap field; type 안!; key left");
+        SceneWorld.Input.Compose("녀");
+        SceneWorld.Input.Compose("녕");
+        Frames(1);
+        Assert.Equal(("안!", "안녕!"), (fields[0].Value, fields[0].ValueLabel!.Text));
+
+        Play(step);
+        Assert.Equal(("안녕!", "안녕!", ""), (fields[0].Value, fields[0].ValueLabel!.Text, fields[1].ValueLabel!.Text));
+    }
+
+    [Fact]
+    public void Unfinished_letters_are_typed_when_the_window_loses_the_focus_and_those_begun_after_enter_are_not_sent()
+    {
+        var field = Build("""<input name="field" size="400,80"/>""").GetBelow<TextInput>()!;
+        field.Submitted.Add(sent =>
+        {
+            Steps.Add(sent.Value);
+            (sent.Value, sent.HasFocus) = ("", true);
+        });
+        var queue = new InputQueue(SceneWorld.Input);
+        Play("tap field");
+        queue.Compose("안");
+        queue.LetGo();
+        queue.Type("녕");
+        queue.KeyDown(Key.Enter);
+        queue.Compose("ㄱ");
+        queue.Deal();
+        Frames(1);
+        Assert.Equal(["안녕"], Steps);
+        Assert.Equal("ㄱ", field.ValueLabel!.Text);
+    }
+
     [Fact]
     public void One_toggle_of_a_group_is_on()
     {
