@@ -10,6 +10,7 @@ internal sealed record IdKind(string Name, Func<int, bool> Exists)
         Text = new("text", static id => GameTableManager.GetText(id).Length > 0),
         Sound = new("sound", static id => GameTableManager.IsContainsData<SoundData>(id) || GameTableManager.IsContainsData<ResourceSoundData>(id)),
         Effect = new("effect", GameTableManager.IsContainsData<EffectTable>),
+        Show = new("row in skill_directing.csv", GameTableManager.IsContainsData<SkillDirectingTable>),
         Shake = new("row in shake.csv", GameTableManager.IsContainsData<CameraShakeTable>),
         Piece = new("piece", GameTableManager.IsContainsData<BlockData>),
         Quest = new("quest", GameTableManager.IsContainsData<QuestBaseTable>),

@@ -4,7 +4,7 @@ using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Assets.Effects;
 
-/// <summary>Returns its object to the pool, or destroys it, some time after it was shown. The game doesn't use it yet.</summary>
+/// <summary>Returns its object to the pool, or destroys it, some time after it was shown.</summary>
 public class AutoKillEffect : Component
 {
     private double begun;
@@ -23,5 +23,5 @@ public class AutoKillEffect : Component
     }
 }
 
-/// <summary>Does the same for the effect of an item. The game doesn't use it yet.</summary>
+/// <summary>Does the same for the effect of an item.</summary>
 public sealed class AutoKillSkillObject : AutoKillEffect;

@@ -118,10 +118,10 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
     }
 
     [Theory]
-    [InlineData(0, 9010, true)]
-    [InlineData(1, 9011, true)]
-    [InlineData(2, 9012, false)]
-    public void An_item_of_the_bar_is_bought_and_used_once_by_two_quick_taps(int place, int item, bool isAimed)
+    [InlineData(0, 9010, true, "hammer")]
+    [InlineData(1, 9011, true, "_EffectManager/22")]
+    [InlineData(2, 9012, false, "_EffectManager/31")]
+    public void An_item_of_the_bar_is_bought_and_used_once_by_two_quick_taps(int place, int item, bool isAimed, string effect)
     {
         Store.Items.AddItem(item, -Count(item));
         OpenReady();
@@ -135,7 +135,7 @@ public sealed class ItemsInTheGameTests : LobbyWindowTest
         Bar[place].OnClickButton();
         if (isAimed)
             Play("tap 540,960\ntap 540,960");
-        Play("until UISkillCastingWindow\nuntil UISkillDirectingWindow\ngone UISkillDirectingWindow\nwait 3");
+        Play($"until UISkillCastingWindow\nuntil UISkillDirectingWindow\nuntil {effect}\ngone UISkillDirectingWindow\nwait 3");
         Assert.Equal((bought - 1, true, Session.CurrentStage!.limitValue), (Count(item), SkillManager.Instance.CanSkillUse(), Session.CurrentLimit));
         Assert.Equal(isAimed, Session.CurrentScore.score > 0);
         Assert.DoesNotContain(Log.Entries, static entry => entry.Level == LogLevel.Error);
