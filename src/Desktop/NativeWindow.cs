@@ -70,6 +70,8 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
+    private bool IsOnX11 => OperatingSystem.IsLinux() && !isOnWayland;
+
     /// <summary>A locked cursor is hidden and can't leave the window.</summary>
     public void LockCursor(bool isLocked)
     {
@@ -110,7 +112,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// </summary>
     public void AwaitUnfinished()
     {
-        if (!OperatingSystem.IsLinux() || isOnWayland)
+        if (!IsOnX11)
             return;
 
         SDL_StartTextInput(window);
@@ -122,7 +124,8 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>An input method, as for Japanese, shows its choices where the caret is. Its edges are in pixels.</summary>
     public void TypeAt(Vector2 top, float bottom)
     {
-        if (caret == top)
+        // Under X11 SDL waits for the input method here, and letters that come meanwhile change places. So it hears of new lines only.
+        if (caret == top || (IsOnX11 && caret.Y == top.Y))
             return;
 
         caret = top;
