@@ -33,6 +33,11 @@ catch (Exception e) when (e is ArgumentException or IOException or InvalidDataEx
 {
     Tell(e.Message);
 }
+catch (Exception e)
+{
+    // Nobody foresaw it, so whoever reads this needs all of it.
+    Tell($"The game has failed. {e}");
+}
 
 return 1;
 
