@@ -5,6 +5,7 @@ using Brambello.Engine.Files;
 using Brambello.Engine.Hosting;
 using Brambello.Engine.Platform;
 using Brambello.Engine.Scenes;
+using Brambello.Game.State;
 using Brambello.Game.Ui.Events;
 
 namespace Brambello.App;
@@ -24,6 +25,8 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
     private Vector2 mouse;
 
     private bool IsAway => window.Minimised || (window.InBackground && !HostSettings.Instance.RunsInBackground);
+
+    private static bool IsUnsaved => HostSettings.Instance.Failure is null && CachingManager.Instance.GameCache.IsDirty;
 
     public void Play()
     {
@@ -69,6 +72,14 @@ internal sealed class HandHost(SceneWorld world, GameWindow window)
 
         if (!paused)
             world.Pause(true);
+
+        // On Windows a save fails while a virus scanner or the like looks into the file. In play the next one makes up for it.
+        for (int tries = 0; tries < 15 && OperatingSystem.IsWindows() && IsUnsaved; tries++)
+        {
+            Thread.Sleep(100);
+            UIEvent.Invoke<UIWriteCacingEvent>();
+        }
+
         world.Quit();
     }
 
