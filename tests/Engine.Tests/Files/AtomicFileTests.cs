@@ -26,6 +26,18 @@ public sealed class AtomicFileTests : IDisposable
         Assert.Equal(["save"], Directory.GetFileSystemEntries(folder).Select(Path.GetFileName));
     }
 
+    [Fact]
+    public void A_folder_that_all_users_share_is_not_closed_to_them()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+
+        var shared = File.GetUnixFileMode(folder) | UnixFileMode.StickyBit;
+        File.SetUnixFileMode(folder, shared);
+        Assert.Throws<IOException>(() => PrivateFolder.Create(folder));
+        Assert.Equal(shared, File.GetUnixFileMode(folder));
+    }
+
     [Theory]
     [InlineData("pinfo.json", true)]
     [InlineData("..", false)]
