@@ -25,15 +25,15 @@ public sealed class SoundContentTests : RunTest
         world = new();
         world.Assets.OpenBuiltIn(Archive.Open(new FileRoots().BuiltIn));
         Tables.AddTableFromResources<ResourceSoundData>("sound.csv");
+        foreach (string archive in (string[])["tables", "sounds"])
+            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
+        Tables.AddTable<SoundData>("sound.csv");
         SoundManager.Instance.Initialize();
     }
 
     [Fact]
     public void Every_row_of_the_sound_tables_can_be_heard()
     {
-        foreach (string archive in (string[])["tables", "sounds"])
-            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
-        Tables.AddTable<SoundData>("sound.csv");
         var rows = Tables.FindTable<SoundData>()!.Cast<SoundInfoData>().Concat(Tables.FindTable<ResourceSoundData>()!.Cast<SoundInfoData>());
         Assert.Empty(rows.Where(row => SoundManager.Instance.PlaySound(row) is null).Select(row => row.Name));
     }
@@ -42,9 +42,6 @@ public sealed class SoundContentTests : RunTest
     [Fact]
     public void The_music_of_the_bonus_ends_with_it()
     {
-        foreach (string archive in (string[])["tables", "sounds"])
-            AssetBundleManager.Instance.LoadFileAssetBundle(archive);
-        Tables.AddTable<SoundData>("sound.csv");
         var music = SoundManager.Instance.PlaySound(SoundManager.mAwardBgmSound)!.mAudio!;
         var board = new StagePuzzleServices();
 
@@ -52,6 +49,20 @@ public sealed class SoundContentTests : RunTest
         Assert.True(music.Playing);
         board.StopSound(playing);
         Assert.False(music.Playing);
+    }
+
+    [Theory]
+    [InlineData(BoardSounds.RefusedSwap, 0.6)]
+    [InlineData(10127, GameplayConstants.TimeBetweenRainbowMatchDelay)]
+    [InlineData(BoardSounds.TrainMoves, GameplayConstants.TimeBetweenTrainMovement / 2)] // two trains
+    [InlineData(41601, 0.28)] // hops on the dice board
+    public void What_follows_itself_quickly_is_heard_each_time(int sound, double seconds)
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.NotNull(SoundManager.Instance.PlaySound(sound));
+            world.Frame(seconds);
+        }
     }
 
     [Fact]
