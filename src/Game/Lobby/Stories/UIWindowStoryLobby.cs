@@ -268,8 +268,9 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
 
     private void RemoveCharacters()
     {
+        // At the end of the frame would be too late: they would be painted once more.
         foreach (var figure in mStoryCharacter)
-            figure?.Node.Destroy();
+            figure?.Node.DestroyNow();
         Array.Clear(mStoryCharacter);
         Array.Clear(mCharacterIndex);
     }

@@ -29,7 +29,8 @@ public sealed class TutorialSpotlight : Component
 
     protected override void OnEnable() => target = null;
 
-    protected override void OnLateFrame()
+    /// <summary>In its first frame too, or the covers would all lie in one place and flash black.</summary>
+    protected override void OnBeforePaint()
     {
         if (target is not { Shown: true } && !TakeTarget())
             return;
