@@ -1,5 +1,7 @@
+using System.Numerics;
 using Brambello.Engine.Scenes;
 using Brambello.Game.Daily.Quests;
+using Brambello.Game.Puzzle.Board;
 using Brambello.Game.Stage.Screen;
 using Brambello.Game.Tables;
 
@@ -76,6 +78,29 @@ public sealed class StageScreenTests : StageTest
             Session.CurrentScore.GoalCollectCount(Blocks['R'], Blocks['R']);
         screen.UpdateGoals(Session.CurrentScore);
         Assert.Equal((true, false), (Goal.checkImage!.Node.Active, Goal.amountText.Node.Active));
+    }
+
+    private sealed class Basket : IGoalMissionTile
+    {
+        public bool IsTold { get; private set; }
+
+        public Vector3 GetGoalPosition() => default;
+
+        public void OnCompleteGoalMovement(bool isLastCollect) => IsTold = true;
+    }
+
+    [Fact]
+    public void A_basket_counts_an_icon_before_it_vanishes_there()
+    {
+        Play();
+        var basket = new Basket();
+        SceneWorld.Find<UIGoalPanel>()!.AttachGoalElementForBlockTarget(Board.GetCenterTile(0, 0), basket, isLastCollect: false, delay: 0);
+        var icon = SceneWorld.Find<UIGoalMovement>()!.Node;
+        Until(() => basket.IsTold);
+        Seconds(0.3);
+        Assert.True(icon.Active);
+        Seconds(0.1);
+        Assert.False(icon.Active);
     }
 
     /// <summary>He worries from 30 percent of the moves on; the last five are warned of.</summary>

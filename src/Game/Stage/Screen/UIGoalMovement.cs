@@ -4,6 +4,7 @@ using Brambello.Engine.Hosting;
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
 using Brambello.Engine.Tweens;
+using Brambello.Game.Core.Pools;
 
 namespace Brambello.Game.Stage.Screen;
 
@@ -29,7 +30,7 @@ public sealed class UIGoalMovement : Component
     /// <summary>Flies in an arc to a goal above.</summary>
     public void Move(Vector3 goal, Action? callback) => Start(FlyInArc(goal, callback));
 
-    /// <summary>Flies straight to the goal after a delay.</summary>
+    /// <summary>Flies straight to the goal after a delay, and vanishes there after the callback.</summary>
     public void MoveForBlockTarget(Vector3 goal, float delay, Action? callback) => Start(FlyStraight(goal, delay, callback));
 
     protected override void OnCreate() => mAnimator = Node.GetBelow<Animator>();
@@ -71,6 +72,8 @@ public sealed class UIGoalMovement : Component
         yield return Wait.For(Tween.MoveLocal(Node, goal, Math.Min(LongestTime, Vector3.Distance(goal, Node.LocalPosition) / StraightSpeed), Curve.QuadInOut));
         Show(Arrived);
         callback?.Invoke();
+        yield return ArrivalTime;
+        Node.ReturnOrDestroy();
     }
 
     private void Show(int step) => mAnimator?.SetInt(GoalStep, step);

@@ -51,11 +51,7 @@ public sealed class UIGoalPanel : Component
         if (tile.Gone() || goalMissionTile is null || GetIcon(tile) is not { } icon)
             return false;
 
-        icon.MoveForBlockTarget(ToPanel(goalMissionTile.GetGoalPosition()), delay, () =>
-        {
-            goalMissionTile.OnCompleteGoalMovement(isLastCollect);
-            icon.Node.ReturnOrDestroy();
-        });
+        icon.MoveForBlockTarget(ToPanel(goalMissionTile.GetGoalPosition()), delay, () => goalMissionTile.OnCompleteGoalMovement(isLastCollect));
         return true;
     }
 
