@@ -108,6 +108,7 @@ public sealed class UIStageInputLock : UIBasePopup
     protected override void OnDisable()
     {
         mClosePopupRoutine = null;
+        mPanel?.Alpha = 1;
         ClearPreviews();
         base.OnDisable();
     }
@@ -143,6 +144,8 @@ public sealed class UIStageInputLock : UIBasePopup
     /// <summary>Closes the window a frame later, so that the touch that ended the aiming reaches no button below.</summary>
     private IEnumerator<Wait> CloseNextFrame()
     {
+        // Until then its cover would darken the pieces, which no longer lie above it.
+        mPanel?.Alpha = 0;
         yield return Wait.Frame;
         ClosePopup();
     }

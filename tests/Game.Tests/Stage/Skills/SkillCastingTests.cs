@@ -106,6 +106,7 @@ public sealed class SkillCastingTests : SkillTest
         Skills.UseSkill(Item);
         Frames(3);
         Assert.True(IsLocked);
+        Assert.Equal(1, Shown<UIStageInputLock>().mPanel!.Alpha);
         UIEvent.SendSkillCancel();
         Frames(2);
         Assert.False(IsLocked);
