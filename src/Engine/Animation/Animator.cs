@@ -98,7 +98,8 @@ public sealed class Animator : Component
         {
             if (State is not { } state)
                 return 0;
-            double past = played - begun;
+            // The state before may have ended a little early.
+            double past = Math.Max(0, played - begun);
             return state.Seconds == 0 || Math.Abs(past - state.Seconds) <= Clock.Epsilon ? 1 : past / state.Seconds;
         }
     }

@@ -62,6 +62,14 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
+    public void A_state_that_follows_another_shows_its_start_first_even_when_it_begins_a_little_early()
+    {
+        var come = Play("""<animator name="a"><state name="come" seconds="0.5" then="leave"/><state name="leave" seconds="0.5" x="0>100"/></animator>""");
+        Frames(1, 0.49995);
+        Assert.Equal(("leave", 0), (come.StateName, come.Node.LocalPosition.X));
+    }
+
+    [Fact]
     public void Windows_and_tween_components_move_while_game_time_stands_still()
     {
         int frames = 0;
