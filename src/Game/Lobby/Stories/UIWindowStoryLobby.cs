@@ -255,7 +255,6 @@ public sealed class UIWindowStoryLobby : UIBaseWindow
         CurrentTyper?.Finish();
         mIndex = mStroy.Count - 1;
         mCurrentStory = mStroy.LastOrDefault();
-        PrepareLine();
         OnNext();
     }
 
