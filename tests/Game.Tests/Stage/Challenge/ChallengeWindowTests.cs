@@ -1,3 +1,4 @@
+using Brambello.Engine.Widgets;
 using Brambello.Game.Core.Messages;
 using Brambello.Game.Stage;
 using Brambello.Game.Stage.Challenge;
@@ -99,6 +100,14 @@ public sealed class ChallengeWindowTests : OnlineWindowTest
 
         Assert.EndsWith($" {Steps - stepsLeft}", result.mStageText!.Text);
         Assert.Equal(leadsOn, result.mBtnGroup[1]!.Active);
+    }
+
+    [Fact]
+    public void The_buttons_of_a_won_step_are_seen_as_soon_as_they_can_be_pressed()
+    {
+        var result = UIManager.Instance.OpenModalWindow<UIWindowGameResultChallenge>(new UIGameReultData { mResult = StageResult.Won })!;
+        Game.Seconds(0.5);
+        Assert.Equal((false, 1), (UIUtils.GetClickLock(), result.mBtnGroup[0]!.Get<Widget>()!.FinalAlpha));
     }
 
     private static void Win(int steps)
