@@ -29,10 +29,15 @@ public sealed class UIRenderer : Component
         CheckRenderQueue();
     }
 
-    /// <summary>Follows its widget, which may have got another place.</summary>
+    /// <summary>Follows its widget, which may have got another place, or fade with its window.</summary>
     public void CheckRenderQueue()
     {
-        if (mBgWidget.Alive()?.DrawCall is not { Order: var behind })
+        if (mBgWidget.Gone())
+            return;
+
+        foreach (var renderer in mRenderers)
+            renderer.Alpha = mBgWidget.FinalAlpha;
+        if (mBgWidget.DrawCall is not { Order: var behind })
             return;
 
         if (mSortingOrder < behind.Order)
