@@ -12,7 +12,7 @@ namespace Brambello.Game.Social.Guilds;
 /// <summary>Applies the replies about guilds to the device. Most replies only confirm, so the request's own values are applied.</summary>
 internal static class GuildReplies
 {
-    public const int StageTooLow = 11011007;
+    public const int StageTooLow = 11011007, NoLongerMember = 2210046;
 
     private static CachingManager Store => CachingManager.Instance;
 
@@ -107,6 +107,9 @@ internal static class GuildReplies
         }
         else
         {
+            // What is known may also be the guild of another account that has played in this run.
+            if (Guilds.IsGuildJoined() && Guilds.IsCheckMyGuildMember(key))
+                UIWindowToast.Show(NoLongerMember);
             Guilds.ClearMyGuildData();
         }
 

@@ -127,7 +127,7 @@ public sealed class GuildChatTests : GuildTest
         Follow().Do(new RQGuildFiredPacketBody { id = Guilds.MyGuildID, fireusers = [Game.Key] });
         Tap("mChatButton");
         Assert.Null(Shown<UIGuildChatPopup>());
-        Assert.Equal(Text(1200061), Toast);
+        Assert.Equal(Text(2210046), Toast);
     }
 
     [Fact]

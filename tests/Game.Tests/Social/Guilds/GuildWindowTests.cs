@@ -235,9 +235,20 @@ public sealed class GuildWindowTests : GuildTest
         leader.Do(new RQGuildFiredPacketBody { id = Guilds.MyGuildID, fireusers = [Game.Key] });
 
         Tap(taps[^1]);
-        Assert.Equal(Text(1200061), Toast);
+        Assert.Equal(Text(2210046), Toast);
         Assert.Null(Shown<UIGuildChatPopup>());
         Assert.Equal(GuildTab.RECOMMEND, Window.Tab);
+    }
+
+    [Fact]
+    public void One_who_was_expelled_while_the_window_was_closed_learns_it_at_its_opening()
+    {
+        var leader = Follow();
+        Game.Play("key escape\nwait 0.6");
+        leader.Do(new RQGuildFiredPacketBody { id = Guilds.MyGuildID, fireusers = [Game.Key] });
+
+        OpenWindow();
+        Assert.Equal(Text(2210046), Toast);
     }
 
     [Fact]
