@@ -1,5 +1,6 @@
 using Brambello.Engine.Scenes;
 using Brambello.Engine.Time;
+using Brambello.Engine.Tweens;
 
 namespace Brambello.Engine.Animation;
 
@@ -122,6 +123,9 @@ public sealed class Animator : Component
             return Unscaled ? SceneWorld.Clock.UntilReal(next) : SceneWorld.Clock.Until(next);
         }
     }
+
+    /// <summary>How much of the last state's pose still shows, from 1 to 0.</summary>
+    private float LastShare => asset!.Blend > 0 ? 1 - Curve.SineInOut.At((float)((played - begun) / asset.Blend)) : 0;
 
     private bool Unscaled => asset!.Unscaled;
     private double Now => Unscaled ? SceneWorld.Clock.RealNow : SceneWorld.Clock.Now;
@@ -249,10 +253,18 @@ public sealed class Animator : Component
         rounds = 0;
         hasChanged = true;
         isSettled = false;
+        foreach (var channel in channels)
+            channel.Remember();
+        GiveBackOthers();
+        behaviours?.Enter(State);
+    }
+
+    /// <summary>Ends what only other states move.</summary>
+    private void GiveBackOthers()
+    {
         for (int i = 0; i < channels.Length; i++)
             if (!channels[i].Lasts && !State!.Moves(i))
-                channels[i].GiveBack();
-        behaviours?.Enter(State);
+                channels[i].GiveBack(LastShare);
     }
 
     /// <summary>Sends what is due in the present state, also when an event has led to another one.</summary>
@@ -342,10 +354,12 @@ public sealed class Animator : Component
         bool over = !state.Loop && part >= 1;
         part = over ? 1 : part - Math.Floor(part);
         foreach (var track in state.Tracks)
-            channels[track.Channel].Show(Node, track.At((float)part));
+            channels[track.Channel].Show(Node, track.At((float)part), LastShare);
+        if (asset!.Blend > 0)
+            GiveBackOthers();
         bool isEmpty = state.Tracks.Length == 0 && state.Events.Length == 0;
         bool hasEnded = over && state.Then < 0 && nextEvent == state.Events.Length;
-        isSettled = state.Loop ? isEmpty : hasEnded;
+        isSettled = LastShare == 0 && (state.Loop ? isEmpty : hasEnded);
     }
 
     private void Set(string name, ParameterKind kind, float value)

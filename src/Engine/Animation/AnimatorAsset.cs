@@ -17,6 +17,9 @@ public sealed class AnimatorAsset
     /// <summary>Runs on real time, as windows do.</summary>
     public bool Unscaled { get; init; }
 
+    /// <summary>Seconds in which a new state takes over from the last one's pose.</summary>
+    internal double Blend { get; init; }
+
     /// <summary>The states. An animator begins in the first.</summary>
     public required IReadOnlyList<AnimatorState> States { get; init; }
 

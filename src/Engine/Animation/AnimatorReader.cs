@@ -9,7 +9,7 @@ namespace Brambello.Engine.Animation;
 /// <summary>
 /// Reads an <c>&lt;animator&gt;</c>. Every fault is reported with its line; then there is no animator.
 /// <code>
-/// &lt;animator name="piece"&gt;                       time="unscaled" for windows
+/// &lt;animator name="piece"&gt;                       time="unscaled" for windows, blend="0.4" for soft changes of state
 ///   &lt;state name="Idle" loop="true" seconds="2" scale="1>1.03>1 sineInOut"/&gt;
 ///   &lt;state name="Hit" on="Damage Direction=2" from="Idle" then="Idle" seconds="0.2" target="body" x="0>8>0" events="0.1 PlayEffect(1)"&gt;
 ///     &lt;part target="shadow" alpha="1>0.5"/&gt;       more that moves in the same clip
@@ -54,7 +54,7 @@ public sealed class AnimatorReader
         if (animator.Kind != "animator")
             Fail(animator, $"<{animator.Kind}> is no animator.");
         foreach (var (name, value, _) in animator.Attributes)
-            if (name != "name" && (name, value) is not ("time", "unscaled" or "game"))
+            if (name is not ("name" or "blend") && (name, value) is not ("time", "unscaled" or "game"))
                 Fail(animator, $"An animator has no {name}=\"{value}\".");
 
         if (animator.Children is [{ Kind: "when" }, ..])
@@ -67,6 +67,7 @@ public sealed class AnimatorReader
                 Fail(child, $"An animator has no <{child.Kind}>.");
         }
 
+        double blend = animator["blend"] is { } length ? ReadSeconds(animator, length) : 0;
         if (states.Count == 0)
             Fail(animator, "The animator has no state.");
         for (int i = 0; i < states.Count; i++)
@@ -76,6 +77,7 @@ public sealed class AnimatorReader
         {
             Name = animator["name"] ?? "",
             Unscaled = animator["time"] == "unscaled",
+            Blend = blend,
             States = states,
             Parameters = parameters,
             Channels = [.. channels],

@@ -23,37 +23,42 @@ internal sealed class LiveChannel(Channel channel)
     private Node? node;
     private object? part;
     private Member? field;
-    private Vector4 authored, shown;
+    private Vector4 authored, shown, last;
     private bool held;
 
     public bool Lasts => channel.Lasts;
 
-    public void Show(Node owner, Vector4 value)
+    /// <summary>Another state begins, from what is shown now.</summary>
+    public void Remember() => last = shown;
+
+    /// <summary>Shows a clip's value, and some share of what the last state showed.</summary>
+    public void Show(Node owner, Vector4 value, float lastShare = 0)
     {
         if (!held)
         {
             held = true;
             Find(owner);
-            authored = shown = Read();
+            authored = shown = last = Read();
         }
 
-        Write(channel.Kind switch
+        var goal = channel.Kind switch
         {
             ChannelKind.Scale or ChannelKind.Alpha or ChannelKind.Color => authored * value,
             ChannelKind.Active or ChannelKind.Field => value,
             _ => authored + value,
-        });
+        };
+        Write(Vector4.Lerp(goal, last, Lasts ? 0 : lastShare));
     }
 
     /// <summary>Looks for the target again before the next value is shown.</summary>
     public void ForgetTarget() => node = null;
 
-    public void GiveBack()
+    public void GiveBack(float lastShare = 0)
     {
         if (!held)
             return;
-        held = false;
-        Write(authored);
+        held = lastShare > 0;
+        Write(Vector4.Lerp(authored, last, lastShare));
     }
 
     private void Find(Node owner)

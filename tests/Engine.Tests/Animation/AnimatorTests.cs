@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Brambello.Engine.Animation;
 using Brambello.Engine.Assets;
@@ -223,6 +224,39 @@ public sealed class AnimatorTests : WorldTest
 
         animator.Node.Active = false;
         Assert.True(animator.Node.Find("shadow")!.Active);
+    }
+
+    [Fact]
+    public void With_a_blend_each_state_begins_from_what_was_shown_last()
+    {
+        var animator = Play("""
+            <animator blend="0.4">
+              <state name="lie" seconds="1" x="0>-100"/>
+              <state name="hop" x="50"><part target="shadow" active="false"/></state>
+              <state name="stand"/>
+            </animator>
+            """, static node => node.AddChild("shadow"));
+        var node = animator.Node;
+        Seconds(1);
+        Assert.Equal(-100, node.LocalPosition.X);
+
+        foreach (string state in (string[])["stand", "hop", "lie", "hop", "stand"])
+        {
+            animator.Play(state);
+            for (int frame = 0; frame < 12; frame++)
+            {
+                float before = node.LocalPosition.X;
+                Frames(1);
+                Assert.InRange(node.LocalPosition.X, before - 15, before + 15);
+                Assert.False(state == "hop" && node.Find("shadow")!.Active);
+            }
+        }
+
+        Seconds(0.25);
+        Assert.Equal(0, node.LocalPosition.X);
+        node.LocalPosition = Vector3.UnitX;
+        Frames(1);
+        Assert.Equal(1, node.LocalPosition.X);
     }
 
     [Fact]

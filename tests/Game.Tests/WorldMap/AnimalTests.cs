@@ -214,6 +214,33 @@ public sealed class AnimalTests : FarmTest
     }
 
     [Fact]
+    public void An_animal_comes_out_of_a_pond_and_gets_up_over_several_frames()
+    {
+        var (cow, duck) = (Animal("cow"), InPond("duck"));
+        Seconds(1);
+        duck.mStatus!.mPain = Full;
+        Watch(duck, () => duck.GetAniState() == ActorAniState.PAIN);
+
+        cow.mStatus!.mSleep = Full;
+        Until(() => cow.mBaseAnimator.StateName == "Sleep");
+        cow.OnDebuffStateClick();
+        Watch(cow, () => cow.mBaseAnimator is { StateName: "Idle" or "Hop", StateTime: > 0.3 });
+
+        void Watch(Actor actor, Func<bool> end)
+        {
+            var toy = actor.GetGraphicObject().Find("Body/Trunk/toy")!;
+            var heights = new List<float>();
+            Until(() =>
+            {
+                heights.Add(toy.ToWorldPoint(Vector3.UnitY).Y);
+                return end();
+            });
+            Assert.True(heights.Max() - heights.Min() > 0.3f);
+            Assert.True(heights.Zip(heights.Skip(1), static (before, after) => Math.Abs(after - before)).Max() < 0.2f);
+        }
+    }
+
+    [Fact]
     public void Hidden_and_shown_an_animal_floats_again_and_pain_is_cured()
     {
         var (cow, duck) = (Ill("cow"), InPond("duck"));
