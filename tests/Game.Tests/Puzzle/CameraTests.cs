@@ -58,6 +58,19 @@ public sealed class CameraTests : BoardTest
     }
 
     [Fact]
+    public void Shakes_at_once_go_no_farther_than_one()
+    {
+        Begin();
+        for (int i = 0; i < 60; i++)
+        {
+            if (i % 6 == 0)
+                PuzzleCamera.DOBombExplosionShake(BlockSubType.Missile, 0);
+            Seconds(0.02);
+            Assert.InRange(Place.Length(), 0, 10);
+        }
+    }
+
+    [Fact]
     public void Nothing_shakes_in_a_skipped_award_or_without_a_camera()
     {
         Begin();

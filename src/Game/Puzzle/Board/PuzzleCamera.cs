@@ -99,8 +99,11 @@ public sealed class PuzzleCamera : Component
         void Begin() => camera.Shake(BombShakeTime, strength, vibrato, BombRandomness, fadeOut: true);
     }
 
-    private Tween Shake(float seconds, float strength, int vibrato, float randomness, bool fadeOut) =>
-        Tween.Shake(Node, seconds, strength, vibrato, randomness, fadeOut).OnEnd(Rest);
+    private Tween Shake(float seconds, float strength, int vibrato, float randomness, bool fadeOut)
+    {
+        Rest(); // another shake may have moved it
+        return Tween.Shake(Node, seconds, strength, vibrato, randomness, fadeOut).OnEnd(Rest);
+    }
 
     private void Rest() => Node.LocalPosition = default;
 }

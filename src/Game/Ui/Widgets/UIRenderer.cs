@@ -32,7 +32,7 @@ public sealed class UIRenderer : Component
     /// <summary>Follows its widget, which may have got another place, or fade with its window.</summary>
     public void CheckRenderQueue()
     {
-        if (mBgWidget.Gone())
+        if (mRenderers.Length == 0 || mBgWidget.Gone())
             return;
 
         foreach (var renderer in mRenderers)
