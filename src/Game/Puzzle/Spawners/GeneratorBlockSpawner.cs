@@ -76,7 +76,7 @@ public sealed class GeneratorBlockSpawner(PuzzleBoard board) : DynamicBlockSpawn
             GetAvailableGenratorBlock(cell)?.OnGenerate();
         foreach (var (cell, times) in AvailableGeneratorIDs)
             if (GetAvailableGenratorBlock(cell) is { } generator)
-                MakeClones(generator, mBlockData.cloneBlockCount * times);
+                MakeClones(generator, Math.Max(1, mBlockData.cloneBlockCount * times));
         if (IsSpent)
             foreach (var generator in mGenerators.Values)
                 generator.Terminate();

@@ -132,7 +132,7 @@ public sealed class ClimbHeadBlock : ObstacleBlock
         CompletColumn = top;
         foreach (int y in rows)
         {
-            // A restored board has them already.
+            // A board that an earlier version saved has them already.
             var tail = Board.GetTile(LayerType, mX, y).GetAvailableTile() ?? Board.CreateTileFromIndex(mX, y, RefID, group: 0, usePool: true, playSpawn: false);
             if (tail is not ClimbTailBlock piece)
                 continue;

@@ -13,6 +13,9 @@ public sealed class ClimbTailBlock : ObstacleBlock
         return hit;
     }
 
+    /// <summary>Makes none: the climber's record lists its tail.</summary>
+    public override void CreateCache() { }
+
     protected override void LeaveService()
     {
         Head?.TailTiles.Remove(this);
