@@ -21,8 +21,9 @@ internal sealed class WindowBand(SortingLayerType layer, LayerInOrderType order)
 
     public void Add(UIBaseWindow window)
     {
-        Windows.RemoveAll(static other => other.Destroyed);
-        panels.RemoveAll(static panel => panel.Destroyed);
+        // The others close the gap first, as the new window's place follows from their number.
+        if (Windows.RemoveAll(static other => other.Destroyed) > 0)
+            Sort();
         Windows.Add(window);
         Add(window.mPanel);
         foreach (var panel in window.mChildPanel)

@@ -188,6 +188,13 @@ public sealed class UIManagerTests : GameTest
             placed.Node.Destroy();
             Frames(1);
         }
+
+        var below = SceneWorld.Builder.Build(nameof(Small))!;
+        Frames(1);
+        var big = Windows.OpenModalWindow<Big>()!;
+        below.Destroy();
+        Frames(1);
+        Assert.Equal([(1, 2001), (3, 2003)], Orders(big, Windows.OpenModalWindow<Small>()!));
     }
 
     [Fact]
