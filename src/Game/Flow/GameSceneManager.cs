@@ -66,6 +66,10 @@ public sealed partial class GameSceneManager : MonoSingleton<GameSceneManager>
     {
         if (mCurScene is StageScene stage)
         {
+            // The stage is being left for that scene already, and another fade would cover that one for good.
+            if (mNextScene?.SceneType == targetScene)
+                return;
+
             stage.CallbackOnExit = callback;
             stage.TargetSceneOnExitGame = targetScene;
             stage.ExitGame();

@@ -43,7 +43,9 @@ public sealed class StageScene() : GameScene(GameSceneType.StageScene)
     {
         yield return Wait.For(base.LoadSceneComplete());
         yield return Wait.Frame;
-        UIFade.FadeInOut(FadeState.ALPHA, () => UIWindowSceneLoading.End(BeginStage), duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
+        // A logout may be covering the screen already, and this fade would take the place of that one.
+        if (TargetSceneOnExitGame == GameSceneType.None || !UIFade.IsBusy)
+            UIFade.FadeInOut(FadeState.ALPHA, () => UIWindowSceneLoading.End(BeginStage), duration: 0.4f, startDelay: 0, delayTillEnd: 0.5f);
     }
 
     protected override List<iUITemplate>? GetPreloadTables() => GameTableManager.Instance.GetUIPreLoadingData(PreLoadType.Stage);

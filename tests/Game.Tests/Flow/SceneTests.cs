@@ -4,6 +4,7 @@ using Brambello.Engine.Text;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Account.Options;
 using Brambello.Game.Core.Language;
+using Brambello.Game.Core.Messages;
 using Brambello.Game.Core.Time;
 using Brambello.Game.Flow;
 using Brambello.Game.Lobby;
@@ -63,6 +64,9 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Play($"{ToLobby}\n{ToStage}");
         var told = GameSceneType.None;
         Game.ChangeTargetScene(GameSceneType.LoginScene, () => told = Game.GetCurSceneType());
+        while (told == GameSceneType.None)
+            Frame();
+        Game.ChangeTargetScene(GameSceneType.LoginScene, null); // a second one changes nothing
         Play("until mLoginButton\nwait 0.5");
         Assert.Equal(GameSceneType.StageScene, told);
         Assert.Equal("LobbyScene", SceneWorld.Scenes.Current);
@@ -80,6 +84,14 @@ public sealed class SceneTests() : WholeGameTest("FirstScene")
         Game.ChangeTargetScene(GameSceneType.LoginScene, null);
         Play($"until mLoginButton\nwait 0.5\n{ToLobby}\n{ToStage}");
         Assert.DoesNotContain(Log.Entries, static e => e.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void A_logout_counts_also_in_the_frame_in_which_a_stage_has_loaded()
+    {
+        Play($"{ToLobby}\ntap btn_stage\nuntil mStartButtons\nwait 0.5\ntap mStartButtons\nuntil UIWindowSceneLoading");
+        new ChangeSceneMsg(GameSceneType.LoginScene).Post(); // it waits for that frame
+        Play("until mLoginButton");
     }
 
     /// <summary>The patch goes on behind the login, and nothing that covers the screen stays.</summary>
