@@ -46,7 +46,7 @@ public sealed partial class GameTableManager
 
     public void WrappingBingoReward() =>
         mDayBingoReward.Regroup(
-            Rows<EventBingoRewardTable>().OrderBy(row => ((EventBingoRewardTable)row).rewardBox, StringComparer.Ordinal), row => row.group);
+            Rows<EventBingoRewardTable>().OrderBy(row => ((EventBingoRewardTable)row).rewardBox, StringComparer.OrdinalIgnoreCase), row => row.group);
 
     public void WrappingWaffle()
     {

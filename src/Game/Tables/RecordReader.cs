@@ -65,8 +65,11 @@ internal sealed class RecordReader
         return record;
     }
 
-    private static int KeyOf(object? value) =>
-        int.TryParse(value?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int key) ? key : 0;
+    private static int KeyOf(object? value)
+    {
+        string? text = value is Enum member ? member.ToString("D") : value?.ToString();
+        return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int key) ? key : 0;
+    }
 
     private void Complain(string what) => Log.Warning($"{file}, row {line}: {what}");
 }

@@ -106,6 +106,15 @@ public sealed class CsvTests : TableFixture
     }
 
     [Fact]
+    public void A_table_that_begins_with_names_keeps_every_row()
+    {
+        Files["t.csv"] = "color,small\nRed,1\nGreen,2\n";
+        Tables.AddTable<Sample>("t.csv");
+        Assert.True(Tables.FindData<Sample>((int)BlockColor.Green, out var row));
+        Assert.Equal((2, 2), (row.small, Tables.GetTableCount<Sample>()));
+    }
+
+    [Fact]
     public void A_setting_of_an_unknown_type_is_told()
     {
         Files["config.csv"] = "index,keyword,value\n1,day,{5}\n2,small,{5}\n";
