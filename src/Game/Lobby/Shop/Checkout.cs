@@ -1,5 +1,4 @@
 using Brambello.Game.Core.Messages;
-using Brambello.Game.Core.Time;
 using Brambello.Game.Net;
 using Brambello.Game.Tables;
 using Brambello.Game.Ui.Dialogs;
@@ -55,8 +54,7 @@ public sealed class Checkout
     }
 
     /// <summary>The row of a timed item has the item's own id.</summary>
-    private static bool NeedsServerTime(ShopTable row) =>
-        !TimeManager.Instance.IsResponseServerTime && GameTableManager.GetNullableData<ItemTable>(row.index) is { limitType: 1, timeCheck: 1 };
+    private static bool NeedsServerTime(ShopTable row) => GameTableManager.GetNullableData<ItemTable>(row.index) is { limitType: 1, timeCheck: 1 };
 
     private void Send(ShopTable row, Action bought)
     {

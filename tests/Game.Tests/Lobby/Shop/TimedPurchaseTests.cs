@@ -20,6 +20,7 @@ public sealed class TimedPurchaseTests : ShopTest
     [Fact]
     public void Without_a_server_it_says_so_and_can_be_tried_again()
     {
+        TimeManager.Instance.SetRealServerTime(1736942400, isSetDayExpire: false); // the time of an earlier login
         var popup = Offer();
         popup.OnConfirmClick();
         Assert.Equal((70, true, false), (Count(Diamond), IsShown<UINetworkErrorPopup>(), popup.mBuyButtonClick));
