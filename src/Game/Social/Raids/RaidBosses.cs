@@ -6,7 +6,7 @@ namespace Brambello.Game.Social.Raids;
 /// <summary>Values that follow from the server's record of a boss.</summary>
 public static class RaidBosses
 {
-    private const int LevelText = 1002003;
+    internal const int LevelText = 1002003;
 
     extension(RaidBossData boss)
     {

@@ -2,6 +2,7 @@ using Brambello.Engine.Scenes;
 using Brambello.Engine.Templates;
 using Brambello.Engine.Widgets;
 using Brambello.Game.Tables;
+using Brambello.Game.Ui;
 using Brambello.Game.Ui.Widgets;
 
 namespace Brambello.Game.Social.Raids;
@@ -42,7 +43,7 @@ public sealed class UIScrollItemGuildMission : Component
         mLiveToggle?.SetToggleActive(hasLevel);
         mRecordToggle?.SetToggleActive(hasLevel);
         mRewardButton.SetActiveSelf(boss.IsClaimable);
-        mLevelLabel.SetText(boss.LevelLabel);
+        mLevelLabel.SetText(UIUtils.StringFormat(RaidBosses.LevelText, hasLevel ? boss.lv : 0));
         mSummonerLabel.SetText(boss.summoner ?? "");
         mSummonerGroup.SetActiveSelf(!string.IsNullOrEmpty(boss.summoner));
     }
