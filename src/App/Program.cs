@@ -29,7 +29,8 @@ catch (ScriptException e)
 {
     Tell($"{arguments?.Script}, {e.Message}");
 }
-catch (Exception e) when (e is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
+// A wrong option is an ArgumentException, too. An index out of range is a fault of the game's, which nobody foresaw.
+catch (Exception e) when (e is (ArgumentException and not ArgumentOutOfRangeException) or IOException or InvalidDataException or UnauthorizedAccessException)
 {
     Tell(e.Message);
 }
