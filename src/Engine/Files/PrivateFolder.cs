@@ -9,7 +9,7 @@ public static class PrivateFolder
         Directory.CreateDirectory(path);
         if (OperatingSystem.IsWindows())
             return;
-        if (File.GetUnixFileMode(path).HasFlag(UnixFileMode.StickyBit))
+        if (File.GetUnixFileMode(path).HasFlag(UnixFileMode.StickyBit | UnixFileMode.OtherWrite))
             throw new IOException($"All users of this machine share {path}. Please choose a folder inside, such as {path}/brambello.");
         File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }

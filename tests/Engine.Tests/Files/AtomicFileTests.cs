@@ -32,10 +32,13 @@ public sealed class AtomicFileTests : IDisposable
         if (OperatingSystem.IsWindows())
             return;
 
-        var shared = File.GetUnixFileMode(folder) | UnixFileMode.StickyBit;
+        var shared = File.GetUnixFileMode(folder) | UnixFileMode.StickyBit | UnixFileMode.OtherWrite;
         File.SetUnixFileMode(folder, shared);
         Assert.Throws<IOException>(() => PrivateFolder.Create(folder));
         Assert.Equal(shared, File.GetUnixFileMode(folder));
+
+        File.SetUnixFileMode(folder, shared & ~UnixFileMode.OtherWrite);
+        PrivateFolder.Create(folder); // a player's own
     }
 
     [Theory]
