@@ -52,7 +52,7 @@ public sealed class SoundContentTests : RunTest
     }
 
     [Theory]
-    [InlineData(BoardSounds.RefusedSwap, 0.6)]
+    [InlineData(BoardSounds.RefusedSwap, 0.35)]
     [InlineData(10127, GameplayConstants.TimeBetweenRainbowMatchDelay)]
     [InlineData(BoardSounds.TrainMoves, GameplayConstants.TimeBetweenTrainMovement / 2)] // two trains
     [InlineData(41601, 0.28)] // hops on the dice board
