@@ -80,8 +80,11 @@ public sealed class GameWindow : IScreenshots, IDisposable
         native.LockCursor(HostSettings.Instance.LocksCursor);
         NativeWindow.KeepScreenOn(HostSettings.Instance.KeepsScreenOn && native.HasFocus);
         TakeText();
-        if (world.Input.Focus?.Caret is { } caret && world.Painter.CameraOf(caret.Node) is { } camera)
-            native.TypeAt(camera.ToPixel(caret.WorldCorners.TopLeft), camera.ToPixel(caret.WorldCorners.BottomLeft).Y);
+
+        // Under X11 SDL waits for the input method at each new place, and letters that come meanwhile change places. So it hears of the field only.
+        var place = native.IsOnX11 ? world.Input.Focus?.ValueLabel : world.Input.Focus?.Caret;
+        if (place is not null && world.Painter.CameraOf(place.Node) is { } camera)
+            native.TypeAt(camera.ToPixel(place.WorldCorners.TopLeft), camera.ToPixel(place.WorldCorners.BottomLeft).Y);
         Poll(hearsPlayer: true);
         var (width, height) = native.Pixels;
         world.Screen.Resize(width, height);

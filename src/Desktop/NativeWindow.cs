@@ -20,7 +20,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly Vector2 wanted;
-    private Vector2 upright, caret;
+    private Vector2 upright, typedAt;
     private bool isMaximisedToTurn;
 
     /// <param name="wanted">The size that it gets where the desktop has the room.</param>
@@ -70,7 +70,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    private bool IsOnX11 => OperatingSystem.IsLinux() && !isOnWayland;
+    public bool IsOnX11 => OperatingSystem.IsLinux() && !isOnWayland;
 
     /// <summary>A locked cursor is hidden and can't leave the window.</summary>
     public void LockCursor(bool isLocked)
@@ -121,14 +121,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         TakeText(false);
     }
 
-    /// <summary>An input method, as for Japanese, shows its choices where the caret is. Its edges are in pixels.</summary>
+    /// <summary>An input method, as for Japanese, shows its choices below this place, whose edges are in pixels.</summary>
     public void TypeAt(Vector2 top, float bottom)
     {
-        // Under X11 SDL waits for the input method here, and letters that come meanwhile change places. So it hears of new lines only.
-        if (caret == top || (IsOnX11 && caret.Y == top.Y))
+        if (typedAt == top)
             return;
 
-        caret = top;
+        typedAt = top;
         var (corner, room) = (top / PixelDensity, new Vector2(Pixels.Width - top.X, bottom - top.Y) / PixelDensity);
         var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)room.X, h = (int)room.Y };
         SDL_SetTextInputArea(window, &area, 0);
