@@ -114,7 +114,8 @@ public sealed class SocketTests : IDisposable
     public void When_all_places_are_taken_the_oldest_connection_without_a_login_gives_way()
     {
         using var player = Player();
-        using var stranger = new RawClient(new LockstepLink(new WebSocketLink(Socket)));
+        var link = new WebSocketLink(Socket);
+        using var stranger = new RawClient(new LockstepLink(link));
         List<TcpClient> idle = [];
         for (int i = 0; i < 300; i++)
             idle.Add(new("127.0.0.1", Socket.Port));
@@ -123,7 +124,8 @@ public sealed class SocketTests : IDisposable
         late.LogIn(Device.Replace('0', '1'));
         Assert.NotEmpty(late.Download());
         Assert.NotEmpty(player.Download());
-        Assert.Null(stranger.Receive("nothing"));
+        // The stranger's side hears of it a moment later.
+        Assert.True(SpinWait.SpinUntil(() => link.TryReceive(out string? frame) && frame is null, TimeSpan.FromSeconds(10)));
         idle.ForEach(static connection => connection.Dispose());
     }
 
